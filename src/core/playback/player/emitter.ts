@@ -1,0 +1,23 @@
+import type { EngineEvent } from './engine';
+
+/** Calls, in the order they were added, the listeners it held when `emit` began. */
+export class Emitter<Event = void> {
+  private readonly listeners = new Set<(event: Event) => void>();
+
+  subscribe(listener: (event: Event) => void): () => void {
+    this.listeners.add(listener);
+    return () => {
+      this.listeners.delete(listener);
+    };
+  }
+
+  emit(event: Event): void {
+    for (const listener of [...this.listeners]) listener(event);
+  }
+
+  clear(): void {
+    this.listeners.clear();
+  }
+}
+
+export class EngineEvents extends Emitter<EngineEvent> {}
