@@ -1,0 +1,25 @@
+/** A programme is identified by its guide channel and its start, whichever source gave it. */
+export type Program = {
+  epgChannelId: string;
+  start: number;
+  end: number;
+  title: string;
+  description: string | null;
+  category: string | null;
+};
+
+export type NowNext = { now: Program | null; next: Program | null };
+
+export type GuideChannel = {
+  sourceId: string;
+  id: string;
+  displayNames: string[];
+  iconUrl: string | null;
+  /** The entry key of the panel stream this guide belongs to; null for an XMLTV channel. */
+  streamKey: string | null;
+};
+
+/** A guide channel on its way in: the source is named by the call that writes it. */
+export type NewGuideChannel = Omit<GuideChannel, 'sourceId'> & { sourceId?: string };
+
+export type StreamGuide = { channel: NewGuideChannel; programs: readonly Program[] };

@@ -1,0 +1,77 @@
+export type { DownloadFailReason, DownloadPatch, DownloadRow, DownloadStatus } from './downloads/download';
+export type { GuideChannel, NewGuideChannel, NowNext, Program, StreamGuide } from './guide/program';
+export type {
+  CategoryCount,
+  Channel,
+  ChannelFilter,
+  ChannelForEpg,
+  ChannelListOptions,
+  ChannelRow,
+  EpgLink,
+  EpgMatchMethod,
+  LanguageCount,
+  ProgramLanguageNote,
+  ScheduledProgram,
+  SearchedChannel,
+  StreamGuideLink,
+} from './library/channel';
+export {
+  type ClassificationUpdate,
+  type EntryCounts,
+  type EntryDiff,
+  type EntryRow,
+  type EntryScope,
+  type EpisodeVariant,
+  type HeaderProbe,
+  type HeaderProbeCandidate,
+  type HeaderProbeResult,
+  type TrackOrigin,
+  type Variant,
+  type VodMeta,
+  type VodRawRow,
+  variantId,
+} from './library/entry';
+export {
+  type LanguageStatus,
+  languageStatusForConfidence,
+  languageStatusOf,
+} from './library/language-status';
+export type {
+  AttemptOutcome,
+  FavoriteRow,
+  FavoriteType,
+  HistoryType,
+  Interest,
+  InterestKind,
+  PlaybackProgress,
+  ProgressType,
+  WatchHistoryRow,
+  WatchLogRow,
+  WatchMonthRow,
+} from './personal/records';
+export type {
+  AccountStatus,
+  DeadChannel,
+  ItemCounts,
+  NewSource,
+  Source,
+  SourceAccount,
+  SourceIdentity,
+  SourceStatus,
+  SourceType,
+} from './sources/source';
+export type {
+  AudioLanguageCount,
+  EpisodeMatch,
+  GenreCount,
+  Movie,
+  Series,
+  VodCount,
+  VodFilter,
+  VodItem,
+  VodKind,
+  VodListOptions,
+  VodRow,
+  VodSort,
+  Work,
+} from './vod/work';

@@ -1,0 +1,123 @@
+import type { AudioVersion, CategoryId, Codec, EntryKind, Quality } from '@/core/base';
+import type { LanguageStatus } from './language-status';
+
+/** The details of a film, a series or an episode. A field is present only when it has a value. */
+export type VodMeta = {
+  plot?: string;
+  genres?: string[];
+  /** Out of 10. */
+  rating?: number;
+  addedAt?: number;
+  durationMs?: number;
+  backdropUrl?: string;
+  credits?: string;
+  directors?: string[];
+  cast?: string[];
+  releaseDate?: string;
+  trailerId?: string;
+  episodeTitle?: string;
+  seriesRef?: string;
+};
+
+/** One entry of one source, as the import hands it over. */
+export type EntryRow = {
+  sourceId: string;
+  entryKey: string;
+  kind: EntryKind;
+  canonicalKey: string;
+  rawName: string;
+  rawGroup: string | null;
+  displayName: string;
+  known: boolean;
+  /** The stream address, with placeholders where the credentials go. */
+  locator: string;
+  logoUrl: string | null;
+  tvgId: string | null;
+  channelNumber: number | null;
+  language: string;
+  languageConfidence: number;
+  languageStatus: LanguageStatus;
+  country: string | null;
+  category: CategoryId;
+  categoryConfidence: number;
+  quality: Quality | null;
+  codec: Codec | null;
+  audioVersion: AudioVersion | null;
+  backup: boolean;
+  adult: boolean;
+  popularity: number;
+  year: number | null;
+  season: number | null;
+  episode: number | null;
+  headers: Record<string, string> | null;
+  meta: VodMeta | null;
+  contentHash: string;
+  archiveDays?: number;
+};
+
+/** Which of a source's stored entries a synchronisation may compare and remove; null means all. */
+export type EntryScope = {
+  kinds: readonly EntryKind[] | null;
+  canonicalKey: string | null;
+};
+
+export type EntryDiff = {
+  added: number;
+  updated: number;
+  removed: number;
+  unchanged: number;
+  touchedKeys: string[];
+};
+
+export type EntryCounts = { live: number; movies: number; series: number; episodes: number };
+
+export type TrackOrigin = 'header' | 'playback';
+
+/** One playable offer of an item by an enabled source, with what playing it has taught. */
+export type Variant = EntryRow & {
+  id: string;
+  archiveDays: number;
+  sourcePriority: number;
+  attempts: number;
+  successes: number;
+  lastStartupMs: number | null;
+  audioLanguages: string[] | null;
+  subtitleLanguages: string[] | null;
+  trackOrigin: TrackOrigin | null;
+};
+
+export type EpisodeVariant = Variant & { season: number; episode: number };
+
+export type VodRawRow = Pick<
+  Variant,
+  | 'id'
+  | 'sourceId'
+  | 'entryKey'
+  | 'kind'
+  | 'canonicalKey'
+  | 'rawName'
+  | 'rawGroup'
+  | 'language'
+  | 'languageConfidence'
+  | 'languageStatus'
+  | 'audioVersion'
+>;
+
+export type ClassificationUpdate = Pick<
+  Variant,
+  'id' | 'language' | 'languageConfidence' | 'audioVersion' | 'languageStatus'
+>;
+
+export type HeaderProbeResult = 'tracks' | 'no-tracks' | 'unsupported' | 'error';
+
+export type HeaderProbe = { result: HeaderProbeResult; at: number };
+
+export type HeaderProbeCandidate = Omit<VodRawRow, 'kind' | 'rawName'> & {
+  locator: string;
+  lastProbe: HeaderProbe | null;
+};
+
+/** Source ids never hold ":", so the id and the colon select exactly one source's variants. */
+export function variantId(sourceId: string, entryKey: string): string {
+  return `${sourceId}:${entryKey}`;
+}

@@ -1,0 +1,17 @@
+const LANGUAGE_STATUSES = ['unknown', 'unavailable', 'hint', 'decided', 'error'] as const;
+
+/** How far a variant's language is settled. */
+export type LanguageStatus = (typeof LANGUAGE_STATUSES)[number];
+
+export const DECIDED_CONFIDENCE = 0.3;
+export const CONFIDENCE_TOLERANCE = 0.001;
+const HINT_CONFIDENCE = 0.2;
+
+export function languageStatusOf(text: string | null | undefined): LanguageStatus {
+  return LANGUAGE_STATUSES.find((status) => status === text) ?? 'unknown';
+}
+
+export function languageStatusForConfidence(confidence: number): LanguageStatus {
+  if (confidence >= DECIDED_CONFIDENCE) return 'decided';
+  return Math.abs(confidence - HINT_CONFIDENCE) < CONFIDENCE_TOLERANCE ? 'hint' : 'unknown';
+}

@@ -1,0 +1,56 @@
+import type { FailureKind } from '@/core/base';
+
+export type SourceType = 'm3u-url' | 'm3u-file' | 'xtream';
+
+/** "partial" is a success with a failed part: the guide or the film list. */
+export type SourceStatus = 'syncing' | 'ok' | 'partial' | 'error';
+
+/** The first four count the source's own entries; `kept` and `hidden` the channels of the whole library. */
+export type ItemCounts = {
+  live: number;
+  movies: number;
+  series: number;
+  episodes: number;
+  kept: number;
+  hidden: number;
+};
+
+export type AccountStatus = 'active' | 'expired' | 'disabled' | 'unknown';
+
+/** A panel subscription, as it stood at `readAt`. */
+export type SourceAccount = {
+  status: AccountStatus;
+  expiresAt: number | null;
+  maxConnections: number | null;
+  activeConnections: number | null;
+  isTrial: boolean | null;
+  createdAt: number | null;
+  readAt: number;
+};
+
+/** Holds no credentials and no real address: those live in the secret store under `secretRef`. */
+export type Source = {
+  id: string;
+  name: string;
+  type: SourceType;
+  displayLocation: string;
+  secretRef: string;
+  status: SourceStatus;
+  lastSyncAt: number | null;
+  lastSuccessfulSyncAt: number | null;
+  lastErrorKind: FailureKind | null;
+  itemCounts: ItemCounts;
+  epg: { displayUrl: string | null; enabled: boolean };
+  /** The place in the user's order, 0 first. */
+  priority: number;
+  enabled: boolean;
+  createdAt: number;
+  account: SourceAccount | null;
+};
+
+export type SourceIdentity = Pick<Source, 'name' | 'type' | 'displayLocation'>;
+
+export type NewSource = SourceIdentity &
+  Pick<Source, 'id' | 'secretRef' | 'priority' | 'createdAt'> & { epgDisplayUrl: string | null };
+
+export type DeadChannel = { channelId: string; name: string; failingSince: number };

@@ -1,0 +1,84 @@
+import type { AudioVersion } from '@/core/base';
+
+export type VodKind = 'movie' | 'series';
+
+/** What films and series have in common. */
+export type Work = {
+  id: string;
+  title: string;
+  year: number | null;
+  posterUrl: string | null;
+  backdropUrl: string | null;
+  plot: string | null;
+  credits: string | null;
+  /** Present only when not empty, like `cast`. */
+  directors?: string[];
+  cast?: string[];
+  language: string;
+  audioVersions: AudioVersion[];
+  audioLanguages: string[];
+  genres: string[];
+  rating: number | null;
+  addedAt: number | null;
+  variantCount: number;
+};
+
+export type Movie = Work & { durationMs: number | null };
+
+export type Series = Work & { seasonCount: number | null; episodeCount: number | null };
+
+export type VodItem =
+  { kind: 'movie'; movie: Movie; series: null } | { kind: 'series'; movie: null; series: Series };
+
+/** One film or series as the import builds it from the variants of one canonical key. */
+export type VodRow = Work & {
+  canonicalKey: string;
+  languageConfidence: number;
+  durationMs: number | null;
+  seasonCount: number | null;
+  episodeCount: number | null;
+  adult: boolean;
+  searchText: string;
+};
+
+export type VodFilter = {
+  preferredLanguages: readonly string[];
+  hideOtherLanguages: boolean;
+  includeVostfr: boolean;
+  includeAdult: boolean;
+  audioVersionOrder: readonly AudioVersion[];
+  showUntagged: boolean;
+  /** Only the works that would be accepted for lack of any language information. */
+  onlyUntagged?: boolean;
+};
+
+export type VodSort = 'recent' | 'rating' | 'year' | 'year-asc' | 'title';
+
+export type VodListOptions = {
+  adultOnly?: boolean;
+  genre?: string | null;
+  /** A two-letter code the work must have among its audio languages. */
+  language?: string | null;
+  /** Films only, like `maxDurationMs`. */
+  knownDuration?: boolean;
+  maxDurationMs?: number | null;
+  /** Folded search words; all must match. */
+  terms?: readonly string[];
+  sort?: VodSort;
+  limit?: number;
+  offset?: number;
+};
+
+export type VodCount = { items: number; versions: number };
+
+export type GenreCount = { genre: string; count: number };
+
+export type AudioLanguageCount = { code: string; count: number };
+
+export type EpisodeMatch = {
+  series: Series;
+  season: number;
+  episode: number;
+  title: string;
+  durationMs: number | null;
+};
