@@ -1,0 +1,42 @@
+import type { ExpoConfig } from 'expo/config';
+
+const BACKGROUND = '#070B0F';
+
+const config: ExpoConfig = {
+  name: 'Ivro',
+  slug: 'ivro',
+  scheme: 'ivro',
+  platforms: ['android', 'web'],
+  orientation: 'default',
+  userInterfaceStyle: 'dark',
+  backgroundColor: BACKGROUND,
+  icon: './assets/icon.png',
+  android: {
+    package: 'app.ivro',
+    // The secret store's keys never leave the phone: a restored database would have no credentials.
+    allowBackup: false,
+    adaptiveIcon: {
+      foregroundImage: './assets/adaptive-icon.png',
+      monochromeImage: './assets/monochrome-icon.png',
+      backgroundColor: BACKGROUND,
+    },
+    // Asked for by the project template or by libraries, for things Ivro doesn't do.
+    blockedPermissions: [
+      'android.permission.READ_EXTERNAL_STORAGE',
+      'android.permission.WRITE_EXTERNAL_STORAGE',
+      'android.permission.SYSTEM_ALERT_WINDOW',
+    ],
+  },
+  web: { output: 'single', lang: 'fr', favicon: './assets/favicon.png' },
+  plugins: [
+    'expo-router',
+    ['expo-video', { supportsBackgroundPlayback: true, supportsPictureInPicture: true }],
+    ['expo-notifications', { icon: './assets/notification-icon.png' }],
+    ['expo-splash-screen', { image: './assets/splash.png', imageWidth: 160, backgroundColor: BACKGROUND }],
+    // Most television sources speak plain http.
+    ['expo-build-properties', { android: { usesCleartextTraffic: true } }],
+  ],
+  extra: { aiPreset: { url: process.env.AI_PRESET_URL ?? '', key: process.env.AI_PRESET_KEY ?? '' } },
+};
+
+export default config;

@@ -1,0 +1,28 @@
+import { execFile } from 'node:child_process';
+import { dirname, join } from 'node:path';
+import { fileURLToPath } from 'node:url';
+
+export const PROJECT_ROOT = join(dirname(fileURLToPath(import.meta.url)), '..');
+
+const EXPO_CLI = join(PROJECT_ROOT, 'node_modules/expo/bin/cli');
+const MAX_OUTPUT_BYTES = 64 * 1024 * 1024;
+
+/** Runs Expo's command line offline and quietly; what it printed is the message of a failure. */
+export function runExpo(args: string[], variables: Record<string, string> = {}): Promise<void> {
+  const env: NodeJS.ProcessEnv = {
+    ...process.env,
+    NODE_ENV: 'production',
+    CI: '1',
+    EXPO_OFFLINE: '1',
+    EXPO_NO_TELEMETRY: '1',
+    EXPO_NO_TYPESCRIPT_SETUP: '1',
+    ...variables,
+  };
+  const options = { cwd: PROJECT_ROOT, env, maxBuffer: MAX_OUTPUT_BYTES };
+  return new Promise((resolve, reject) => {
+    execFile(process.execPath, [EXPO_CLI, ...args], options, (error, output, errorOutput) => {
+      if (error) reject(new Error(`expo ${args.join(' ')} failed:\n${output}\n${errorOutput}`));
+      else resolve();
+    });
+  });
+}

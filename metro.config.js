@@ -1,0 +1,30 @@
+const { createHash } = require('node:crypto');
+const path = require('node:path');
+const { getDefaultConfig } = require('expo/metro-config');
+
+const config = getDefaultConfig(__dirname);
+
+// The browser's SQLite is a WebAssembly file.
+config.resolver.assetExts.push('wasm');
+
+const escaped = (text) => text.replace(/[.*+?^${}()|[\]\\]/g, '\\$&');
+config.resolver.blockList = [
+  ...[config.resolver.blockList ?? []].flat(),
+  new RegExp(`^${escaped(path.join(__dirname, 'build', path.sep))}`),
+];
+
+// The browser build inlines the app configuration, which Metro's cache key doesn't cover.
+config.cacheVersion = createHash('sha256')
+  .update(JSON.stringify([process.env.AI_PRESET_URL, process.env.AI_PRESET_KEY]))
+  .digest('hex');
+
+// `expo export` takes no entry file: a test page takes the router's place instead.
+const pageEntry = process.env.IVRO_ENTRY;
+if (pageEntry) {
+  config.resolver.resolveRequest = (context, moduleName, platform) =>
+    moduleName === 'expo-router/entry-classic'
+      ? { type: 'sourceFile', filePath: path.resolve(__dirname, pageEntry) }
+      : context.resolveRequest(context, moduleName, platform);
+}
+
+module.exports = config;

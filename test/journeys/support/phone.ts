@@ -1,0 +1,97 @@
+import { mkdtemp, rm } from 'node:fs/promises';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { buildWeb } from '@host/build';
+import { PROJECT_ROOT } from '@host/expo';
+import { type HostServerOptions, startHostServer } from '@host/server';
+import type { BrowserContext, BrowserContextOptions, Page } from 'playwright-core';
+import { launchChromium } from './browser';
+
+const SCREENSHOTS = join(PROJECT_ROOT, 'build/screenshots');
+const ACTION_TIMEOUT_MS = 30_000;
+
+export type PhoneOptions = {
+  /** A page to open instead of the app, from the project's root: "test/kit/index.tsx". */
+  entry?: string;
+  /** A build that is already there, instead of an up-to-date one. */
+  root?: string;
+  /** The first path to open; "/" by default. */
+  path?: string;
+  /** Overrides of the phone's viewport, scale, locale, motion… */
+  browser?: BrowserContextOptions;
+  devAccount?: HostServerOptions['devAccount'];
+};
+
+export type Phone = {
+  /** Another one after each `restart`. */
+  readonly page: Page;
+  /** The host's address, without a slash at the end. */
+  readonly url: string;
+  /** What pages threw or wrote to the console as an error. A journey expects it to stay empty. */
+  readonly errors: string[];
+  goto(path: string): Promise<void>;
+  /** Quits the browser and opens it again on the same data. */
+  restart(path?: string): Promise<void>;
+  /** Saves build/screenshots/<name>.png and answers its path. */
+  screenshot(name: string): Promise<string>;
+  close(): Promise<void>;
+};
+
+/** Builds, serves and opens the app in a Chromium of a phone's size that holds no data yet. */
+export async function openPhone(options: PhoneOptions = {}): Promise<Phone> {
+  const root = options.root ?? (await buildWeb({ entry: options.entry }));
+  const host = await startHostServer({ root, devAccount: options.devAccount ?? null });
+  const profile = await mkdtemp(join(tmpdir(), 'ivro-profile-'));
+  const errors: string[] = [];
+  let browser: BrowserContext | undefined;
+
+  async function launch(path = '/'): Promise<Page> {
+    await browser?.close();
+    browser = await launchChromium(profile, options.browser ?? {});
+    browser.setDefaultTimeout(ACTION_TIMEOUT_MS);
+    collectErrors(browser, errors);
+    const page = browser.pages()[0] ?? (await browser.newPage());
+    await page.goto(host.url + path);
+    return page;
+  }
+
+  async function close(): Promise<void> {
+    await browser?.close();
+    await host.close();
+    await rm(profile, { recursive: true, force: true, maxRetries: 5 });
+  }
+
+  let page = await launch(options.path).catch(async (error: unknown) => {
+    await close();
+    throw error;
+  });
+
+  return {
+    get page() {
+      return page;
+    },
+    url: host.url,
+    errors,
+    async goto(path) {
+      await page.goto(host.url + path);
+    },
+    async restart(path) {
+      page = await launch(path);
+    },
+    async screenshot(name) {
+      const path = join(SCREENSHOTS, `${name}.png`);
+      await page.screenshot({ path });
+      return path;
+    },
+    close,
+  };
+}
+
+function collectErrors(browser: BrowserContext, errors: string[]): void {
+  browser.on('weberror', (thrown) => errors.push(thrown.error().stack ?? thrown.error().message));
+  browser.on('console', (message) => {
+    // Chromium's own line for every failed request; stand-ins fail on purpose.
+    const isFailedRequest = message.text().startsWith('Failed to load resource');
+    if (message.type() === 'error' && !isFailedRequest) errors.push(message.text());
+  });
+}
