@@ -1,0 +1,24 @@
+const UNIT_SEPARATOR = '\u001f';
+
+/** The cyrb53 hash. Ids made from it are stored and synced between devices: it must never change. */
+export function hash53(text: string, seed = 0): number {
+  let h1 = 0xdeadbeef ^ seed;
+  let h2 = 0x41c6ce57 ^ seed;
+  const { imul } = Math;
+  for (let index = 0; index < text.length; index++) {
+    const unit = text.charCodeAt(index);
+    h1 = imul(h1 ^ unit, 0x9e3779b1);
+    h2 = imul(h2 ^ unit, 0x5f356495);
+  }
+  h1 = imul(h1 ^ (h1 >>> 16), 0x85ebca6b) ^ imul(h2 ^ (h2 >>> 13), 0xc2b2ae35);
+  h2 = imul(h2 ^ (h2 >>> 16), 0x85ebca6b) ^ imul(h1 ^ (h1 >>> 13), 0xc2b2ae35);
+  return (h2 & 0x1fffff) * 2 ** 32 + (h1 >>> 0);
+}
+
+export function stableId(prefix: string, ...parts: [string, ...string[]]): string {
+  return `${prefix}_${hash53(parts.join(UNIT_SEPARATOR)).toString(36)}`;
+}
+
+export function episodeId(seriesId: string, season: number, episode: number): string {
+  return `${seriesId}:s${season}e${episode}`;
+}

@@ -1,0 +1,59 @@
+export { describeError, type FailureKind, IvroError, parseFailureKind, toFailureKind } from './errors';
+export {
+  autoRetryCopy,
+  type FailureCopy,
+  failureCopy,
+  LIVE_RETRY_BODY,
+  LIVE_RETRY_TITLE,
+  miniPlayerErrorText,
+  playbackFailureCopy,
+} from './failure-copy';
+export { compactKey, fold } from './fold';
+export { episodeId, hash53, stableId } from './ids';
+export { type AudioExamProgress, trackLanguagesCopy, vodAudioExamCopy } from './language-copy';
+export {
+  createLogger,
+  createMemorySink,
+  type LogFields,
+  type Logger,
+  type LogLevel,
+  type LogRecord,
+  silentLogger,
+} from './logger';
+export {
+  AUDIO_VERSIONS,
+  type AudioVersion,
+  type CategoryId,
+  type Codec,
+  type DeviceCapabilities,
+  type EntryKind,
+  type ItemKind,
+  type Quality,
+  type StreamCredentials,
+} from './media';
+export { DEFAULT_PREFERENCES, type Preferences } from './preferences';
+export { displayHost, parseUrl, redactText, redactUrl } from './redaction';
+export { NORTH_AMERICA_BOX } from './region/boxes';
+export { countryOfLocale, languageOfLocale } from './region/locales';
+export { countryAt, countryOfPlace, isInNorthAmerica, northAmericaAt } from './region/places';
+export {
+  type DeviceSettings,
+  type Region,
+  type RegionInputs,
+  type RegionPlace,
+  type Territory,
+  WORLD_COUNTRY,
+} from './region/region';
+export {
+  hemisphereOf,
+  resolveRegion,
+  travelSuggestion,
+  UI_LANGUAGES,
+  type UiLanguage,
+  uiLanguageOf,
+} from './region/resolve-region';
+export { countryOfTimeZone } from './region/time-zones';
+export { TaskQueue } from './task-queue';
+export { type Clock, type Sleep, systemClock, systemSleep, systemTimers, type Timers } from './time';
+export { createTimeSlicer, noYield, type TimeSlicer, yieldToEventLoop } from './time-slicer';
+export { chunk, isRecord, parseJson } from './values';

@@ -1,0 +1,71 @@
+import { fold } from '@/core/base/fold';
+import { type Box, COUNTRY_BOXES, NORTH_AMERICA_BOX, OVERSEAS_BOXES, QUEBEC_BOX } from './boxes';
+import type { RegionPlace, Territory } from './region';
+
+const province = (subdivision: string): Territory => ({ country: 'CA', subdivision });
+const overseas = (subdivision: string): Territory => ({ country: 'FR', subdivision });
+
+const NAMED_TERRITORIES = new Map<string, Territory>([
+  ['quebec', province('QC')],
+  ['ontario', province('ON')],
+  ['colombie britannique', province('BC')],
+  ['alberta', province('AB')],
+  ['manitoba', province('MB')],
+  ['saskatchewan', province('SK')],
+  ['nouveau brunswick', province('NB')],
+  ['nouvelle ecosse', province('NS')],
+  ['terre neuve et labrador', province('NL')],
+  ['ile du prince edouard', province('PE')],
+  ['yukon', province('YT')],
+  ['territoires du nord ouest', province('NT')],
+  ['nunavut', province('NU')],
+  ['la reunion', overseas('RE')],
+  ['guyane', overseas('GF')],
+  ['martinique', overseas('MQ')],
+  ['guadeloupe', overseas('GP')],
+  ['mayotte', overseas('YT')],
+  ['canada', { country: 'CA' }],
+  ['etats unis', { country: 'US' }],
+  ['belgique', { country: 'BE' }],
+  ['suisse', { country: 'CH' }],
+  ['luxembourg', { country: 'LU' }],
+  ['monaco', { country: 'MC' }],
+]);
+
+export function countryOfPlace({ lat, lng, sub }: RegionPlace, zoneCountry: string | null): Territory | null {
+  const isOnEarth =
+    Number.isFinite(lat) && Number.isFinite(lng) && Math.abs(lat) <= 90 && Math.abs(lng) <= 180;
+  if (!isOnEarth) return null;
+  return NAMED_TERRITORIES.get(fold(sub ?? '')) ?? countryAt(lat, lng, zoneCountry);
+}
+
+export function countryAt(lat: number, lng: number, zoneCountry: string | null): Territory | null {
+  const [department] = codesAt(OVERSEAS_BOXES, lat, lng);
+  if (department) return overseas(department);
+  if (isInNorthAmerica(lat, lng)) return northAmericaAt(lat, lng, zoneCountry);
+  // Boxes overlap along borders (Lille lies in Belgium's): there the device's time zone knows better.
+  const countries = codesAt(COUNTRY_BOXES, lat, lng);
+  const country = countries.find((code) => code === zoneCountry) ?? countries[0];
+  return country ? { country } : null;
+}
+
+export function northAmericaAt(lat: number, lng: number, zoneCountry: string | null): Territory {
+  if (lat < 25.5 && lng > -118 && lng < -86.7) return { country: 'MX' };
+  const isInQuebec = holds(QUEBEC_BOX, lat, lng);
+  const isInCanada =
+    (lat >= 49 && lng >= -141) || zoneCountry === 'CA' || (isInQuebec && zoneCountry !== 'US');
+  if (!isInCanada) return { country: 'US' };
+  return isInQuebec ? province('QC') : { country: 'CA' };
+}
+
+export function isInNorthAmerica(lat: number, lng: number): boolean {
+  return holds(NORTH_AMERICA_BOX, lat, lng);
+}
+
+function codesAt(boxes: Record<string, Box>, lat: number, lng: number): string[] {
+  return Object.entries(boxes).flatMap(([code, box]) => (holds(box, lat, lng) ? [code] : []));
+}
+
+function holds({ south, north, west, east }: Box, lat: number, lng: number): boolean {
+  return lat >= south && lat <= north && lng >= west && lng <= east;
+}

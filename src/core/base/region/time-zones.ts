@@ -1,0 +1,118 @@
+// A name that ends in "/" stands for every zone below it.
+const ZONES_OF_COUNTRY: Record<string, string[]> = {
+  CA: [
+    'America/Toronto',
+    'America/Montreal',
+    'America/Vancouver',
+    'America/Edmonton',
+    'America/Calgary',
+    'America/Winnipeg',
+    'America/Regina',
+    'America/Halifax',
+    'America/St_Johns',
+    'America/Moncton',
+    'America/Glace_Bay',
+    'America/Whitehorse',
+    'America/Yellowknife',
+    'America/Iqaluit',
+    'America/Rainy_River',
+    'America/Thunder_Bay',
+  ],
+  US: [
+    'America/New_York',
+    'America/Chicago',
+    'America/Denver',
+    'America/Los_Angeles',
+    'America/Phoenix',
+    'America/Anchorage',
+    'America/Detroit',
+    'America/Boise',
+    'America/Indiana/',
+    'America/Kentucky/',
+    'America/Adak',
+    'America/Juneau',
+    'Pacific/Honolulu',
+  ],
+  MX: ['America/Mexico_City', 'America/Monterrey', 'America/Cancun', 'America/Tijuana', 'America/Merida'],
+  BR: [
+    'America/Sao_Paulo',
+    'America/Bahia',
+    'America/Fortaleza',
+    'America/Recife',
+    'America/Manaus',
+    'America/Belem',
+    'America/Cuiaba',
+    'America/Campo_Grande',
+  ],
+  FR: ['Europe/Paris', 'Indian/Reunion'],
+  GB: ['Europe/London', 'Europe/Belfast'],
+  IE: ['Europe/Dublin'],
+  DE: ['Europe/Berlin', 'Europe/Busingen'],
+  ES: ['Europe/Madrid', 'Atlantic/Canary', 'Africa/Ceuta'],
+  PT: ['Europe/Lisbon', 'Atlantic/Madeira', 'Atlantic/Azores'],
+  IT: ['Europe/Rome'],
+  BE: ['Europe/Brussels'],
+  CH: ['Europe/Zurich'],
+  AT: ['Europe/Vienna'],
+  NL: ['Europe/Amsterdam'],
+  LU: ['Europe/Luxembourg'],
+  MC: ['Europe/Monaco'],
+  IN: ['Asia/Kolkata', 'Asia/Calcutta'],
+  MA: ['Africa/Casablanca'],
+  DZ: ['Africa/Algiers'],
+  TN: ['Africa/Tunis'],
+  SN: ['Africa/Dakar'],
+  CI: ['Africa/Abidjan'],
+  NG: ['Africa/Lagos'],
+  GH: ['Africa/Accra'],
+  KE: ['Africa/Nairobi'],
+  ZA: ['Africa/Johannesburg'],
+  AU: ['Australia/'],
+  NZ: ['Pacific/Auckland'],
+};
+
+const SOUTHERN_ZONES = [
+  'Australia/',
+  'America/Argentina/',
+  'Antarctica/',
+  'Pacific/Auckland',
+  'Pacific/Fiji',
+  'Pacific/Tongatapu',
+  'Pacific/Apia',
+  'Pacific/Noumea',
+  'Pacific/Tahiti',
+  'America/Sao_Paulo',
+  'America/Buenos_Aires',
+  'America/Santiago',
+  'America/Lima',
+  'America/La_Paz',
+  'America/Montevideo',
+  'America/Asuncion',
+  'America/Bahia',
+  'America/Fortaleza',
+  'America/Recife',
+  'America/Manaus',
+  'Africa/Johannesburg',
+  'Africa/Maputo',
+  'Africa/Harare',
+  'Africa/Lusaka',
+  'Africa/Windhoek',
+  'Africa/Luanda',
+  'Africa/Lubumbashi',
+  'Indian/Reunion',
+  'Indian/Mauritius',
+  'Indian/Antananarivo',
+];
+
+export function countryOfTimeZone(zone?: string | null): string | null {
+  if (!zone) return null;
+  return Object.entries(ZONES_OF_COUNTRY).find(([, zones]) => isAmong(zone, zones))?.[0] ?? null;
+}
+
+export function isSouthernTimeZone(zone: string): boolean {
+  return isAmong(zone, SOUTHERN_ZONES);
+}
+
+function isAmong(zone: string, names: string[]): boolean {
+  return names.some((name) => (name.endsWith('/') ? zone.startsWith(name) : zone === name));
+}

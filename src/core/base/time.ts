@@ -1,0 +1,28 @@
+/** Epoch milliseconds. */
+export type Clock = () => number;
+
+export type Sleep = (durationMs: number) => Promise<void>;
+
+/** Each method answers the function that cancels what it started. */
+export interface Timers {
+  after(delayMs: number, task: () => void): () => void;
+  every(intervalMs: number, task: () => void): () => void;
+}
+
+export const systemClock: Clock = () => Date.now();
+
+export const systemSleep: Sleep = (durationMs) =>
+  new Promise((resolve) => {
+    setTimeout(resolve, durationMs);
+  });
+
+export const systemTimers: Timers = {
+  after(delayMs, task) {
+    const handle = setTimeout(task, delayMs);
+    return () => clearTimeout(handle);
+  },
+  every(intervalMs, task) {
+    const handle = setInterval(task, intervalMs);
+    return () => clearInterval(handle);
+  },
+};

@@ -1,0 +1,38 @@
+import { type Clock, systemClock } from '@/core/base';
+
+export const BREAKER_THRESHOLD = 3;
+export const BREAKER_BASE_PAUSE_MS = 30_000;
+export const BREAKER_MAX_PAUSE_MS = 900_000;
+
+/** Keeps a client away from a failing service, for a pause that doubles each time. */
+export class CircuitBreaker {
+  private consecutive = 0;
+  private openings = 0;
+  private openUntil = Number.NEGATIVE_INFINITY;
+
+  constructor(private readonly now: Clock = systemClock) {}
+
+  allows(): boolean {
+    return this.now() >= this.openUntil;
+  }
+
+  success(): void {
+    this.consecutive = 0;
+    this.openings = 0;
+    this.openUntil = Number.NEGATIVE_INFINITY;
+  }
+
+  failure(): void {
+    if (!this.allows()) return;
+    this.consecutive += 1;
+    if (this.consecutive < BREAKER_THRESHOLD) return;
+    this.openFor(Math.min(BREAKER_BASE_PAUSE_MS * 2 ** this.openings, BREAKER_MAX_PAUSE_MS));
+    this.openings += 1;
+    // The first call after the pause is a single trial.
+    this.consecutive = BREAKER_THRESHOLD - 1;
+  }
+
+  openFor(pauseMs: number): void {
+    this.openUntil = this.now() + pauseMs;
+  }
+}

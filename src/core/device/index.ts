@@ -1,0 +1,28 @@
+export { AdultLock, type AdultLockStatus, type PinResult } from './adult-lock';
+export { CircuitBreaker } from './circuit-breaker';
+export {
+  type AlertTarget,
+  type NotificationPermission,
+  type NotificationPort,
+  parseAlertTarget,
+  type ScheduledNotice,
+  UNSUPPORTED_NOTIFICATIONS,
+} from './notifications';
+export { bytesToHex, hashesEqual, hexToBytes, isPin } from './pin-hash';
+export { LOCK_TIMEOUTS_MIN, PARENTAL_PIN_SECRET_KEY, type PinRecord } from './pin-record';
+export { memorySecretStore, type SecretStore } from './secret-store';
+export {
+  readSourceSecret,
+  type SourceOrigin,
+  type SourceSecret,
+  secretKeyFor,
+  writeSourceSecret,
+} from './source-secret';
+export {
+  AI_ENDPOINT_SECRET_KEY,
+  type EndpointReader,
+  isLoopbackHost,
+  newsEndpointReader,
+  type WorkerEndpoint,
+  workerEndpoint,
+} from './worker-endpoint';

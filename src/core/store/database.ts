@@ -1,0 +1,97 @@
+import { TaskQueue } from '@/core/base';
+import type { SqlDriver } from './sql-driver';
+import { inTransaction } from './statements';
+
+/**
+ * Everything in it must go through the driver or the joined database it receives: a write through
+ * the store's own would wait for the transaction that waits for it.
+ */
+export type TransactionWork<T> = (driver: SqlDriver, joined: Database) => Promise<T>;
+
+/** What a joined database knows of the transaction it belongs to. */
+type OpenTransaction = { hasEnded: boolean; innerFailure?: { error: unknown } };
+
+/** The one way to the database: writes take turns, reads never wait. */
+export class Database {
+  /** For single statements. Outside a transaction its writes are queued and its reads use the reader. */
+  readonly driver: SqlDriver;
+  private readonly queue = new TaskQueue();
+
+  constructor(
+    private readonly raw: SqlDriver,
+    private readonly joined?: OpenTransaction,
+  ) {
+    this.driver = joined ? transactionView(raw, joined) : this.queuedView();
+  }
+
+  /** One step on the writing connection: no other write comes between what it reads and what it writes. */
+  async write<T>(step: (driver: SqlDriver) => Promise<T>): Promise<T> {
+    if (!this.joined) return this.enqueue(() => step(this.raw));
+    assertOpen(this.joined);
+    return step(this.driver);
+  }
+
+  /** All or nothing. On a joined database the work becomes part of the transaction that is open. */
+  transaction<T>(work: TransactionWork<T>): Promise<T> {
+    if (this.joined) return this.join(this.joined, work);
+    return this.enqueue(() => inTransaction(this.raw, () => this.runToEnd(work)));
+  }
+
+  enqueue<T>(task: () => Promise<T>): Promise<T> {
+    return this.queue.enqueue(task);
+  }
+
+  private async runToEnd<T>(work: TransactionWork<T>): Promise<T> {
+    const transaction: OpenTransaction = { hasEnded: false };
+    const joined = new Database(this.raw, transaction);
+    try {
+      const result = await work(joined.driver, joined);
+      // Even when the work caught it: half of the inner work must not be committed.
+      if (transaction.innerFailure) throw transaction.innerFailure.error;
+      return result;
+    } finally {
+      transaction.hasEnded = true;
+    }
+  }
+
+  private async join<T>(transaction: OpenTransaction, work: TransactionWork<T>): Promise<T> {
+    assertOpen(transaction);
+    try {
+      return await work(this.driver, this);
+    } catch (error) {
+      transaction.innerFailure ??= { error };
+      throw error;
+    }
+  }
+
+  private queuedView(): SqlDriver {
+    const { raw } = this;
+    const reader = raw.reader ?? raw;
+    return {
+      exec: (sql) => this.write((driver) => driver.exec(sql)),
+      run: (sql, params) => this.write((driver) => driver.run(sql, params)),
+      all: (sql, params) => reader.all(sql, params),
+      get: (sql, params) => reader.get(sql, params),
+      close: () => raw.close(),
+    };
+  }
+}
+
+/** The writing connection, for as long as the transaction lasts. */
+function transactionView(raw: SqlDriver, transaction: OpenTransaction): SqlDriver {
+  const whileOpen = async <T>(statement: () => Promise<T>) => {
+    assertOpen(transaction);
+    return statement();
+  };
+  return {
+    exec: (sql) => whileOpen(() => raw.exec(sql)),
+    run: (sql, params) => whileOpen(() => raw.run(sql, params)),
+    all: (sql, params) => whileOpen(() => raw.all(sql, params)),
+    get: (sql, params) => whileOpen(() => raw.get(sql, params)),
+    close: () => whileOpen(() => raw.close()),
+  };
+}
+
+function assertOpen({ hasEnded }: OpenTransaction): void {
+  if (hasEnded) throw new Error('The transaction has ended');
+}

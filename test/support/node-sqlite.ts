@@ -1,0 +1,38 @@
+import { DatabaseSync, type StatementSync } from 'node:sqlite';
+import type { SqlDriver, SqlParams, SqlReader } from '@/core/store/sql-driver';
+
+const IN_MEMORY = ':memory:';
+const MAX_CACHED_STATEMENTS = 200;
+
+/** The store's driver over Node's SQLite. A file gets a second, reading connection, as on the phone. */
+export function openNodeSqlite(path = IN_MEMORY): SqlDriver {
+  const writer = connect(path);
+  writer.db.exec('PRAGMA journal_mode = WAL; PRAGMA foreign_keys = ON;');
+  const reader = path === IN_MEMORY ? undefined : connect(path);
+  return {
+    ...writer.reads,
+    reader: reader?.reads,
+    exec: async (sql) => writer.db.exec(sql),
+    run: async (sql, params = []) => ({ changes: Number(writer.prepare(sql).run(...params).changes) }),
+    close: async () => {
+      reader?.db.close();
+      writer.db.close();
+    },
+  };
+}
+
+function connect(path: string) {
+  const db = new DatabaseSync(path);
+  const statements = new Map<string, StatementSync>();
+  const prepare = (sql: string) => {
+    if (statements.size > MAX_CACHED_STATEMENTS) statements.clear();
+    const statement = statements.get(sql) ?? db.prepare(sql);
+    statements.set(sql, statement);
+    return statement;
+  };
+  const reads: SqlReader = {
+    all: async <Row>(sql: string, params: SqlParams = []) => prepare(sql).all(...params) as Row[],
+    get: async <Row>(sql: string, params: SqlParams = []) => prepare(sql).get(...params) as Row | undefined,
+  };
+  return { db, prepare, reads };
+}
