@@ -1,0 +1,69 @@
+import { once } from 'node:events';
+import { type BundledOptions, runBundled } from '@test/support/run-bundled';
+
+/**
+ * A bench is a program, `x.bench.ts`, that calls `report` for each row of the table.
+ * What needs a process of its own (no JIT, a clean memory peak) goes through `runApart`.
+ */
+export type BenchRow = {
+  what: string;
+  figure: number;
+  unit: string;
+  /** Measured in the same run, in the same unit. */
+  baseline?: { what: string; figure: number };
+  /** The goal, for the ratio when there is a baseline, else for the figure. */
+  atMost?: number;
+  atLeast?: number;
+};
+
+export const isJitless = process.execArgv.includes('--jitless');
+
+export function report(row: BenchRow): void {
+  process.send?.(row);
+}
+
+/** Runs another program and passes its rows on. */
+export async function runApart(entry: string, options?: BundledOptions, onRow = report): Promise<void> {
+  const child = await runBundled(entry, options);
+  child.on('message', (row) => onRow(row as BenchRow));
+  const [code, signal] = await once(child, 'close');
+  if (code !== 0) throw new Error(`${entry} ended with ${signal ?? code}`);
+}
+
+export async function timeMs(work: () => unknown): Promise<number> {
+  const start = performance.now();
+  await work();
+  return performance.now() - start;
+}
+
+/** The best of a few runs: the one least disturbed by the rest of the machine. */
+export async function bestTimeMs(work: () => unknown, runs = 3): Promise<number> {
+  let best = Number.POSITIVE_INFINITY;
+  for (let run = 0; run < runs; run++) best = Math.min(best, await timeMs(work));
+  return best;
+}
+
+/** How long the work took, and the longest it kept a waiting timer from running. */
+export async function timeWithHold(
+  work: () => unknown,
+): Promise<{ elapsedMs: number; longestHoldMs: number }> {
+  let lastTurn = performance.now();
+  let longestHoldMs = 0;
+  const noteTurn = () => {
+    longestHoldMs = Math.max(longestHoldMs, performance.now() - lastTurn);
+    lastTurn = performance.now();
+  };
+  const watch = setInterval(noteTurn, 1);
+  try {
+    const elapsedMs = await timeMs(work);
+    noteTurn();
+    return { elapsedMs, longestHoldMs };
+  } finally {
+    clearInterval(watch);
+  }
+}
+
+/** The most memory this process has held so far. */
+export function peakMemoryMb(): number {
+  return process.resourceUsage().maxRSS / 1024;
+}

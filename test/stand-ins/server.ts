@@ -1,0 +1,164 @@
+import { once } from 'node:events';
+import { createServer, type IncomingMessage, type ServerResponse } from 'node:http';
+import type { AddressInfo } from 'node:net';
+import { type Answer, FAULTS, type Fault, send, statusAnswer } from './answer';
+import { Content } from './content';
+import { type GuideSize, guideParts } from './guide';
+import { CLIP_FILES, type ClipFormat, clipAnswer, pictureAnswer } from './media';
+import { panelAnswer } from './panel';
+import { type Account, guideUrlOf, playlistParts } from './playlist';
+
+const MAX_GUIDE_CHANNELS = 300;
+const STREAM_PATH = /^\/(?:live|movie|series|timeshift)\/([^/]+)\/([^/]+)\//;
+
+export type StandInOptions = {
+  /** A fifth are live streams, half are films, the rest episodes. */
+  entries?: number;
+  seed?: number;
+  guide?: Partial<GuideSize>;
+  username?: string;
+  password?: string;
+  port?: number;
+};
+
+/** What can be told to misbehave: a kind of request, one action of the panel, or a path given to `serve`. */
+export type Target = 'playlist' | 'guide' | 'media' | 'panel' | `get_${string}` | `/${string}`;
+
+export async function startStandIns(options: StandInOptions = {}): Promise<StandIns> {
+  const standIns = new StandIns(options);
+  await standIns.listen(options.port ?? 0);
+  return standIns;
+}
+
+/**
+ * A television provider on loopback: a playlist, a panel with the same content, a guide and streams.
+ * Besides `misbehave`, any address takes "fault=…" in its query.
+ */
+export class StandIns implements Account {
+  /** Also the panel's address. */
+  url = '';
+  username: string;
+  password: string;
+  /** Replace it to change what the provider offers. */
+  content: Content;
+  /** Path and query of every request so far. */
+  readonly requests: string[] = [];
+
+  private readonly guideSize: GuideSize;
+  private readonly faults = new Map<string, { fault: Fault; times: number }>();
+  private readonly files = new Map<string, Answer>();
+  private readonly server = createServer((request, response) => {
+    this.handle(request, response).catch((error) => response.destroy(error));
+  });
+
+  constructor({ entries = 200, seed, guide, username = 'jean', password = 'S3cret-99' }: StandInOptions) {
+    this.username = username;
+    this.password = password;
+    this.content = new Content(entries, seed);
+    const channels = Math.min(this.content.channelCount, MAX_GUIDE_CHANNELS);
+    this.guideSize = { channels, programmesPerChannel: 24, ...guide };
+  }
+
+  playlistUrl(fault?: Fault): string {
+    const query = new URLSearchParams({ username: this.username, password: this.password, type: 'm3u_plus' });
+    return withFault(`${this.url}/get.php?${query}`, fault);
+  }
+
+  guideUrl({ gzip, fault }: { gzip?: boolean; fault?: Fault } = {}): string {
+    return withFault(gzip ? `${this.url}/guide.xml.gz` : guideUrlOf(this), fault);
+  }
+
+  mediaUrl(format: ClipFormat, fault?: Fault): string {
+    return withFault(`${this.url}/live/${this.username}/${this.password}/${CLIP_FILES[format]}`, fault);
+  }
+
+  /** Serves a body of the caller's own, and answers its address. */
+  serve(path: `/${string}`, body: string | Uint8Array, type = 'text/plain'): string {
+    this.files.set(path, { type, body: [body] });
+    return this.url + path;
+  }
+
+  misbehave(target: Target, fault: Fault, times = Number.POSITIVE_INFINITY): void {
+    this.faults.set(target, { fault, times });
+  }
+
+  behave(): void {
+    this.faults.clear();
+  }
+
+  async listen(port: number): Promise<void> {
+    await once(this.server.listen(port, '127.0.0.1'), 'listening');
+    this.url = `http://127.0.0.1:${(this.server.address() as AddressInfo).port}`;
+  }
+
+  async close(): Promise<void> {
+    const closed = once(this.server.close(), 'close');
+    this.server.closeAllConnections();
+    await closed;
+  }
+
+  private async handle(request: IncomingMessage, response: ServerResponse): Promise<void> {
+    const url = new URL(request.url ?? '/', this.url);
+    const query = url.searchParams;
+    this.requests.push(url.pathname + url.search);
+    const fault = FAULTS.find((known) => known === query.get('fault')) ?? this.takeFault(url);
+    if (fault === 'redirect-loop' || (fault === 'redirect' && !query.has('redirected'))) {
+      query.set('redirected', '1');
+      return send(response, statusAnswer(302, { location: url.href }));
+    }
+    return send(
+      response,
+      this.answer(url, fault === 'ignore-ranges' ? undefined : request.headers.range),
+      fault,
+    );
+  }
+
+  private takeFault({ pathname, searchParams }: URL): Fault | undefined {
+    for (const target of [pathname, searchParams.get('action') ?? '', kindOf(pathname)]) {
+      const order = this.faults.get(target);
+      if (order && order.times-- > 0) return order.fault;
+    }
+    return undefined;
+  }
+
+  private answer({ pathname, searchParams: query }: URL, range: string | undefined): Answer {
+    const file = this.files.get(pathname);
+    if (file) return file;
+    if (pathname.startsWith('/pictures/')) return pictureAnswer(pathname);
+    const [, user, password] = STREAM_PATH.exec(pathname)?.map(decodeURIComponent) ?? [];
+    const isSignedIn =
+      (user ?? query.get('username')) === this.username &&
+      (password ?? query.get('password')) === this.password;
+
+    switch (kindOf(pathname)) {
+      case 'playlist':
+        if (!isSignedIn) return statusAnswer(401);
+        return { type: 'audio/x-mpegurl', body: playlistParts(this.content, this), empty: '#EXTM3U\n' };
+      case 'panel': {
+        const body = isSignedIn ? panelAnswer(query, this.content, this) : ['{"user_info":{"auth":0}}'];
+        return { type: 'application/json', body, empty: '[]' };
+      }
+      case 'guide': {
+        const isGzip = pathname.endsWith('.gz');
+        if (!isGzip && !isSignedIn) return statusAnswer(401);
+        const type = isGzip ? 'application/gzip' : 'application/xml';
+        return { type, isGzip, body: guideParts(this.guideSize, Date.now()), empty: '<tv></tv>' };
+      }
+      case 'media':
+        return isSignedIn ? (clipAnswer(pathname, range) ?? statusAnswer(404)) : statusAnswer(401);
+      default:
+        return statusAnswer(404);
+    }
+  }
+}
+
+function kindOf(path: string): 'playlist' | 'panel' | 'guide' | 'media' | 'unknown' {
+  if (path === '/get.php') return 'playlist';
+  if (path === '/player_api.php') return 'panel';
+  if (path === '/xmltv.php' || path === '/guide.xml.gz') return 'guide';
+  return STREAM_PATH.test(path) ? 'media' : 'unknown';
+}
+
+function withFault(address: string, fault?: Fault): string {
+  return fault ? `${address}${address.includes('?') ? '&' : '?'}fault=${fault}` : address;
+}
