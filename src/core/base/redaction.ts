@@ -24,9 +24,9 @@ export function displayHost(text: string): string {
   return parseUrl(text)?.host ?? '';
 }
 
-export function parseUrl(text: string): URL | null {
+export function parseUrl(text: string, base?: string): URL | null {
   try {
-    return new URL(text);
+    return new URL(text, base);
   } catch {
     return null;
   }

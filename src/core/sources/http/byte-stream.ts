@@ -1,0 +1,57 @@
+/** A picked file or a fast network can deliver megabytes at once; no step of a reader should be that long. */
+const MAX_CHUNK_BYTES = 262_144;
+
+type ByteStream = ReadableStream<Uint8Array>;
+
+/**
+ * Hands each chunk of the stream to `onChunk` and waits for it. When `onChunk` throws, the rest of the
+ * stream is given up. A failure of the stream itself is thrown as what `toReadFailure` makes of it.
+ */
+export async function forEachChunk(
+  stream: ByteStream | null,
+  onChunk: (chunk: Uint8Array) => void | Promise<void>,
+  toReadFailure: (error: unknown) => unknown = (error) => error,
+): Promise<void> {
+  if (!stream) return;
+  const reader = stream.getReader();
+  try {
+    for (;;) {
+      const { done, value } = await reader.read().catch(async (error: unknown) => {
+        throw await toReadFailure(error);
+      });
+      if (done) return;
+      for (let start = 0; start < value.length; start += MAX_CHUNK_BYTES) {
+        await onChunk(value.subarray(start, start + MAX_CHUNK_BYTES));
+      }
+    }
+  } catch (error) {
+    reader.cancel().catch(ignoreBrokenStream);
+    throw error;
+  }
+}
+
+export async function readAllBytes(stream: ByteStream | null): Promise<Uint8Array> {
+  const chunks: Uint8Array[] = [];
+  await forEachChunk(stream, (chunk) => {
+    chunks.push(chunk);
+  });
+  return concatBytes(chunks);
+}
+
+/** Frees the connection of an answer that will not be read. */
+export function discardBody({ body }: { body: ByteStream | null }): void {
+  body?.cancel().catch(ignoreBrokenStream);
+}
+
+export function concatBytes(chunks: readonly Uint8Array[]): Uint8Array {
+  const whole = new Uint8Array(chunks.reduce((length, chunk) => length + chunk.length, 0));
+  let offset = 0;
+  for (const chunk of chunks) {
+    whole.set(chunk, offset);
+    offset += chunk.length;
+  }
+  return whole;
+}
+
+// Cancelling only fails on a stream that has already broken, and then there is nothing left to free.
+function ignoreBrokenStream() {}

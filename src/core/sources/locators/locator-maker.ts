@@ -1,0 +1,56 @@
+import type { StreamCredentials } from '@/core/base';
+import type { Locator } from './locator';
+import { toLocator } from './to-locator';
+
+/** Addresses that differ only by the stream they name, and what `toLocator` makes of the text around it. */
+type Shape = { head: string; tail: string; locatorHead: string; locatorTail: string };
+
+const MAX_SHAPES = 8;
+const STAND_IN = 'ivro0stream0';
+
+// Characters that no part of an address escapes.
+const STREAM_NAME = /^\w[\w.-]*$/;
+const NAMED_BY_LAST_PARAMETER = /^([^?#]*\?(?:[^#]*&)?(?!username=|password=)\w+=)\w[\w.-]*$/;
+const NAMED_BY_FILE = /^([a-z]+:\/\/[^/?#]+\/(?:[^?#]*\/)?)\w[\w.-]*(\?[^#]*)?$/i;
+
+/**
+ * `toLocator` for a whole playlist. Reading an address by the standard is slow, on a phone very slow, and
+ * a playlist repeats a handful of shapes: each shape is read once.
+ */
+export function createLocatorMaker(credentials: StreamCredentials | null): (address: string) => Locator {
+  if (!credentials) return (address) => address;
+  const shapes: Shape[] = [];
+
+  return (address) => {
+    for (const shape of shapes) {
+      const locator = applyShape(shape, address);
+      if (locator !== null) return locator;
+    }
+    const shape = shapeOf(address, credentials);
+    if (shape) {
+      shapes.unshift(shape);
+      shapes.splice(MAX_SHAPES);
+    }
+    return (shape && applyShape(shape, address)) ?? toLocator(address, credentials);
+  };
+}
+
+function applyShape({ head, tail, locatorHead, locatorTail }: Shape, address: string): Locator | null {
+  if (!address.startsWith(head) || !address.endsWith(tail)) return null;
+  const name = address.slice(head.length, address.length - tail.length);
+  return STREAM_NAME.test(name) ? locatorHead + name + locatorTail : null;
+}
+
+function shapeOf(address: string, credentials: StreamCredentials): Shape | null {
+  const [, head, tail = ''] = splitAroundName(address) ?? [];
+  if (head === undefined) return null;
+  const [locatorHead, locatorTail, more] = toLocator(head + STAND_IN + tail, credentials).split(STAND_IN);
+  if (locatorHead === undefined || locatorTail === undefined || more !== undefined) return null;
+  return { head, tail, locatorHead, locatorTail };
+}
+
+function splitAroundName(address: string): RegExpExecArray | null {
+  const byFile = NAMED_BY_FILE.exec(address);
+  const isNumberedFile = byFile !== null && /\d/.test(address.charAt(byFile[1]?.length ?? 0));
+  return isNumberedFile ? byFile : (NAMED_BY_LAST_PARAMETER.exec(address) ?? byFile);
+}

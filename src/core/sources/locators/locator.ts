@@ -1,0 +1,28 @@
+import type { StreamCredentials } from '@/core/base';
+
+/** An address in which `USER_TOKEN` and `PASS_TOKEN` stand for the source's credentials. */
+export type Locator = string;
+
+export const USER_TOKEN = '{{u}}';
+export const PASS_TOKEN = '{{p}}';
+
+export function locatorNeedsCredentials(locator: Locator): boolean {
+  return locator.includes(USER_TOKEN) || locator.includes(PASS_TOKEN);
+}
+
+export function resolveLocator(locator: Locator, credentials: StreamCredentials | null | undefined): string {
+  if (!locatorNeedsCredentials(locator)) return locator;
+  if (!credentials) throw new Error('Missing credentials for locator');
+  return fill(fill(locator, USER_TOKEN, credentials.username), PASS_TOKEN, credentials.password);
+}
+
+/** Writing an address out escapes the braces of its placeholders. */
+export function restorePlaceholders(text: string): string {
+  return text.replace(/%7B%7B([up])%7D%7D/g, '{{$1}}');
+}
+
+function fill(locator: Locator, token: string, value: string): string {
+  const encoded = encodeURIComponent(value);
+  const isQueryValue = locator.includes(`=${token}`);
+  return locator.split(token).join(isQueryValue ? encoded : encoded.replace(/%40/g, '@'));
+}
