@@ -1,0 +1,124 @@
+import type { AudioVersion, Codec, Quality } from '@/core/base';
+import { QUALITY_RANK } from '@/core/catalogue/tables/name-tokens';
+import { EVERYDAY_TAGS, RELEASE_TAGS } from '@/core/catalogue/tables/name-words';
+import { lookupCountry } from './countries';
+import { classifyToken, normalizeToken, type TokenClass } from './tokens';
+
+/** Titles are made of everyday words, some of which are tags in a channel's name. */
+export type NameStyle = 'channel' | 'title';
+
+export type NameTags = {
+  quality: Quality | null;
+  codec: Codec | null;
+  audioVersion: AudioVersion | null;
+  backup: boolean;
+  multiSubs: boolean;
+  /** Every tag but noise, in the order found. */
+  tags: string[];
+};
+
+const BRACKET_GROUP = /[([{]([^()[\]{}]{1,40})[)\]}]/g;
+const BRACKET_PART = /[^\s,/]+/g;
+const CAPITALISED_WORD = /^[A-ZÀ-Ý][a-zà-ÿ]+$/;
+const ORDINARY_WORD = /^[([{]*[A-Z]?[a-z]+[)\]}]*$/;
+const CAPITAL_WORD = /^[A-Z]/;
+const LOWER_CASE = /[a-z]/;
+const IN_A_LANGUAGE = /^(?:in|en)$/i;
+const YEAR = /^(?:19|20)\d\d$/;
+
+/** The text without its bracket groups made only of tags and countries; their tags join `found`. */
+export function takeBracketTags(text: string, found: TokenClass[]): string {
+  return text.replace(BRACKET_GROUP, (group, content: string) => {
+    const tags: TokenClass[] = [];
+    for (const part of content.match(BRACKET_PART) ?? []) {
+      const tag = classifyToken(part);
+      if (!tag && !lookupCountry(part)) return group;
+      tags.push(tag ?? { type: 'noise', value: part });
+    }
+    found.push(...tags);
+    return tags.length > 0 ? ' ' : group;
+  });
+}
+
+/** The words that belong to the name; the tags among them join `found`. */
+export function takeWordTags(words: string[], style: NameStyle, found: TokenClass[]): string[] {
+  let isInCapitals: boolean | undefined;
+  return words.filter((word, position) => {
+    const tag = classifyToken(word);
+    if (!tag) return true;
+    if (tag.type === 'audio' && bareFrench(word) && !frenchReleaseTag(words, position)) return true;
+    if (tag.type === 'noise' && CAPITALISED_WORD.test(word)) return true;
+    if (style === 'title' && canBeTitleWord(word, tag)) {
+      if (ORDINARY_WORD.test(word)) return true;
+      isInCapitals ??= words.every((other) => !LOWER_CASE.test(other) || classifyToken(other));
+      if (isInCapitals && isWordInCapitals(word, words[position + 1])) return true;
+    }
+    found.push(tag);
+    return false;
+  });
+}
+
+export function summarizeTags(found: readonly TokenClass[]): NameTags {
+  const summary: NameTags = {
+    quality: null,
+    codec: null,
+    audioVersion: null,
+    backup: false,
+    multiSubs: false,
+    tags: [],
+  };
+  for (const tag of found) {
+    switch (tag.type) {
+      case 'quality':
+        if (!summary.quality || QUALITY_RANK[tag.value] > QUALITY_RANK[summary.quality]) {
+          summary.quality = tag.value;
+        }
+        summary.tags.push(tag.value);
+        break;
+      case 'codec':
+        summary.codec ??= tag.value;
+        summary.tags.push(tag.value);
+        break;
+      case 'audio':
+        summary.audioVersion ??= tag.value;
+        summary.tags.push(tag.value);
+        break;
+      case 'backup':
+        summary.backup = true;
+        summary.tags.push('backup');
+        break;
+      case 'subs':
+        summary.multiSubs = true;
+        summary.tags.push('multi-subs');
+        break;
+    }
+  }
+  return summary;
+}
+
+function bareFrench(word: string): boolean {
+  return normalizeToken(word) === 'FRENCH';
+}
+
+/** Tells "OSS 117 FRENCH 2006" from "The French Dispatch". */
+function frenchReleaseTag(words: string[], position: number): boolean {
+  const previous = words[position - 1] ?? '';
+  const next = words[position + 1];
+  if (IN_A_LANGUAGE.test(previous)) return false;
+  return next === undefined || isReleaseWord(previous) || isReleaseWord(next);
+}
+
+function isReleaseWord(word: string): boolean {
+  return RELEASE_TAGS.has(word.toUpperCase()) || YEAR.test(word);
+}
+
+function canBeTitleWord(word: string, tag: TokenClass): boolean {
+  if (tag.type === 'quality') return normalizeToken(word) === 'LOW';
+  return tag.type === 'noise' || tag.type === 'backup';
+}
+
+/** "NEW" is a word when it qualifies another ("NEW YORK"), and a badge otherwise. */
+function isWordInCapitals(word: string, next: string | undefined): boolean {
+  if (word !== 'NEW') return EVERYDAY_TAGS.has(word);
+  return next !== undefined && CAPITAL_WORD.test(next) && !classifyToken(next) && !lookupCountry(next);
+}

@@ -1,0 +1,63 @@
+import type { AudioVersion } from '@/core/base';
+import { DROPPED_PREFIX_WORDS } from '@/core/catalogue/tables/name-words';
+import { type CountryToken, isBareCode, lookupCountry } from './countries';
+import { classifyToken } from './tokens';
+
+export type Prefixes = {
+  rest: string;
+  prefix: CountryToken | null;
+  prefixAudio: AudioVersion | null;
+  dropped: string[];
+};
+
+const MAX_MARKERS = 3;
+// The closing mark and the separator are optional here and required below: a pattern that
+// required them would back off from "FR-TF1" until it found the marker "FR".
+const LEADING_MARKER =
+  /^\s*[[(|]?\s*([A-Za-zÀ-ÿ]{2,12}(?:[ -][A-Za-z]{2,10})?)\s*([\])|])?(\s*[|:»\-–—~•*]+\s*)?/;
+const LEADING_CODE = /^([A-Z]{2,3})\s+(?=\S)/;
+
+/**
+ * Takes the markers off the front of a text: "VIP | FR | BFM TV" leaves "BFM TV".
+ * The words of `keptWords` are never markers.
+ */
+export function stripPrefixes(text: string, keptWords?: ReadonlySet<string>): Prefixes {
+  const found: Prefixes = { rest: text, prefix: null, prefixAudio: null, dropped: [] };
+  for (let count = 0; count < MAX_MARKERS; count++) {
+    const match = LEADING_MARKER.exec(found.rest);
+    const candidate = match?.[1];
+    if (!match || !candidate || !(match[2] || match[3]) || keptWords?.has(candidate)) break;
+    const rest = found.rest.slice(match[0].length);
+    if (rest.trim() === '' || !recordMarker(found, candidate)) break;
+    found.rest = rest;
+  }
+  if (!found.prefix) takeBareCode(found);
+  return found;
+}
+
+/** False when the candidate is no marker. */
+function recordMarker(found: Prefixes, candidate: string): boolean {
+  const token = candidate.toUpperCase();
+  if (DROPPED_PREFIX_WORDS.has(token)) {
+    found.dropped.push(candidate);
+    return true;
+  }
+  const info = lookupCountry(candidate);
+  if (info) {
+    found.prefix ??= { token, info };
+    return true;
+  }
+  const tag = classifyToken(candidate);
+  if (tag?.type !== 'audio') return false;
+  found.prefixAudio ??= tag.value;
+  return true;
+}
+
+function takeBareCode(found: Prefixes): void {
+  const match = LEADING_CODE.exec(found.rest);
+  const token = match?.[1];
+  const info = token && isBareCode(token) ? lookupCountry(token) : null;
+  if (!match || !token || !info) return;
+  found.prefix = { token, info };
+  found.rest = found.rest.slice(match[0].length);
+}

@@ -1,0 +1,40 @@
+import type { AudioVersion, Codec, Quality } from '@/core/base';
+import {
+  AUDIO_TOKENS,
+  BACKUP_TOKENS,
+  CODEC_TOKENS,
+  NOISE_TOKENS,
+  QUALITY_TOKENS,
+  SUBTITLE_TOKENS,
+} from '@/core/catalogue/tables/name-tokens';
+import { trimCharacters } from './characters';
+
+export type TokenClass = Readonly<
+  | { type: 'quality'; value: Quality }
+  | { type: 'codec'; value: Codec }
+  | { type: 'audio'; value: AudioVersion }
+  | { type: 'backup' }
+  | { type: 'subs'; value: 'multi' }
+  | { type: 'noise'; value: string }
+>;
+
+const BACKUP: TokenClass = { type: 'backup' };
+
+const LISTED_TOKENS = new Map<string, TokenClass>();
+for (const [word, value] of QUALITY_TOKENS) LISTED_TOKENS.set(word, { type: 'quality', value });
+for (const [word, value] of CODEC_TOKENS) LISTED_TOKENS.set(word, { type: 'codec', value });
+for (const [word, value] of AUDIO_TOKENS) LISTED_TOKENS.set(word, { type: 'audio', value });
+for (const word of SUBTITLE_TOKENS) LISTED_TOKENS.set(word, { type: 'subs', value: 'multi' });
+
+/** The tag that one word stands for, or null for an ordinary word. */
+export function classifyToken(token: string): TokenClass | null {
+  const word = normalizeToken(token);
+  const listed = LISTED_TOKENS.get(word);
+  if (listed) return listed;
+  if (BACKUP_TOKENS.test(word)) return BACKUP;
+  return NOISE_TOKENS.test(word) ? { type: 'noise', value: word } : null;
+}
+
+export function normalizeToken(token: string): string {
+  return trimCharacters(token.toUpperCase(), '([{', ')]}');
+}

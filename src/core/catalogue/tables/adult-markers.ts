@@ -1,0 +1,10 @@
+// Each pattern reads folded text and captures the marker, a whole token.
+// "Young adult" is a genre for teenagers, so it is a marker in none of them.
+
+export const ADULT_NAME_MARKER = /(?:^| )(xxx|(?<!young )adult|18 ?\+|porn[a-z\d]*)(?= |$)/;
+
+export const ADULT_GROUP_MARKER =
+  /(?:^| )(xxx|(?<!young )adult[eo]?s?|18 ?\+|hot|(?:porn|erotic)[a-z\d]*)(?= |$)/;
+
+export const ADULT_GENRE_MARKER =
+  /(?:^| )(x{3,}|(?<!young )adult(?:[eo]s?)?|18 ?\+|(?:porn|eroti)[a-z\d]*)(?= |$)/;

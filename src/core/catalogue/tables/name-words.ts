@@ -1,0 +1,20 @@
+import { wordSet } from './word-lists';
+
+export const MINOR_WORDS = wordSet('LA LE LES DES DU DE ET EN AU AUX UN UNE OF THE AND');
+
+export const KEEP_UPPER = wordSet('DAZN ESPN CNBC HGTV CBBC TVOS KTO MSNBC');
+
+/** Short enough to pass for acronyms, but words. */
+export const SHORT_WORDS = wordSet('ONE TOP MAX THE AND BOX FUN KID NEW ART BIG HOT CINE TEEN JUNIOR');
+
+export const DROPPED_PREFIX_WORDS = wordSet('XXX ADULT ADULTS VOD VIP NEW');
+
+/** Next to one of these, "French" is an audio tag and not a word of the title. */
+export const RELEASE_TAGS = wordSet(`WEB-DL WEBDL WEBRIP BLURAY BRRIP BDRIP HDRIP DVDRIP HDTV 1080P 720P
+  2160P 4K X264 X265 H264 H.264 H265 H.265 HDR SDR WEB DL`);
+
+/** Tags that a title written in capitals more likely means as words: "PREMIERS SECOURS". */
+export const EVERYDAY_TAGS = wordSet('SECOURS RESERVE LOW');
+
+/** Titles that read like a country code in front of their subtitle: "Ça : Chapitre 2". */
+export const CODE_LIKE_TITLES = wordSet('Ça ÇA It Us');

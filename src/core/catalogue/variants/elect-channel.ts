@@ -1,0 +1,70 @@
+import type { Variant } from '@/core/store';
+
+export type ElectionCandidate = Pick<
+  Variant,
+  | 'id'
+  | 'displayName'
+  | 'known'
+  | 'category'
+  | 'categoryConfidence'
+  | 'logoUrl'
+  | 'tvgId'
+  | 'channelNumber'
+  | 'popularity'
+  | 'adult'
+>;
+
+export type ElectedChannel = {
+  canonicalKey: string;
+  displayName: string;
+  category: Variant['category'];
+  logoUrl: string | null;
+  tvgIds: string[];
+  number: number | null;
+  popularity: number;
+  adult: boolean;
+  variantCount: number;
+};
+
+/** What the one channel made of these variants is called and looks like; null without any. */
+export function electChannel(
+  canonicalKey: string,
+  candidates: readonly ElectionCandidate[],
+): ElectedChannel | null {
+  if (candidates.length === 0) return null;
+  const deciding = candidates.reduce((best, other) =>
+    other.categoryConfidence > best.categoryConfidence ? other : best,
+  );
+  // Ties go to the smaller id, so that a name or a logo does not flip from one import to the next.
+  const byId = [...candidates].sort((a, b) => (a.id < b.id ? -1 : 1));
+  const displayName =
+    byId.find((candidate) => candidate.known)?.displayName ??
+    mostCommon(byId.map((candidate) => candidate.displayName)) ??
+    deciding.displayName;
+  return {
+    canonicalKey,
+    displayName,
+    category: deciding.category,
+    logoUrl: mostCommon(byId.map((candidate) => candidate.logoUrl)),
+    tvgIds: [...new Set(candidates.map((candidate) => candidate.tvgId).filter((id) => id !== null))],
+    number: mostCommon(candidates.map((candidate) => candidate.channelNumber)),
+    popularity: candidates.reduce((lowest, { popularity }) => Math.min(lowest, popularity), Infinity),
+    adult: candidates.some((candidate) => candidate.adult),
+    variantCount: candidates.length,
+  };
+}
+
+/** The value seen first wins a tie. */
+function mostCommon<Value>(values: readonly (Value | null)[]): Value | null {
+  const counts = new Map<Value, number>();
+  for (const value of values) if (value !== null) counts.set(value, (counts.get(value) ?? 0) + 1);
+
+  let winner: Value | null = null;
+  let highest = 0;
+  for (const [value, count] of counts) {
+    if (count <= highest) continue;
+    winner = value;
+    highest = count;
+  }
+  return winner;
+}

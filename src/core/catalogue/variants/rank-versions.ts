@@ -1,0 +1,39 @@
+import type { AudioVersion } from '@/core/base';
+import { QUALITY_RANK } from '@/core/catalogue/tables/name-tokens';
+import type { Variant } from '@/core/store';
+
+type Version = Pick<Variant, 'id' | 'audioVersion' | 'quality' | 'attempts' | 'successes' | 'sourcePriority'>;
+
+export type RankedVersion<V extends Version = Variant> = { version: V; score: number; stable: boolean };
+
+// Each concern outweighs all those below it together.
+const STABLE_POINTS = 100_000;
+const AUDIO_STEP_POINTS = 1000;
+const SUCCESS_POINTS = 100;
+const QUALITY_STEP_POINTS = 10;
+
+const UNTRIED_SUCCESS_RATE = 0.5;
+const UNSTABLE_AFTER_FAILURES = 2;
+
+/** The versions of one film or episode, the most recommended first. */
+export function rankVersions<V extends Version>(
+  versions: readonly V[],
+  audioOrder: readonly AudioVersion[],
+): RankedVersion<V>[] {
+  return versions
+    .map((version) => scoreVersion(version, audioOrder))
+    .sort((a, b) => b.score - a.score || a.version.id.localeCompare(b.version.id));
+}
+
+function scoreVersion<V extends Version>(version: V, audioOrder: readonly AudioVersion[]): RankedVersion<V> {
+  const { audioVersion, quality, attempts, successes, sourcePriority } = version;
+  const stable = successes > 0 || attempts < UNSTABLE_AFTER_FAILURES;
+  const audioPosition = audioVersion ? audioOrder.indexOf(audioVersion) : -1;
+  const score =
+    (stable ? STABLE_POINTS : 0) +
+    (audioPosition < 0 ? 0 : (audioOrder.length - audioPosition) * AUDIO_STEP_POINTS) +
+    (attempts > 0 ? successes / attempts : UNTRIED_SUCCESS_RATE) * SUCCESS_POINTS +
+    (quality ? QUALITY_RANK[quality] * QUALITY_STEP_POINTS : 0) -
+    sourcePriority;
+  return { version, score, stable };
+}
