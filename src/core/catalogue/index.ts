@@ -25,6 +25,7 @@ export {
   type VodTitle,
 } from './titles/vod-title';
 export { type ElectedChannel, type ElectionCandidate, electChannel } from './variants/elect-channel';
+export { mostCommon } from './variants/most-common';
 export {
   type RankableVariant,
   type RankingContext,

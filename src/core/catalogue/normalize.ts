@@ -1,4 +1,4 @@
-import { noYield, type TimeSlicer } from '@/core/base';
+import { forEachSliced, noYield, type TimeSlicer } from '@/core/base';
 import type { RawEntry } from '@/core/sources';
 import { buildGroupProfiles, type GroupTally, tallyEntry } from './classification/group-profiles';
 import { combine, type GroupMajority, majoritySignal } from './classification/language';
@@ -19,22 +19,18 @@ export async function normalizeAll(
   const readings = createSharedReadings();
   const tallies = new Map<string, GroupTally>();
   const normalized: NormalizedEntry[] = [];
-  for (const raw of entries) {
+  await forEachSliced(entries, slicer, (raw) => {
     const entry = classifyEntry(raw, readings, null);
     normalized.push(entry);
     if (raw.group) tallyEntry(tallies, raw.group, entry.language);
-    const pause = slicer.maybeYield();
-    if (pause) await pause;
-  }
+  });
 
   const majorities = buildGroupProfiles(tallies);
   if (majorities.size === 0) return normalized;
-  for (const entry of normalized) {
+  await forEachSliced(normalized, slicer, (entry) => {
     const majority = entry.raw.group && majorities.get(entry.raw.group);
     if (majority && entry.language.confidence < SURE_LANGUAGE_CONFIDENCE) leanOnGroup(entry, majority);
-    const pause = slicer.maybeYield();
-    if (pause) await pause;
-  }
+  });
   return normalized;
 }
 

@@ -1,4 +1,5 @@
 import type { Variant } from '@/core/store';
+import { mostCommon } from './most-common';
 
 export type ElectionCandidate = Pick<
   Variant,
@@ -52,19 +53,4 @@ export function electChannel(
     adult: candidates.some((candidate) => candidate.adult),
     variantCount: candidates.length,
   };
-}
-
-/** The value seen first wins a tie. */
-function mostCommon<Value>(values: readonly (Value | null)[]): Value | null {
-  const counts = new Map<Value, number>();
-  for (const value of values) if (value !== null) counts.set(value, (counts.get(value) ?? 0) + 1);
-
-  let winner: Value | null = null;
-  let highest = 0;
-  for (const [value, count] of counts) {
-    if (count <= highest) continue;
-    winner = value;
-    highest = count;
-  }
-  return winner;
 }
