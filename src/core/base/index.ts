@@ -1,3 +1,4 @@
+export { compareFrench } from './compare-french';
 export { describeError, type FailureKind, IvroError, parseFailureKind, toFailureKind } from './errors';
 export {
   autoRetryCopy,
@@ -55,5 +56,5 @@ export {
 export { countryOfTimeZone } from './region/time-zones';
 export { TaskQueue } from './task-queue';
 export { type Clock, type Sleep, systemClock, systemSleep, systemTimers, type Timers } from './time';
-export { createTimeSlicer, noYield, type TimeSlicer, yieldToEventLoop } from './time-slicer';
+export { createTimeSlicer, forEachSliced, noYield, type TimeSlicer, yieldToEventLoop } from './time-slicer';
 export { chunk, isRecord, parseJson } from './values';

@@ -28,3 +28,15 @@ export function createTimeSlicer(
     withBudget: (otherBudgetMs) => createTimeSlicer(otherBudgetMs, now, pause),
   };
 }
+
+export async function forEachSliced<T>(
+  items: Iterable<T>,
+  slicer: TimeSlicer,
+  visit: (item: T) => void,
+): Promise<void> {
+  for (const item of items) {
+    visit(item);
+    const pause = slicer.maybeYield();
+    if (pause) await pause;
+  }
+}

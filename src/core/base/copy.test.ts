@@ -1,0 +1,30 @@
+import { expect, test } from 'vitest';
+import type { FailureKind } from './errors';
+import { failureCopy, miniPlayerErrorText, playbackFailureCopy } from './failure-copy';
+import { trackLanguagesCopy, vodAudioExamCopy } from './language-copy';
+
+test.each([
+  [miniPlayerErrorText(undefined, 'live'), 'Cette chaîne ne répond pas. Réessayer'],
+  [miniPlayerErrorText('stream-unavailable', 'movie'), 'Ce film ne répond pas. Réessayer'],
+  [miniPlayerErrorText('stream-unavailable', 'series'), 'Cet épisode ne répond pas. Réessayer'],
+  [miniPlayerErrorText('no-internet', 'movie'), 'Vous êtes hors ligne. Réessayer'],
+  [miniPlayerErrorText('storage', 'movie', true), 'Reprise de la lecture… Réessayer maintenant'],
+  [miniPlayerErrorText('storage', 'live', true), 'Reconnexion au direct… Réessayer maintenant'],
+  [playbackFailureCopy('no-internet', 'live').body, 'Le direct reprendra dès le retour du réseau.'],
+  [playbackFailureCopy('no-internet', 'movie').body, 'La lecture reprendra dès le retour du réseau.'],
+  [trackLanguagesCopy(['fr', 'sv'], []), 'Audio : français, SV · Sans sous-titres'],
+  [trackLanguagesCopy([], ['fr']), 'Sous-titres : français'],
+  [trackLanguagesCopy(['fr'], undefined), undefined],
+  [
+    vodAudioExamCopy({ running: true, examined: 1234.6, total: 20000 }),
+    'Analyse de la langue… 1\u202f235 / 20\u202f000 films.',
+  ],
+  [vodAudioExamCopy({ running: false, examined: 12, total: 40 }), 'Langue vérifiée pour 12 films sur 40.'],
+  [vodAudioExamCopy({ running: false, examined: 0, total: 40 }), undefined],
+])('%s', (text, expected) => {
+  expect(text).toBe(expected);
+});
+
+test('a kind that does not exist has no copy', () => {
+  expect(() => failureCopy('constructor' as FailureKind)).toThrow('Unknown failure kind constructor');
+});

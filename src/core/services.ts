@@ -1,0 +1,66 @@
+import {
+  type Clock,
+  type DeviceCapabilities,
+  type DeviceSettings,
+  type Logger,
+  type Sleep,
+  systemClock,
+  type TimeSlicer,
+} from './base';
+import { AdultLock, type NotificationPort, type SecretStore, type WorkerEndpoint } from './device';
+import { ImportService } from './import';
+import { LibraryService } from './library';
+import type { PlannedServices } from './planned-services';
+import { type DownloadAdapters, PlaybackService } from './playback';
+import type { Connectivity, HttpClient } from './sources';
+import { openStore, type SqlDriver, type Store } from './store';
+import { reconcilePendingRestore } from './sync';
+
+/** Everything the core needs of the device. */
+export type PlatformAdapters = {
+  sql: SqlDriver;
+  secrets: SecretStore;
+  http: HttpClient;
+  connectivity: Connectivity | null;
+  capabilities: () => DeviceCapabilities;
+  slicer?: TimeSlicer;
+  logger?: Logger;
+  notifications?: NotificationPort;
+  downloads?: DownloadAdapters | null;
+  device?: () => DeviceSettings;
+  aiPreset?: WorkerEndpoint | null;
+  now?: Clock;
+  sleep?: Sleep;
+};
+
+export type IvroServices = Partial<PlannedServices> & {
+  store: Store;
+  secrets: SecretStore;
+  importer: ImportService;
+  library: LibraryService;
+  playback: PlaybackService;
+  adult: AdultLock;
+};
+
+/** Opens the store and builds every service, once. When that fails, no connection stays open. */
+export async function createIvroServices(adapters: PlatformAdapters): Promise<IvroServices> {
+  try {
+    const store = await openStore(adapters.sql);
+    await reconcilePendingRestore(store, adapters.secrets);
+    return buildServices(store, adapters);
+  } catch (error) {
+    // Left open, the connection would hold its lock against the next attempt.
+    await adapters.sql.close().catch(() => {});
+    throw error;
+  }
+}
+
+function buildServices(store: Store, adapters: PlatformAdapters): IvroServices {
+  const { secrets, http, connectivity, capabilities, slicer, logger, sleep, now = systemClock } = adapters;
+  const importer = new ImportService({ store, secrets, http, connectivity, now, slicer, logger, sleep });
+  const adult = new AdultLock({ secrets, now });
+  const adultUnlocked = () => adult.isUnlocked();
+  const library = new LibraryService({ store, capabilities, now, adultUnlocked });
+  const playback = new PlaybackService({ store, secrets, library, now, adultUnlocked, http });
+  return { store, secrets, importer, library, playback, adult };
+}

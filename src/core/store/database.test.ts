@@ -1,0 +1,98 @@
+import { openNodeSqlite } from '@test/support/node-sqlite';
+import { tempFolder } from '@test/support/temp-folder';
+import { expect, test, vi } from 'vitest';
+import { Database } from './database';
+import type { SqlReader } from './sql-driver';
+import { insertMany } from './statements';
+
+const ADD = 'INSERT INTO numbers VALUES (?)';
+
+async function setUp(path?: string) {
+  const raw = openNodeSqlite(path);
+  await raw.exec('CREATE TABLE numbers (n INTEGER UNIQUE)');
+  return { raw, database: new Database(raw) };
+}
+
+async function numbersOf(reader: SqlReader): Promise<number[]> {
+  return (await reader.all<{ n: number }>('SELECT n FROM numbers ORDER BY rowid')).map(({ n }) => n);
+}
+
+test('a write that fails stops only itself', async () => {
+  const { database } = await setUp();
+  const outcomes = await Promise.allSettled([2, 2, 1].map((n) => database.driver.run(ADD, [n])));
+  expect(outcomes.map(({ status }) => status)).toEqual(['fulfilled', 'rejected', 'fulfilled']);
+  expect(await numbersOf(database.driver)).toEqual([2, 1]);
+});
+
+test('while a transaction is open, reads see none of it and writes wait', async () => {
+  using folder = tempFolder();
+  const { database } = await setUp(folder.file('test.db'));
+  let waiting: Promise<unknown> | undefined;
+  await database.transaction(async (driver) => {
+    await driver.run(ADD, [1]);
+    waiting = database.driver.run(ADD, [3]);
+    expect([await numbersOf(database.driver), await numbersOf(driver)]).toEqual([[], [1]]);
+    await driver.run(ADD, [2]);
+  });
+  await waiting;
+  expect(await numbersOf(database.driver)).toEqual([1, 2, 3]);
+  await database.driver.close();
+});
+
+test('a failed transaction leaves nothing, and tells its own error even when the rollback fails', async () => {
+  const { database } = await setUp();
+  const failure = new Error('work');
+  const transaction = database.transaction(async (driver) => {
+    await driver.run(ADD, [1]);
+    await driver.exec('ROLLBACK');
+    throw failure;
+  });
+  await expect(transaction).rejects.toBe(failure);
+  expect(await numbersOf(database.driver)).toEqual([]);
+});
+
+test('an inner failure rolls the outer transaction back, even when the outer work catches it', async () => {
+  const { database } = await setUp();
+  const failure = new Error('inner');
+  const transaction = database.transaction(async (driver, joined) => {
+    await driver.run(ADD, [1]);
+    await joined
+      .transaction(async (inner) => {
+        await inner.run(ADD, [2]);
+        throw failure;
+      })
+      .catch(() => {});
+  });
+  await expect(transaction).rejects.toBe(failure);
+  expect(await numbersOf(database.driver)).toEqual([]);
+});
+
+test('a joined database is useless once its transaction has ended', async () => {
+  const { database } = await setUp();
+  const joined = await database.transaction(async (_, inner) => inner);
+  const uses = [
+    joined.driver.run(ADD, [1]),
+    joined.write(async () => {}),
+    joined.transaction(async () => {}),
+  ];
+  for (const use of uses) await expect(use).rejects.toThrow('The transaction has ended');
+});
+
+test.each([
+  [0, 0],
+  [900, 1],
+  [1801, 3],
+])('%i rows go in with %i statements', async (count, statements) => {
+  const { raw } = await setUp();
+  const run = vi.spyOn(raw, 'run');
+  const numbers = Array.from({ length: count }, (_, n) => n);
+  await insertMany(
+    raw,
+    'INSERT INTO numbers (n)',
+    1,
+    numbers.map((n) => [n]),
+    'ON CONFLICT DO NOTHING',
+  );
+  expect(run).toHaveBeenCalledTimes(statements);
+  expect(await numbersOf(raw)).toEqual(numbers);
+});

@@ -1,0 +1,1 @@
+export { reconcilePendingRestore } from './backup/pending-restore';
