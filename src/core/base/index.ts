@@ -32,6 +32,13 @@ export {
   type Quality,
   type StreamCredentials,
 } from './media';
+export {
+  LOCAL_SOURCE_ID,
+  LOCAL_VARIANT_PREFIX,
+  type PlayItem,
+  type PlayRequest,
+  type PlayVariant,
+} from './play-request';
 export { DEFAULT_PREFERENCES, type Preferences } from './preferences';
 export { displayHost, parseUrl, redactText, redactUrl } from './redaction';
 export { NORTH_AMERICA_BOX } from './region/boxes';

@@ -1,0 +1,31 @@
+/** The source of every downloaded file. */
+export const LOCAL_SOURCE_ID = 'ivro.local';
+/** With the item's id, the variant id of its downloaded file. */
+export const LOCAL_VARIANT_PREFIX = 'dl:';
+
+export type PlayItem = {
+  /** A catch-up programme is played as a film. */
+  kind: 'live' | 'movie' | 'series-episode';
+  id: string;
+  title: string;
+  subtitle: string | null;
+  artworkUrl: string | null;
+};
+
+export type PlayVariant = {
+  id: string;
+  /** Whose stored credentials fill the locator. */
+  sourceId: string;
+  locator: string;
+  headers: Record<string, string> | null;
+  label: string;
+  /** A recording with an end, even when it is served as HLS or MPEG-TS. */
+  seekable?: boolean;
+};
+
+export type PlayRequest = {
+  item: PlayItem;
+  /** Best first: the order is the failover order. */
+  variants: readonly PlayVariant[];
+  startAtMs?: number;
+};
