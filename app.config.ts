@@ -27,7 +27,7 @@ const config: ExpoConfig = {
       'android.permission.SYSTEM_ALERT_WINDOW',
     ],
   },
-  web: { output: 'single', lang: 'fr', favicon: './assets/favicon.png' },
+  web: { output: 'single', favicon: './assets/favicon.png' },
   plugins: [
     'expo-router',
     ['expo-video', { supportsBackgroundPlayback: true, supportsPictureInPicture: true }],

@@ -5,7 +5,7 @@ const NAMES = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-s
 
 /** The browser that IVRO_CHROMIUM names, or else the first one on the PATH. */
 export function findChromium(): string | null {
-  const folders = (process.env.PATH ?? '').split(delimiter);
+  const folders: string[] = process.env.PATH?.split(delimiter) ?? [];
   const candidates = NAMES.flatMap((name) => folders.map((folder) => join(folder, name)));
   return process.env.IVRO_CHROMIUM || (candidates.find((path) => existsSync(path)) ?? null);
 }

@@ -1,3 +1,16 @@
+export type {
+  DownloadAdapters,
+  DownloadFiles,
+  DownloadTransport,
+  FileSink,
+  FileWriter,
+  NetworkKind,
+  NetworkMonitor,
+  TransportFailure,
+  TransportRequest,
+  TransportResult,
+} from './downloads/download-adapters';
+export { createStreamingTransport, type StreamingFetch } from './downloads/streaming-transport';
 export { EngineEvents } from './player/emitter';
 export {
   AVPLAYER_CAPABILITIES,
@@ -17,7 +30,7 @@ export {
   type SubtitleStyle,
   type SubtitleSupport,
 } from './player/engine';
-export { cleanStats } from './player/engine-stats';
+export { cleanStats } from './player/health/engine-stats';
 export { LIVE_BUFFER, type LiveBuffer, systemBufferOptions } from './player/live-buffer';
 export {
   atLiveEdge,

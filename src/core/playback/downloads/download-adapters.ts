@@ -1,0 +1,67 @@
+import type { Container } from '@/core/sources';
+
+/** What the host lends to downloads. */
+export type DownloadAdapters = {
+  files: DownloadFiles;
+  network: NetworkMonitor;
+  transport: DownloadTransport;
+  /** What the video engine plays, read each time a title is added. */
+  containers(): readonly Container[];
+};
+
+/** Every name is a plain file name in the downloads folder. A missing file or folder is never an error. */
+export interface DownloadFiles {
+  ensureFolder(): Promise<void>;
+  /** Where the transport writes the file. */
+  pathOf(name: string): string;
+  /** Where the video engine plays the file from, or a screen shows it from. */
+  playUriOf(name: string): string;
+  size(name: string): Promise<number | null>;
+  remove(name: string): Promise<void>;
+  list(): Promise<string[]>;
+  freeBytes(): Promise<number>;
+  /** False on any failure. */
+  saveImage(url: string, name: string): Promise<boolean>;
+}
+
+export type NetworkKind = 'offline' | 'wifi' | 'ethernet' | 'cellular' | 'unknown';
+
+export interface NetworkMonitor {
+  current(): Promise<NetworkKind>;
+  watch(callback: (kind: NetworkKind) => void): () => void;
+}
+
+export interface DownloadTransport {
+  /** Never rejects. */
+  run(request: TransportRequest): Promise<TransportResult>;
+}
+
+export type TransportRequest = {
+  /** Holds the source's credentials: never log or show it. */
+  url: string;
+  headers: Record<string, string> | null;
+  path: string;
+  /** The number of bytes already in the file. */
+  resumeFrom: number;
+  signal: AbortSignal;
+  onProgress(bytesDone: number, bytesTotal: number | null): void;
+  /** Asked once the size is announced; null lets the transfer go on. */
+  admit?(remainingBytes: number | null): 'quota' | 'space' | null;
+};
+
+export type TransportFailure = 'network' | 'unavailable' | 'space' | 'quota';
+
+export type TransportOutcome =
+  { outcome: 'complete' | 'aborted' } | { outcome: 'failed'; failure: TransportFailure };
+
+export type TransportResult = TransportOutcome & { bytesDone: number; bytesTotal: number | null };
+
+export interface FileSink {
+  /** Creates the file and its folders when they are missing. */
+  open(path: string, mode: 'append' | 'truncate'): Promise<FileWriter>;
+}
+
+export interface FileWriter {
+  write(bytes: Uint8Array): Promise<void>;
+  close(): Promise<void>;
+}

@@ -1,0 +1,2 @@
+/** Browsers have the `crypto` global already. */
+export function installCrypto(): void {}

@@ -1,0 +1,94 @@
+import Constants from 'expo-constants';
+import type { ComponentType } from 'react';
+import { createLogger, createMemorySink, createTimeSlicer, type LogRecord } from '@/core/base';
+import type { PlayerEngine } from '@/core/playback';
+import type { PlatformAdapters } from '@/core/services';
+import { createFetchHttpClient } from '@/core/sources';
+import { aiPresetFromEnv } from './ai-preset';
+import { installCrypto } from './crypto/install-crypto';
+import type { DevAccount } from './dev-account';
+import { createDownloadAdapters } from './downloads/download-adapters';
+import { detectFormFactor, type FormFactor } from './form-factor';
+import { hostNetwork } from './network/host-network';
+import { createNotificationPort } from './notifications/notification-port';
+import type { PlaylistFile } from './picker/playlist-file';
+import { playlistPicker } from './picker/playlist-picker';
+import { createSecretStore } from './secrets/secret-store';
+import { openDeviceSqlite } from './sql/device-sqlite';
+import { createTvOutput, type TvOutput } from './tv-output';
+import { createHostVideo } from './video/host-video';
+import type { PictureInPictureControl, VideoSurfaceProps } from './video/host-video.types';
+
+const DATABASE_NAME = 'ivro.db';
+const KEPT_LOG_RECORDS = 400;
+const SLICE_MS = 12;
+const AI_PRESET = aiPresetFromEnv(Constants.expoConfig?.extra?.aiPreset ?? {});
+
+export type HostPlatform = {
+  adapters: PlatformAdapters;
+  engine: PlayerEngine;
+  formFactor: FormFactor;
+  /** Draws the engine's picture. Mount one, and keep it mounted. */
+  VideoSurface: ComponentType<VideoSurfaceProps>;
+  pictureInPicture: PictureInPictureControl;
+  tv: TvOutput;
+  /** Null when the user picks nothing. */
+  pickPlaylistFile(): Promise<PlaylistFile | null>;
+  /** The newest records, oldest first. They go nowhere else. */
+  logs(): LogRecord[];
+  /** True in a browser without the host's relay, where most sources can't be reached. */
+  corsRestricted: boolean;
+  /** Only in the browser host, and only when its server was started with an account. */
+  devAccount?: () => Promise<DevAccount | null>;
+  /** Releases the video player and the database. Harmless a second time, or after the store was closed. */
+  close(): Promise<void>;
+};
+
+/** When it rejects, nothing is left open and it can be called again. */
+export async function createHostPlatform(): Promise<HostPlatform> {
+  installCrypto();
+  const log = createMemorySink(KEPT_LOG_RECORDS);
+  const logger = createLogger(log.sink, { minLevel: 'debug' });
+  try {
+    playlistPicker.removeLeftovers();
+  } catch (error) {
+    logger.warn('picked_files_not_removed', { error });
+  }
+
+  const sql = await openDeviceSqlite(DATABASE_NAME);
+  try {
+    const network = hostNetwork();
+    const notifications = createNotificationPort();
+    const { engine, VideoSurface, pictureInPicture, release } = createHostVideo(logger.child('engine'));
+    return {
+      adapters: {
+        sql,
+        secrets: createSecretStore(),
+        http: createFetchHttpClient(network.fetch),
+        connectivity: null,
+        capabilities: () => ({ hevc: engine.capabilities().hevc, maxQuality: '4K' }),
+        slicer: createTimeSlicer(SLICE_MS),
+        logger,
+        notifications,
+        downloads: createDownloadAdapters(() => engine.capabilities().containers),
+        aiPreset: AI_PRESET,
+      },
+      engine,
+      formFactor: detectFormFactor(),
+      VideoSurface,
+      pictureInPicture,
+      tv: createTvOutput(),
+      pickPlaylistFile: playlistPicker.pick,
+      logs: log.records,
+      corsRestricted: network.corsRestricted,
+      ...(network.devAccount && { devAccount: network.devAccount }),
+      async close() {
+        release();
+        await sql.close();
+      },
+    };
+  } catch (error) {
+    await sql.close();
+    throw error;
+  }
+}

@@ -1,0 +1,83 @@
+import * as Notifications from 'expo-notifications';
+import {
+  type AlertTarget,
+  type NotificationPermission,
+  type NotificationPort,
+  parseAlertTarget,
+  type ScheduledNotice,
+} from '@/core/device';
+import { DOWNLOADS_CHANNEL_ID, ensureChannel, KICKOFF_CHANNEL_ID } from './channels';
+
+const IN_FOREGROUND: Notifications.NotificationBehavior = {
+  shouldShowBanner: true,
+  shouldShowList: true,
+  shouldPlaySound: true,
+  shouldSetBadge: false,
+};
+
+export function createNotificationPort(): NotificationPort {
+  Notifications.setNotificationHandler({ handleNotification: async () => IN_FOREGROUND });
+  const openKeys = new Set<string>();
+  return {
+    supported: true,
+    permission,
+    request,
+    schedule,
+    async cancel(ids) {
+      await Promise.all(ids.map((id) => Notifications.cancelScheduledNotificationAsync(id)));
+    },
+    async pending() {
+      return (await Notifications.getAllScheduledNotificationsAsync()).map(({ identifier }) => identifier);
+    },
+    onOpen: (listener) => listenToOpens(openKeys, listener),
+  };
+}
+
+async function permission(): Promise<NotificationPermission> {
+  return permissionOf(await Notifications.getPermissionsAsync());
+}
+
+async function request(): Promise<NotificationPermission> {
+  // Android only asks the user once a channel exists.
+  await ensureChannel(KICKOFF_CHANNEL_ID);
+  await ensureChannel(DOWNLOADS_CHANNEL_ID);
+  const current = await permission();
+  return current === 'undetermined' ? permissionOf(await Notifications.requestPermissionsAsync()) : current;
+}
+
+function permissionOf({
+  granted,
+  status,
+}: Notifications.NotificationPermissionsStatus): NotificationPermission {
+  if (granted) return 'granted';
+  return status === 'undetermined' ? 'undetermined' : 'denied';
+}
+
+async function schedule({ id, at, title, body, channel, target }: ScheduledNotice): Promise<void> {
+  const channelId = channel === 'downloads' ? DOWNLOADS_CHANNEL_ID : KICKOFF_CHANNEL_ID;
+  await ensureChannel(channelId);
+  await Notifications.scheduleNotificationAsync({
+    identifier: id,
+    content: { title, body, sound: 'default', data: { channelId: target.channelId, key: target.key } },
+    trigger: { type: Notifications.SchedulableTriggerInputTypes.DATE, date: at, channelId },
+  });
+}
+
+/** The tap that launched the app is reported twice; `openKeys` holds those already delivered. */
+function listenToOpens(openKeys: Set<string>, listener: (target: AlertTarget) => void): () => void {
+  function deliver({ actionIdentifier, notification }: Notifications.NotificationResponse): void {
+    const openKey = `${notification.request.identifier}@${notification.date}`;
+    if (actionIdentifier !== Notifications.DEFAULT_ACTION_IDENTIFIER || openKeys.has(openKey)) return;
+    openKeys.add(openKey);
+    const target = parseAlertTarget(notification.request.content.data);
+    if (target) listener(target);
+  }
+
+  const subscription = Notifications.addNotificationResponseReceivedListener(deliver);
+  const launch = Notifications.getLastNotificationResponse();
+  if (launch) {
+    Notifications.clearLastNotificationResponse();
+    deliver(launch);
+  }
+  return () => subscription.remove();
+}

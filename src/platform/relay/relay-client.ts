@@ -1,0 +1,60 @@
+import { isRecord } from '@/core/base';
+import { accountFromEnv, type DevAccount } from '@/platform/dev-account';
+import type { HostFetch } from '@/platform/network/host-network.types';
+import {
+  DEV_ACCOUNT_PATH,
+  RELAY_HEADERS_HEADER,
+  RELAY_LOCATION_HEADER,
+  RELAY_PATH,
+  RELAY_REDIRECT_HEADER,
+  RELAY_TARGET_HEADER,
+  RELAY_TOKEN_HEADER,
+  RELAY_URL_HEADER,
+} from './protocol';
+
+/** A `fetch` that answers as the phone's does, by way of the host's server at `base`. */
+export function relayFetch(token: string, base = ''): HostFetch {
+  return async (url, { headers, redirect = 'follow', ...request } = {}) => {
+    const response = await fetch(base + RELAY_PATH, {
+      ...request,
+      headers: { ...relayHeaders(token, url, headers), [RELAY_REDIRECT_HEADER]: redirect },
+      // All requests have one address; the browser's cache would make them wait for each other.
+      cache: 'no-store',
+    });
+    const answeringUrl = response.headers.get(RELAY_URL_HEADER);
+    if (answeringUrl === null) throw new TypeError(`Network request failed (relay ${response.status})`);
+
+    const targetHeaders = new Headers(response.headers);
+    const location = targetHeaders.get(RELAY_LOCATION_HEADER);
+    if (location !== null) targetHeaders.set('location', location);
+    return Object.defineProperties(response, {
+      url: { value: answeringUrl },
+      headers: { value: targetHeaders },
+    });
+  };
+}
+
+/** What to send to `RELAY_PATH` to have `url` fetched with `headers`. */
+export function relayHeaders(
+  token: string,
+  url: string,
+  headers?: Record<string, string> | null,
+): Record<string, string> {
+  // A header holds ASCII only, which parsing sees to. A parser's own error would quote the address.
+  if (!URL.canParse(url)) throw new TypeError('Invalid address');
+  return {
+    [RELAY_TOKEN_HEADER]: token,
+    [RELAY_TARGET_HEADER]: new URL(url).href,
+    [RELAY_HEADERS_HEADER]: new URLSearchParams(headers ?? {}).toString(),
+  };
+}
+
+export async function fetchDevAccount(token: string, base = ''): Promise<DevAccount | null> {
+  const account: unknown = await fetch(base + DEV_ACCOUNT_PATH, { headers: { [RELAY_TOKEN_HEADER]: token } })
+    .then((response) => (response.ok ? response.json() : null))
+    .catch(() => null);
+  if (!isRecord(account)) return null;
+  const { server, username, password } = account;
+  const isText = typeof server === 'string' && typeof username === 'string' && typeof password === 'string';
+  return isText ? accountFromEnv({ server, username, password }) : null;
+}

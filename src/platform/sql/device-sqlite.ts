@@ -1,0 +1,16 @@
+import { closeOnFailure, openConnection } from './connection';
+import type { OpenDeviceSqlite } from './device-sqlite.types';
+
+const WAIT_FOR_LOCKS = 'PRAGMA busy_timeout = 5000;';
+const WRITER_PRAGMAS = `${WAIT_FOR_LOCKS} PRAGMA journal_mode = WAL; PRAGMA foreign_keys = ON;`;
+const READER_PRAGMAS = `${WAIT_FOR_LOCKS} PRAGMA query_only = ON;`;
+
+export const openDeviceSqlite: OpenDeviceSqlite = async (name) => {
+  const writer = await openConnection(name, WRITER_PRAGMAS);
+  const reader = await closeOnFailure(writer, openConnection(name, READER_PRAGMAS));
+  return {
+    ...writer,
+    reader,
+    close: () => reader.close().finally(writer.close),
+  };
+};

@@ -1,0 +1,32 @@
+import { systemSleep } from '@/core/base';
+import { openConnection } from './connection';
+import type { OpenDeviceSqlite } from './device-sqlite.types';
+
+// Each call to the browser's file system is slow. Without the large cache, a big import takes minutes;
+// with the lock kept, a read touches no file at all. One page at a time can hold the files anyway.
+const PRAGMAS = `
+  PRAGMA foreign_keys = ON;
+  PRAGMA cache_size = -65536;
+  PRAGMA temp_store = MEMORY;
+  PRAGMA locking_mode = EXCLUSIVE;
+  PRAGMA journal_mode = TRUNCATE;`;
+
+const FILES_HELD = /access handle/i;
+const HELD_RETRY_MS = 100;
+const HELD_PATIENCE_MS = 5000;
+
+/** There is no second connection here: the browser's SQLite can't share its files. */
+export const openDeviceSqlite: OpenDeviceSqlite = async (name) => {
+  const deadline = Date.now() + HELD_PATIENCE_MS;
+  for (;;) {
+    try {
+      return await openConnection(name, PRAGMAS);
+    } catch (error) {
+      // After a reload, the page that was there before holds the files for a moment longer.
+      if (!FILES_HELD.test(String(error))) throw error;
+      if (Date.now() > deadline)
+        throw new Error('Ivro est déjà ouvert dans un autre onglet.', { cause: error });
+      await systemSleep(HELD_RETRY_MS);
+    }
+  }
+};

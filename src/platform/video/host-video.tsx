@@ -1,0 +1,35 @@
+import { createVideoPlayer, isPictureInPictureSupported, VideoView } from 'expo-video';
+import { createRef } from 'react';
+import type { CreateHostVideo, VideoSurfaceProps } from './host-video.types';
+import { SystemVideoEngine } from './system-video-engine';
+
+export const createHostVideo: CreateHostVideo = (logger) => {
+  const engine = new SystemVideoEngine(createVideoPlayer(null), logger);
+  const view = createRef<VideoView>();
+
+  function VideoSurface({ style }: VideoSurfaceProps) {
+    return (
+      <VideoView
+        ref={view}
+        style={style}
+        player={engine.player}
+        contentFit="contain"
+        nativeControls={false}
+        allowsPictureInPicture
+        startsPictureInPictureAutomatically
+      />
+    );
+  }
+
+  return {
+    engine,
+    VideoSurface,
+    pictureInPicture: {
+      supported: isPictureInPictureSupported,
+      enter() {
+        view.current?.startPictureInPicture().catch((error) => logger.debug('pip_refused', { error }));
+      },
+    },
+    release: () => engine.release(),
+  };
+};

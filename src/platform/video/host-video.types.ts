@@ -1,0 +1,22 @@
+import type { ComponentType } from 'react';
+import type { StyleProp, ViewStyle } from 'react-native';
+import type { Logger } from '@/core/base';
+import type { PlayerEngine } from '@/core/playback';
+
+export type VideoSurfaceProps = { style?: StyleProp<ViewStyle> };
+
+export interface PictureInPictureControl {
+  supported(): boolean;
+  /** A refusal is ignored. */
+  enter(): void;
+}
+
+export type HostVideo = {
+  engine: PlayerEngine;
+  VideoSurface: ComponentType<VideoSurfaceProps>;
+  pictureInPicture: PictureInPictureControl;
+  /** Ends the engine's life. Harmless a second time. */
+  release(): void;
+};
+
+export type CreateHostVideo = (logger: Logger) => HostVideo;

@@ -1,0 +1,33 @@
+import type { EngineTracks, MediaTrack } from '@/core/playback';
+
+export type PlayerTrack = { language?: string | null; label?: string | null; name?: string | null };
+export type PlayerTrackList = { tracks: readonly PlayerTrack[]; current: PlayerTrack | null | undefined };
+
+type Prefix = 'a' | 's';
+
+export function toEngineTracks(audio: PlayerTrackList, subtitles: PlayerTrackList): EngineTracks {
+  return {
+    audio: audio.tracks.map((track, index) => toMediaTrack(`a:${index}`, track)),
+    subtitles: subtitles.tracks.map((track, index) => toMediaTrack(`s:${index}`, track)),
+    selectedAudioId: selectedId('a', audio),
+    selectedSubtitleId: selectedId('s', subtitles),
+  };
+}
+
+export function trackWithId<Track>(id: string, prefix: Prefix, tracks: readonly Track[]): Track | undefined {
+  return tracks.find((_, index) => id === `${prefix}:${index}`);
+}
+
+function toMediaTrack(id: string, { language, label, name }: PlayerTrack): MediaTrack {
+  const shown = label || name || language || 'Piste';
+  return { id, language: language || 'und', label: shown, technical: name && name !== shown ? name : null };
+}
+
+function selectedId(prefix: Prefix, { tracks, current }: PlayerTrackList): string | null {
+  if (!current) return null;
+  // The native player hands out a new object at every question.
+  const index = tracks.includes(current)
+    ? tracks.indexOf(current)
+    : tracks.findIndex(({ language, label }) => language === current.language && label === current.label);
+  return index < 0 ? null : `${prefix}:${index}`;
+}

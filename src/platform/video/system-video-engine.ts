@@ -1,0 +1,215 @@
+import type { StatusChangeEventPayload, VideoPlayer } from 'expo-video';
+import type { Logger } from '@/core/base';
+import {
+  EMPTY_TRACKS,
+  type EngineEvent,
+  EngineEvents,
+  type EngineListener,
+  EXOPLAYER_CAPABILITIES,
+  LIVE_BUFFER,
+  type MediaSource,
+  type PlayerEngine,
+  seekWindowFromRanges,
+  systemBufferOptions,
+} from '@/core/playback';
+import { errorEvent, knownDurationMs, timeEvent } from './engine-events';
+import { toEngineTracks, trackWithId } from './media-tracks';
+import { systemPlayerStats } from './player-stats';
+
+type Load = {
+  live: boolean;
+  /** Until then, the native player still holds the source before, and speaks of that one. */
+  isInPlayer: boolean;
+  wantsToPlay: boolean;
+  hasFailed: boolean;
+};
+
+export class SystemVideoEngine implements PlayerEngine {
+  readonly name = 'exoplayer';
+  private readonly events = new EngineEvents();
+  /** The load the engine owns. A late result acts only while its load is still this one. */
+  private current: Load | null = null;
+  private closing = Promise.resolve();
+  private isReleased = false;
+
+  constructor(
+    readonly player: VideoPlayer,
+    private readonly logger: Logger,
+  ) {
+    player.timeUpdateEventInterval = 1;
+    player.staysActiveInBackground = true;
+    player.showNowPlayingNotification = true;
+    player.addListener('statusChange', (change) => this.onStatus(change));
+    player.addListener('playingChange', ({ isPlaying }) =>
+      this.report({ type: isPlaying ? 'playing' : 'paused' }),
+    );
+    player.addListener('timeUpdate', ({ currentTime }) =>
+      this.report(timeEvent(currentTime, player.duration)),
+    );
+    player.addListener('playToEnd', () => this.report({ type: 'ended' }));
+  }
+
+  capabilities() {
+    return EXOPLAYER_CAPABILITIES;
+  }
+
+  subscribe(listener: EngineListener) {
+    return this.events.subscribe(listener);
+  }
+
+  load(source: MediaSource): void {
+    const load: Load = { live: source.live, isInPlayer: false, wantsToPlay: true, hasFailed: false };
+    this.current = load;
+    this.events.emit({ type: 'loading' });
+    if (this.current === load) this.open(source, load).catch((error) => this.fail(load, String(error)));
+  }
+
+  play(): void {
+    if (this.current) this.current.wantsToPlay = true;
+    if (this.current?.isInPlayer) this.player.play();
+  }
+
+  pause(): void {
+    if (this.current) this.current.wantsToPlay = false;
+    this.player.pause();
+  }
+
+  stop(): void {
+    if (this.isReleased) return;
+    this.park();
+    this.closing = this.player
+      .replaceAsync(null)
+      .catch((error) => this.logger.warn('release_failed', { error }));
+  }
+
+  stopped() {
+    return this.closing;
+  }
+
+  park(): void {
+    this.current = null;
+    this.closing = Promise.resolve();
+    this.player.pause();
+  }
+
+  /** Frees the native player for good. */
+  release(): void {
+    this.current = null;
+    if (!this.isReleased) this.player.release();
+    this.isReleased = true;
+  }
+
+  setMuted(muted: boolean): void {
+    this.player.muted = muted;
+  }
+
+  setRate(rate: number): void {
+    this.player.playbackRate = rate;
+  }
+
+  setVolume(level: number): void {
+    this.player.volume = Math.min(1, Math.max(0, level));
+  }
+
+  seek(positionMs: number): void {
+    if (Number.isFinite(positionMs)) this.player.currentTime = positionMs / 1000;
+  }
+
+  seekWindow() {
+    const endMs = knownDurationMs(this.player.duration);
+    if (endMs === null || !this.current) return null;
+    return seekWindowFromRanges(this.current.live, endMs, [{ startMs: 0, endMs }]);
+  }
+
+  getTracks() {
+    const { player } = this;
+    return this.ask(EMPTY_TRACKS, () =>
+      toEngineTracks(
+        { tracks: player.availableAudioTracks, current: player.audioTrack },
+        { tracks: player.availableSubtitleTracks, current: player.subtitleTrack },
+      ),
+    );
+  }
+
+  selectAudioTrack(id: string): void {
+    const track = trackWithId(id, 'a', this.player.availableAudioTracks);
+    if (track) this.player.audioTrack = track;
+  }
+
+  selectSubtitle(id: string | null): void {
+    const track = id === null ? null : trackWithId(id, 's', this.player.availableSubtitleTracks);
+    if (track !== undefined) this.player.subtitleTrack = track;
+  }
+
+  hasVideo() {
+    return this.ask(null, () => Boolean(this.player.videoTrack));
+  }
+
+  stats() {
+    return this.ask(null, () => {
+      const { videoTrack, bufferedPosition, currentTime } = this.player;
+      return systemPlayerStats({
+        track: videoTrack,
+        bufferedPositionSec: bufferedPosition,
+        currentTimeSec: currentTime,
+      });
+    });
+  }
+
+  private async open({ url, container, headers, startAtMs }: MediaSource, load: Load): Promise<void> {
+    // Otherwise the new source would start by itself, before it was moved to its position.
+    this.player.pause();
+    if (load.live) this.useLiveBuffer();
+    await this.player.replaceAsync({
+      uri: url,
+      contentType: container === 'hls' ? 'hls' : 'auto',
+      ...(headers && Object.keys(headers).length > 0 && { headers }),
+    });
+    if (this.current !== load) return;
+    load.isInPlayer = true;
+    if (startAtMs > 0) this.seek(startAtMs);
+    if (load.wantsToPlay) this.player.play();
+  }
+
+  private useLiveBuffer(): void {
+    try {
+      this.player.bufferOptions = systemBufferOptions(LIVE_BUFFER);
+    } catch (error) {
+      this.logger.warn('buffer_options_refused', { error });
+    }
+  }
+
+  private onStatus({ status, error }: StatusChangeEventPayload): void {
+    const load = this.current;
+    if (!load || status === 'idle') return;
+    if (status === 'loading') this.events.emit({ type: 'buffering', buffering: true });
+    else if (status === 'error') this.fail(load, error?.message);
+    else if (status === 'readyToPlay') this.onReady(load);
+    else this.logger.warn('unknown_status', { status });
+  }
+
+  private onReady(load: Load): void {
+    this.events.emit({ type: 'buffering', buffering: false });
+    // The end of a wait reads as "playing again", which is wrong for a film scrubbed while paused.
+    if (this.current === load && !this.player.playing) this.events.emit({ type: 'paused' });
+  }
+
+  private fail(load: Load, message: string | undefined): void {
+    if (this.current !== load || load.hasFailed) return;
+    load.hasFailed = true;
+    this.events.emit(errorEvent(message));
+  }
+
+  private report(event: EngineEvent): void {
+    if (this.current?.isInPlayer) this.events.emit(event);
+  }
+
+  /** The native player throws at questions it can't answer yet. */
+  private ask<Answer, Fallback>(fallback: Fallback, question: () => Answer): Answer | Fallback {
+    try {
+      return question();
+    } catch {
+      return fallback;
+    }
+  }
+}
