@@ -18,6 +18,39 @@ export { CATEGORIES, CATEGORY_SYNONYMS, type Category } from './tables/categorie
 export { ADULT_GENRE } from './tables/genres';
 export { QUALITY_RANK } from './tables/name-tokens';
 export {
+  curatedFilter,
+  isForeignLanguage,
+  programmeIsForeign,
+  withoutForeignProgrammes,
+} from './text/curated-filter';
+export { isDescriptiveTitle } from './text/descriptive-title';
+export { HIDDEN_SCORES_KEY, HIDDEN_SCORES_LIMIT, withScoreHidden } from './text/hidden-scores';
+export {
+  type LexicalCandidate,
+  type LexicalHit,
+  type LexicalQuery,
+  type LexicalReason,
+  parseQuery,
+  rankResults,
+} from './text/lexical-search';
+export { parsePeople, personKey } from './text/people';
+export { isPlaceholderText, usableText } from './text/placeholder-text';
+export { frenchProgrammeCategory } from './text/programme-category';
+export { programmeLanguage } from './text/programme-language';
+export { archiveDaysOfExtra, isReplayable, replayPrograms } from './text/replay-archive';
+export { groupReplayDays, type ReplayDay, replayKicker } from './text/replay-days';
+export { isReplayId, isReplayItem, REPLAY_ID_PREFIX, replayItemId } from './text/replay-id';
+export {
+  type ArchivedVariant,
+  deviceClockOffset,
+  replayPlayRequest,
+  replayVariants,
+} from './text/replay-request';
+export { type SagaWork, sagaOf } from './text/saga';
+export { type SagaTitle, sagaParts, sagaTerms } from './text/saga-title';
+export { buildSearchText } from './text/search-text';
+export { detectTextLanguage, type TextLanguageGuess } from './text/text-language';
+export {
   audioLabel,
   type EpisodeTitle,
   parseEpisodeTitle,

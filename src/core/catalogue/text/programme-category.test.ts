@@ -1,0 +1,17 @@
+import { expect, test } from 'vitest';
+import { frenchProgrammeCategory } from './programme-category';
+
+test.each([
+  [null, null],
+  [' / ; | ', null],
+  ['News / Weather', 'Info, Météo'],
+  ['Sport, sports; SPORT|Deportes', 'Sport'],
+  ['Reality-Show', 'Téléréalité'],
+  ['Téléfilm, Comedy', 'Téléfilm, Comédie'],
+  ['Comedy, Programas infantiles para niños', null],
+  ['Piłka nożna', null],
+  ['Pilka nozna', 'Football'],
+  ['constructor', 'constructor'],
+])('%j reads %j', (category, expected) => {
+  expect(frenchProgrammeCategory(category)).toBe(expected);
+});

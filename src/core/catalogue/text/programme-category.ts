@@ -1,0 +1,29 @@
+import { fold } from '@/core/base';
+import { PROGRAMME_CATEGORY_WORDS } from './programme-category-table';
+import { detectTextLanguage } from './text-language';
+
+const SEPARATOR = /[,/;|]/;
+
+const LABEL_BY_WORD = new Map(
+  Object.entries(PROGRAMME_CATEGORY_WORDS).flatMap(([label, words]) =>
+    words.split(', ').map((word) => [word, label] as const),
+  ),
+);
+
+/** A guide's category text in French, or null rather than a word in another language. */
+export function frenchProgrammeCategory(category: string | null | undefined): string | null {
+  const labels = new Set<string>();
+  for (const piece of new Set(category?.split(SEPARATOR))) {
+    const written = piece.trim();
+    if (!written) continue;
+    const label = LABEL_BY_WORD.get(fold(written));
+    if (!label && isForeign(written)) return null;
+    labels.add(label ?? written);
+  }
+  return labels.size > 0 ? [...labels].join(', ') : null;
+}
+
+function isForeign(text: string): boolean {
+  const { language } = detectTextLanguage(text);
+  return language !== 'fr' && language !== 'und';
+}

@@ -1,0 +1,65 @@
+import type { Program } from '@/core/store';
+
+export type ReplayDay = { label: string; programs: Program[] };
+
+const DAY_MS = 86_400_000;
+const WEEKDAYS = 'dimanche lundi mardi mercredi jeudi vendredi samedi'.split(' ');
+const MONTHS = 'janvier février mars avril mai juin juillet août septembre octobre novembre décembre'.split(
+  ' ',
+);
+
+/** Only neighbours join: give the programmes in order to get one group a day. */
+export function groupReplayDays(programs: readonly Program[], now: number): ReplayDay[] {
+  const days: ReplayDay[] = [];
+  for (const program of programs) {
+    const label = dayLabel(program.start, now);
+    const last = days[days.length - 1];
+    if (last?.label === label) last.programs.push(program);
+    else days.push({ label, programs: [program] });
+  }
+  return days;
+}
+
+export function replayKicker(start: number, now: number): string {
+  const date = new Date(start);
+  const time = `${twoDigits(date.getHours())}:${twoDigits(date.getMinutes())}`;
+  return `Replay · diffusé ${dayInSentence(start, now)} à ${time}`;
+}
+
+function dayLabel(start: number, now: number): string {
+  const days = daysAgo(start, now);
+  if (days <= 0) return 'Aujourd’hui';
+  if (days === 1) return 'Hier';
+  if (days >= 7) return dayAndMonth(start);
+  const name = weekday(start);
+  return `${name.charAt(0).toUpperCase()}${name.slice(1)} ${new Date(start).getDate()}`;
+}
+
+function dayInSentence(start: number, now: number): string {
+  const days = daysAgo(start, now);
+  if (days <= 0) return 'aujourd’hui';
+  if (days === 1) return 'hier';
+  return days < 7 ? weekday(start) : `le ${dayAndMonth(start)}`;
+}
+
+// Rounded, because the days on which clocks change have 23 or 25 hours.
+function daysAgo(start: number, now: number): number {
+  return Math.round((localMidnight(now) - localMidnight(start)) / DAY_MS);
+}
+
+function localMidnight(time: number): number {
+  return new Date(time).setHours(0, 0, 0, 0);
+}
+
+function weekday(time: number): string {
+  return WEEKDAYS[new Date(time).getDay()] ?? '';
+}
+
+function dayAndMonth(time: number): string {
+  const date = new Date(time);
+  return `${date.getDate()} ${MONTHS[date.getMonth()]}`;
+}
+
+function twoDigits(value: number): string {
+  return String(value).padStart(2, '0');
+}
