@@ -1,0 +1,88 @@
+import { type EntryKind, IvroError, toFailureKind } from '@/core/base';
+import type { SourceOrigin } from '@/core/device';
+import {
+  M3UProvider,
+  type PlaylistOrigin,
+  type RawEntry,
+  type Snapshot,
+  type StoredEntries,
+  XtreamProvider,
+} from '@/core/sources';
+import type { ImportContext } from './import-deps';
+import type { ImportRun } from './import-run';
+import type { ReadFile } from './source-draft';
+
+type PanelOrigin = Extract<SourceOrigin, { kind: 'xtream' }>;
+
+export function fetchSnapshot(
+  run: ImportRun,
+  origin: SourceOrigin,
+  read: ReadFile | null,
+): Promise<Snapshot> {
+  return run.timed('download', () => {
+    switch (origin.kind) {
+      case 'm3u-url':
+        return fetchPlaylist(run, { kind: 'url', url: origin.url });
+      case 'm3u-file':
+        if (!read) throw new IvroError('invalid-playlist', 'File contents unavailable');
+        return fetchPlaylist(run, { kind: 'text', read });
+      case 'xtream':
+        return fetchPanel(run, origin);
+    }
+  });
+}
+
+export function panelProvider(
+  { http, connectivity, slicer }: ImportContext,
+  { baseUrl, username, password }: PanelOrigin,
+  stored?: StoredEntries,
+): XtreamProvider {
+  const config = { baseUrl, credentials: { username, password } };
+  return new XtreamProvider(config, { http, connectivity, slicer: slicer(), stored });
+}
+
+function fetchPlaylist({ context, onProgress }: ImportRun, origin: PlaylistOrigin): Promise<Snapshot> {
+  const { http, connectivity, slicer } = context;
+  return new M3UProvider(origin, { http, connectivity, slicer: slicer() }).load(onProgress);
+}
+
+/** One list after the other: many accounts allow a single connection. */
+async function fetchPanel(run: ImportRun, origin: PanelOrigin): Promise<Snapshot> {
+  const { context, sourceId } = run;
+  const { library } = context.store;
+  const panel = panelProvider(context, origin, {
+    hasLiveEntries: async () => (await library.counts(sourceId)).live > 0,
+    groupsByKey: (kind) => library.groupsByEntryKey(sourceId, kind),
+  });
+  const account = await panel.authenticate();
+  run.report('download', 0, null);
+  const live = await panel.getLiveChannels();
+  const movies = await xtreamMovies(context, panel);
+  const series = await panel.getSeries().then(
+    ({ entries }) => entries,
+    () => [],
+  );
+
+  const unavailableKinds: EntryKind[] = [...(live.unavailableKinds ?? [])];
+  if (movies.length === 0) unavailableKinds.push('movie');
+  if (series.length === 0) unavailableKinds.push('series', 'series-episode');
+  return { ...live, entries: live.entries.concat(movies, series), unavailableKinds, account };
+}
+
+/** Some panels can't list their films, yet name them in their playlist. */
+async function xtreamMovies({ logger }: ImportContext, panel: XtreamProvider): Promise<RawEntry[]> {
+  try {
+    const { entries } = await panel.getMovies();
+    if (entries.length > 0) return entries;
+  } catch (error) {
+    logger.warn('xtream vod list failed', { kind: toFailureKind(error) });
+  }
+  try {
+    const entries = await panel.getMoviesFromPlaylist();
+    if (entries.length > 0) logger.info('xtream films read from playlist', { films: entries.length });
+    return entries;
+  } catch (error) {
+    logger.warn('xtream playlist films failed', { kind: toFailureKind(error) });
+    return [];
+  }
+}

@@ -1,0 +1,39 @@
+import { describeError } from '@/core/base';
+import type { ImportContext } from './import-deps';
+import { markPending, readPendingWork } from './pending-work';
+import { keysInDoubt, rebuild, relinkGuide, union } from './rebuild-rows';
+import { removeSource } from './remove-source';
+import type { SourceQueue } from './source-queue';
+
+/** Gives whether the library may have changed. What fails is logged and keeps its mark for the next time. */
+export async function finishInterruptedWork(context: ImportContext, queue: SourceQueue): Promise<boolean> {
+  const logFailure = (error: unknown) => {
+    context.logger.error('interrupted import not finished', { message: describeError(error) });
+  };
+  const marks = await readPendingWork(context.store.kv).catch(logFailure);
+  for (const subject of marks?.keys() ?? []) {
+    await queue.run(subject, () => finish(context, subject)).catch(logFailure);
+  }
+  return (marks?.size ?? 0) > 0;
+}
+
+async function finish(context: ImportContext, subject: string): Promise<void> {
+  const { kv, sources, vod } = context.store;
+  // An operation that ran before this one's turn may have done the work.
+  const work = (await readPendingWork(kv)).get(subject);
+  if (!work) return;
+
+  if (work === 'series') {
+    await rebuild(context, [subject]);
+  } else if (work === 'removal' || !(await sources.get(subject))) {
+    await removeSource(context, subject);
+  } else {
+    if (work === 'rows') {
+      const prunedKeys = await vod.pruneOrphanEpisodes(subject);
+      await rebuild(context, union(await keysInDoubt(context, subject), prunedKeys));
+    }
+    await relinkGuide(context);
+  }
+  await markPending(kv, subject, null);
+  context.logger.info('interrupted import finished', { work });
+}

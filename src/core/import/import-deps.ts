@@ -1,0 +1,30 @@
+import type { Clock, Logger, TaskQueue, TimeSlicer } from '@/core/base';
+import type { SecretStore } from '@/core/device';
+import type { Connectivity, HttpClient } from '@/core/sources';
+import type { Store } from '@/core/store';
+import type { GuideDeps } from './guide';
+
+/** The background job that learns the languages of films and series, as the import sees it. */
+export interface Enrichment {
+  forgetQueueRows(): void;
+  kickVodAudioQueue(): void;
+}
+
+export type ImportDeps = {
+  store: Store;
+  secrets: SecretStore;
+  http: HttpClient;
+  connectivity?: Connectivity | null;
+  now?: Clock;
+  slicer?: TimeSlicer;
+  logger?: Logger;
+  enrichment?: Enrichment;
+};
+
+/** What the steps of an import share: the dependencies with their defaults filled in. */
+export type ImportContext = GuideDeps & {
+  enrichment?: Enrichment;
+  /** Sources share rows and guide links: whoever reads and then rewrites them takes a turn here. */
+  rebuilds: TaskQueue;
+  relinks: TaskQueue;
+};

@@ -1,0 +1,121 @@
+import { noYield, silentLogger, systemClock, TaskQueue, type TimeSlicer } from '@/core/base';
+import type { ItemCounts } from '@/core/store';
+import { addSource, sourceIdFor } from './add-source';
+import { finishInterruptedWork } from './finish-interrupted';
+import type { GuideOutcome } from './guide';
+import type { ImportContext, ImportDeps } from './import-deps';
+import type { OnImportProgress } from './import-progress';
+import type { ImportResult } from './import-result';
+import { ImportRun } from './import-run';
+import { itemCounts } from './item-counts';
+import { rebuild, relinkGuide } from './rebuild-rows';
+import { refreshFile, resync } from './refresh-source';
+import { reindexVodClassification } from './reindex-vod';
+import { removeSource } from './remove-source';
+import { loadEpisodes, SERIES_EPISODES_MAX_AGE_MS } from './series-episodes';
+import type { EditableSource, ReadFile, SourceDraft, SourceEdit } from './source-draft';
+import { SourceQueue } from './source-queue';
+import { refreshEpg, sourceDraft, updateSource } from './update-source';
+
+/** During the very first import the user only watches its progress, so it hands the loop fewer turns. */
+export const ONBOARDING_SLICE_BUDGET_MS = 50;
+
+/** Adds, edits, refreshes and removes sources, and turns what they offer into the library. */
+export class ImportService {
+  private readonly context: ImportContext;
+  private readonly queue = new SourceQueue();
+  private onboardingSlicer: TimeSlicer | undefined;
+
+  constructor(private readonly deps: ImportDeps) {
+    this.context = {
+      ...deps,
+      now: deps.now ?? systemClock,
+      slicer: () => this.onboardingSlicer ?? deps.slicer ?? noYield,
+      logger: deps.logger?.child('import') ?? silentLogger,
+      rebuilds: new TaskQueue(),
+      relinks: new TaskQueue(),
+    };
+  }
+
+  /** When it fails after the source was stored, `storedSourceIdOf` reads that source off the error. */
+  async addSource(draft: SourceDraft, onProgress?: OnImportProgress): Promise<ImportResult> {
+    const sources = await this.deps.store.sources.list();
+    const sourceId = await sourceIdFor(this.context, draft, sources);
+    const isFirst = sources.every(({ id }) => id === sourceId);
+    if (isFirst) this.onboardingSlicer = this.deps.slicer?.withBudget?.(ONBOARDING_SLICE_BUDGET_MS);
+    try {
+      return await this.run(sourceId, onProgress, (run) => addSource(run, draft));
+    } finally {
+      if (isFirst) this.onboardingSlicer = undefined;
+    }
+  }
+
+  updateSource(sourceId: string, edit: SourceEdit, onProgress?: OnImportProgress): Promise<ImportResult> {
+    return this.run(sourceId, onProgress, (run) => updateSource(run, edit));
+  }
+
+  resync(sourceId: string, onProgress?: OnImportProgress): Promise<ImportResult> {
+    return this.run(sourceId, onProgress, resync);
+  }
+
+  refreshFile(sourceId: string, read: ReadFile, onProgress?: OnImportProgress): Promise<ImportResult> {
+    return this.run(sourceId, onProgress, (run) => refreshFile(run, read));
+  }
+
+  /** null when the source has no guide address. */
+  refreshEpg(sourceId: string, onProgress?: OnImportProgress): Promise<GuideOutcome | null> {
+    return this.run(sourceId, onProgress, refreshEpg);
+  }
+
+  sourceDraft(sourceId: string): Promise<EditableSource | null> {
+    return sourceDraft(this.context, sourceId);
+  }
+
+  /** Doesn't wait for a running refresh to end by itself: that one fails with "Unknown source". */
+  removeSource(sourceId: string): Promise<void> {
+    this.queue.interrupt(sourceId);
+    return this.queue.run(sourceId, () => removeSource(this.context, sourceId));
+  }
+
+  /**
+   * Finishes what a killed import or removal left half done. Call it once at start, without waiting
+   * for it. It never fails; true means that screens should reload.
+   */
+  finishInterruptedWork(): Promise<boolean> {
+    return finishInterruptedWork(this.context, this.queue);
+  }
+
+  counts(sourceId: string): Promise<ItemCounts> {
+    return itemCounts(this.deps.store, sourceId);
+  }
+
+  rebuild(canonicalKeys: readonly string[]): Promise<number> {
+    return rebuild(this.context, canonicalKeys);
+  }
+
+  relinkGuide(): Promise<number> {
+    return relinkGuide(this.context);
+  }
+
+  reindexVodClassification(): Promise<number> {
+    return reindexVodClassification(this.context);
+  }
+
+  /** Gives whether the series' episodes changed. */
+  async loadSeriesEpisodes(seriesId: string, maxAgeMs = SERIES_EPISODES_MAX_AGE_MS): Promise<boolean> {
+    const canonicalKey = await this.deps.store.vod.canonicalKey('series', seriesId);
+    if (canonicalKey === null) return false;
+    // In the series' own lane: its page must not wait for a whole import of its source.
+    return this.queue.run(canonicalKey, () => loadEpisodes(this.context, canonicalKey, maxAgeMs));
+  }
+
+  private run<T>(
+    sourceId: string,
+    onProgress: OnImportProgress | undefined,
+    operation: (run: ImportRun) => Promise<T>,
+  ): Promise<T> {
+    return this.queue.run(sourceId, (removal) =>
+      operation(new ImportRun(this.context, sourceId, removal, onProgress)),
+    );
+  }
+}

@@ -1,0 +1,33 @@
+export {
+  channelNameKeys,
+  type EpgStrip,
+  epgStrip,
+  GUIDE_PX_PER_MIN,
+  type GuideCell,
+  type GuideOutcome,
+  type GuideRange,
+  guideRange,
+  layoutRow,
+  nowNext,
+  type ProgramState,
+  programState,
+  scrollToNow,
+  timeAt,
+  timelineWidth,
+  timeTicks,
+  tonightWindow,
+  xOf,
+} from './guide';
+export type { Enrichment, ImportDeps } from './import-deps';
+export { storedSourceIdOf } from './import-errors';
+export {
+  IMPORT_STAGE_LABEL,
+  IMPORT_STAGES,
+  type ImportProgress,
+  type ImportStage,
+  type OnImportProgress,
+} from './import-progress';
+export type { ImportResult, StageTimes } from './import-result';
+export { ImportService } from './import-service';
+export { audioLanguagesOf, languageBadge, languageCodes } from './rows/audio-languages';
+export type { EditableSource, OriginInput, ReadFile, SourceDraft, SourceEdit } from './source-draft';

@@ -1,0 +1,93 @@
+import { describeError, redactUrl, toFailureKind } from '@/core/base';
+import type { SourceSecret } from '@/core/device';
+import type { Snapshot } from '@/core/sources';
+import { GuideImporter, type GuideOutcome } from './guide';
+import { toImportFailure } from './import-errors';
+import type { ImportResult } from './import-result';
+import type { ImportRun } from './import-run';
+import { itemCounts } from './item-counts';
+import { mergeSnapshot } from './merge-snapshot';
+import { markPending } from './pending-work';
+import { relinkGuide } from './rebuild-rows';
+
+/** Everything after the download. The source ends "ok", "partial" or "error"; it only throws `IvroError`. */
+export async function processSnapshot(run: ImportRun, snapshot: Snapshot, secret: SourceSecret) {
+  try {
+    return await runSteps(run, snapshot, secret);
+  } catch (error) {
+    if (!run.isAbandoned) {
+      run.context.logger.error('import failed', {
+        kind: toFailureKind(error),
+        message: describeError(error),
+      });
+    }
+    await markFailed(run, error);
+    throw toImportFailure(error);
+  }
+}
+
+/** Never fails: the failure being recorded matters more than a failure to record it. */
+export async function markFailed(
+  { context, sourceId, isAbandoned }: ImportRun,
+  error: unknown,
+): Promise<void> {
+  if (isAbandoned) return;
+  await context.store.sources.markFailed(sourceId, context.now(), toFailureKind(error)).catch(() => {});
+}
+
+export function guideDisplayUrl({ epgUrl }: SourceSecret): string | null {
+  return epgUrl ? redactUrl(epgUrl) : null;
+}
+
+async function runSteps(run: ImportRun, snapshot: Snapshot, secret: SourceSecret): Promise<ImportResult> {
+  const { sourceId, stageMs } = run;
+  const { store, now, logger, enrichment } = run.context;
+  const isPanel = secret.origin.kind === 'xtream';
+  const entries = snapshot.entries.length;
+
+  if (snapshot.account) await store.sources.saveAccount(sourceId, { ...snapshot.account, readAt: now() });
+  const { diff, warning } = await mergeSnapshot(run, snapshot, isPanel);
+  const epg = await importGuides(run, secret);
+  await markPending(store.kv, sourceId, null);
+
+  const counts = await itemCounts(store, sourceId);
+  await store.sources.markSynced(
+    sourceId,
+    now(),
+    counts,
+    guideDisplayUrl(secret),
+    warning ?? epg?.failure ?? null,
+  );
+  if (isPanel) enrichment?.kickVodAudioQueue();
+
+  run.report('done', entries, entries);
+  const { added, updated, removed } = diff;
+  const totalMs = run.elapsedMs;
+  const programs = epg?.programs ?? 0;
+  logger.info('source imported', {
+    entries,
+    added,
+    updated,
+    removed,
+    channels: counts.kept,
+    programs,
+    totalMs,
+  });
+  return { sourceId, diff, counts, epg, stageMs, totalMs };
+}
+
+async function importGuides(run: ImportRun, secret: SourceSecret): Promise<GuideOutcome | null> {
+  const { context, sourceId, onProgress } = run;
+  const { epgUrl, streamCredentials } = secret;
+  const guide = new GuideImporter(context);
+  let outcome: GuideOutcome | null = null;
+  if (epgUrl) {
+    outcome = await run.timed('epg', () => guide.importEpg(sourceId, epgUrl, streamCredentials, onProgress));
+  }
+  const { programs } = await run.timed('epg', () => guide.importApiGuide(sourceId, secret, onProgress));
+  // A panel guide that works makes up for an XMLTV guide that doesn't.
+  if (programs > 0)
+    outcome = { programs: (outcome?.programs ?? 0) + programs, matchedChannels: 0, failure: null };
+  const matchedChannels = await run.timed('epg', () => relinkGuide(context));
+  return outcome && { ...outcome, matchedChannels };
+}

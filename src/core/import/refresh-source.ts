@@ -1,0 +1,55 @@
+import { IvroError } from '@/core/base';
+import { readSourceSecret, type SourceSecret, writeSourceSecret } from '@/core/device';
+import { locatorNeedsCredentials, type Snapshot } from '@/core/sources';
+import { fetchSnapshot } from './fetch-snapshot';
+import { missingSecret } from './import-errors';
+import type { ImportResult } from './import-result';
+import type { ImportRun } from './import-run';
+import { readMergeNote } from './merge-note';
+import { guideDisplayUrl, markFailed, processSnapshot } from './process-snapshot';
+import type { ReadFile } from './source-draft';
+
+export async function resync(run: ImportRun): Promise<ImportResult> {
+  const secret = await readSourceSecret(run.context.secrets, run.sourceId);
+  if (!secret) throw missingSecret();
+  if (secret.origin.kind === 'm3u-file') {
+    throw new IvroError('invalid-playlist', 'File sources are refreshed by picking the file again');
+  }
+  return reimport(run, secret, null);
+}
+
+/** Picking the wrong file says nothing about the source: a failed read leaves its status alone. */
+export async function refreshFile(run: ImportRun, read: ReadFile): Promise<ImportResult> {
+  const secret = await readSourceSecret(run.context.secrets, run.sourceId);
+  if (secret?.origin.kind !== 'm3u-file') throw new IvroError('invalid-playlist', 'Not a file source');
+  return downloadAndProcess(run, secret, read);
+}
+
+export async function reimport(run: ImportRun, secret: SourceSecret, read: ReadFile | null) {
+  await run.context.store.sources.markSyncing(run.sourceId, run.startedAt);
+  try {
+    return await downloadAndProcess(run, secret, read);
+  } catch (error) {
+    await markFailed(run, error);
+    throw error;
+  }
+}
+
+async function downloadAndProcess(run: ImportRun, stored: SourceSecret, read: ReadFile | null) {
+  const { context, sourceId } = run;
+  const snapshot = await fetchSnapshot(run, stored.origin, read);
+  const note = await readMergeNote(context.store.kv, sourceId);
+  const secret: SourceSecret = {
+    origin: stored.origin,
+    streamCredentials: snapshot.credentials ?? stored.streamCredentials,
+    epgUrl: note?.state === 'moved' ? guideAfterMove(stored.epgUrl, snapshot) : stored.epgUrl,
+  };
+  await writeSourceSecret(context.secrets, sourceId, secret);
+  if (secret.epgUrl !== stored.epgUrl) await context.store.sources.setEpg(sourceId, guideDisplayUrl(secret));
+  return processSnapshot(run, snapshot, secret);
+}
+
+/** An address with placeholders is the old server's own: keeping it would send it the new credentials. */
+function guideAfterMove(epgUrl: string | null, snapshot: Snapshot): string | null {
+  return epgUrl && locatorNeedsCredentials(epgUrl) ? (snapshot.epg?.url ?? null) : epgUrl;
+}

@@ -1,0 +1,19 @@
+import { secretKeyFor } from '@/core/device';
+import type { ImportContext } from './import-deps';
+import { saveMergeNote } from './merge-note';
+import { leftRowsBehind, markPending } from './pending-work';
+import { keysInDoubt, rebuild, relinkGuide, union } from './rebuild-rows';
+
+/** Every step can be run again, so a removal that was cut short is finished by starting it over. */
+export async function removeSource(context: ImportContext, sourceId: string): Promise<void> {
+  const { kv, library, sources } = context.store;
+  const found = await markPending(kv, sourceId, 'removal');
+  await saveMergeNote(kv, sourceId, null);
+  const keys = await library.canonicalKeysOfSource(sourceId);
+  await sources.remove(sourceId);
+  await context.secrets.delete(secretKeyFor(sourceId));
+  context.enrichment?.forgetQueueRows();
+  await rebuild(context, union(keys, leftRowsBehind(found) ? await keysInDoubt(context, sourceId) : []));
+  await relinkGuide(context);
+  await markPending(kv, sourceId, null);
+}

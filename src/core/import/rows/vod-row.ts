@@ -1,0 +1,69 @@
+import { fold, stableId } from '@/core/base';
+import { ADULT_GENRE, mostCommon } from '@/core/catalogue';
+import type { Variant, VodKind, VodMeta, VodRow } from '@/core/store';
+import { audioLanguagesOf } from './audio-languages';
+import { bestLanguage } from './variant-language';
+
+const NO_META: VodMeta = {};
+
+export function vodRowFrom(kind: VodKind, canonicalKey: string, variants: readonly Variant[]): VodRow | null {
+  const own = variants.filter((variant) => variant.kind === kind);
+  const episodes = kind === 'series' ? variants.filter((variant) => variant.kind === 'series-episode') : [];
+  // A playlist knows a series only by its episodes.
+  const basis = own.length > 0 ? own : episodes;
+  const title = mostCommon(basis.map((variant) => variant.displayName));
+  if (title === null) return null;
+
+  const playable = own.concat(episodes);
+  const metas = basis.map((variant) => variant.meta ?? NO_META);
+  const adult = basis.some((variant) => variant.adult);
+  const genres = adult ? [ADULT_GENRE] : distinct(metas.flatMap((meta) => meta.genres ?? []));
+  const credits = mostCommon(metas.map((meta) => meta.credits));
+  const { language, confidence } = bestLanguage(basis);
+  const row: VodRow = {
+    id: stableId(kind === 'movie' ? 'mv' : 'sr', canonicalKey),
+    canonicalKey,
+    title,
+    year: mostCommon(basis.map((variant) => variant.year)),
+    // An episode's picture is a still, never the poster.
+    posterUrl: mostCommon(own.map((variant) => variant.logoUrl)),
+    backdropUrl: mostCommon(metas.map((meta) => meta.backdropUrl)),
+    plot: metas.find((meta) => meta.plot)?.plot ?? null,
+    credits,
+    language,
+    languageConfidence: confidence,
+    audioVersions: distinct(playable.map((variant) => variant.audioVersion).filter((tag) => tag !== null)),
+    audioLanguages: audioLanguagesOf(playable),
+    genres,
+    rating: highest(metas.map((meta) => meta.rating)),
+    durationMs: kind === 'movie' ? (metas.find((meta) => meta.durationMs)?.durationMs ?? null) : null,
+    addedAt: highest(playable.map((variant) => variant.meta?.addedAt)),
+    seasonCount: distinct(episodes.map(({ season }) => season)).length || null,
+    episodeCount: distinct(episodes.map(({ season, episode }) => `${season}:${episode}`)).length || null,
+    variantCount: Math.max(own.length, 1),
+    adult,
+    searchText: vodSearchText(title, [credits, ...genres]),
+  };
+  const directors = metas.find((meta) => meta.directors?.length)?.directors;
+  const cast = metas.find((meta) => meta.cast?.length)?.cast;
+  if (directors) row.directors = directors;
+  if (cast) row.cast = cast;
+  return row;
+}
+
+export function vodSearchText(title: string, otherTexts: readonly (string | null)[]): string {
+  const folded = [title, ...otherTexts].map((text) => (text ? fold(text) : ''));
+  return distinct(folded.filter(Boolean)).join(' | ');
+}
+
+function distinct<T>(values: T[]): T[] {
+  return values.length < 2 ? values : [...new Set(values)];
+}
+
+function highest(values: readonly (number | undefined)[]): number | null {
+  let best: number | null = null;
+  for (const value of values) {
+    if (value !== undefined && (best === null || value > best)) best = value;
+  }
+  return best;
+}

@@ -1,0 +1,132 @@
+import { type NormalizedEntry, normalizeAll } from '@/core/catalogue';
+import { readSourceSecret } from '@/core/device';
+import { type RawEntry, xtreamSeriesIdOf } from '@/core/sources';
+import {
+  type ClassificationUpdate,
+  languageStatusForConfidence,
+  type Variant,
+  variantId,
+} from '@/core/store';
+import { panelProvider } from './fetch-snapshot';
+import type { ImportContext } from './import-deps';
+import { markPending } from './pending-work';
+import { rebuild } from './rebuild-rows';
+import { isLanguageCode } from './rows/audio-languages';
+import { toEntryRow } from './rows/entry-row';
+
+export const SERIES_EPISODES_MAX_AGE_MS = 86_400_000;
+
+/** A series as one panel lists it, with the episodes that its source has stored under the series' key. */
+type PanelVersion = { version: Variant; panelId: number; own: Variant[]; ofSiblings: Variant[] };
+
+/**
+ * Asks every panel that offers the series for its episodes, and gives whether they changed.
+ * A panel that fails doesn't stop the others: the first failure is thrown at the end.
+ */
+export async function loadEpisodes(context: ImportContext, canonicalKey: string, maxAgeMs: number) {
+  const { kv, vod } = context.store;
+  const versions = await vod.versions(canonicalKey, 'series');
+  const failures: unknown[] = [];
+  let hasChanged = false;
+  let isMarked = false;
+  let wasInterrupted = false;
+
+  for (const version of versions) {
+    try {
+      const panelVersion = await toPanelVersion(context, version, versions);
+      if (!panelVersion || (await isFresh(context, panelVersion, maxAgeMs))) continue;
+      const episodes = await fetchEpisodes(context, panelVersion);
+      if (episodes.length === 0) continue;
+      if (!isMarked) wasInterrupted = (await markPending(kv, canonicalKey, 'series')) !== null;
+      isMarked = true;
+      if (await mergeEpisodes(context, panelVersion, episodes)) hasChanged = true;
+    } catch (error) {
+      failures.push(error);
+    }
+  }
+
+  if (isMarked) {
+    if (hasChanged || wasInterrupted || failures.length > 0) await rebuild(context, [canonicalKey]);
+    await markPending(kv, canonicalKey, null);
+  }
+  if (failures.length > 0) throw failures[0];
+  return hasChanged;
+}
+
+async function toPanelVersion(
+  { store }: ImportContext,
+  version: Variant,
+  versions: readonly Variant[],
+): Promise<PanelVersion | null> {
+  const panelId = xtreamSeriesIdOf(version.entryKey);
+  if (panelId === null) return null;
+  const variants = await store.library.variantsForKeys([version.canonicalKey]);
+  const episodesOf = ({ sourceId, entryKey }: Variant) => {
+    const seriesRef = String(xtreamSeriesIdOf(entryKey));
+    return variants.filter(
+      (episode) =>
+        episode.kind === 'series-episode' &&
+        episode.sourceId === sourceId &&
+        episode.meta?.seriesRef === seriesRef,
+    );
+  };
+  const siblings = versions.filter((other) => other !== version && other.sourceId === version.sourceId);
+  return { version, panelId, own: episodesOf(version), ofSiblings: siblings.flatMap(episodesOf) };
+}
+
+async function isFresh({ store, now }: ImportContext, { version, own }: PanelVersion, maxAgeMs: number) {
+  const loadedAt = await store.vod.seriesLoadedAt(version.sourceId, version.entryKey);
+  // Episodes are named after their series. When none is, the panel has renamed it since they were loaded.
+  const hasItsEpisodes = own.some(({ rawName }) => rawName.startsWith(`${version.rawName} S`));
+  return hasItsEpisodes && loadedAt !== null && now() - loadedAt < maxAgeMs;
+}
+
+async function fetchEpisodes(
+  context: ImportContext,
+  { version, panelId }: PanelVersion,
+): Promise<RawEntry[]> {
+  const origin = (await readSourceSecret(context.secrets, version.sourceId))?.origin;
+  if (origin?.kind !== 'xtream') return [];
+  return panelProvider(context, origin).getSeriesEpisodes(panelId, version.rawName);
+}
+
+async function mergeEpisodes(
+  { store, now, slicer }: ImportContext,
+  { version, own, ofSiblings }: PanelVersion,
+  episodes: RawEntry[],
+): Promise<boolean> {
+  const { sourceId, canonicalKey, adult } = version;
+  const entries = await normalizeAll(episodes, slicer());
+  const rows = entries.map((entry) => ({ ...toEntryRow(sourceId, entry), canonicalKey, adult }));
+  // A panel often lists a series twice, dubbed and subtitled. Left out, the other one's episodes would go.
+  const diff = await store.library.syncEntries(sourceId, [...rows, ...ofSiblings], now(), {
+    kinds: ['series-episode'],
+    canonicalKey,
+  });
+
+  const heard = new Set(own.filter(hasHeardLanguage).map(({ id }) => id));
+  const updates = entries
+    .flatMap((entry) => panelAudioOf(sourceId, entry) ?? [])
+    .filter(({ id }) => !heard.has(id));
+  if (updates.length > 0) await store.library.applyClassification(updates);
+  await store.vod.markSeriesLoaded(sourceId, version.entryKey, now());
+  return diff.added + diff.updated + diff.removed > 0;
+}
+
+/** What the file itself told is worth more than what the panel says about it. */
+function hasHeardLanguage({ trackOrigin, languageStatus }: Variant): boolean {
+  return trackOrigin !== null && languageStatus === 'decided';
+}
+
+function panelAudioOf(sourceId: string, entry: NormalizedEntry): ClassificationUpdate | null {
+  const { audio_language: language = '', audio_weight: weight } = entry.raw.extra;
+  if (!isLanguageCode(language) || (weight !== '0.8' && weight !== '0.2')) return null;
+  const languageConfidence = Number(weight);
+  return {
+    id: variantId(sourceId, entry.entryKey),
+    language,
+    languageConfidence,
+    audioVersion: entry.audioVersion,
+    languageStatus: languageStatusForConfidence(languageConfidence),
+  };
+}

@@ -1,0 +1,82 @@
+import { displayHost, IvroError, redactUrl } from '@/core/base';
+import type { SourceOrigin } from '@/core/device';
+import { normalizeXtreamBase } from '@/core/sources';
+import type { SourceIdentity, SourceType } from '@/core/store';
+import type { OriginInput, SourceDraft, SourceEdit } from './source-draft';
+
+const PLAYLIST_EXTENSION = /\.(m3u8?|txt)$/i;
+const UNNAMED_PLAYLIST = 'Liste M3U';
+
+export function toOrigin(input: OriginInput): SourceOrigin {
+  switch (input.type) {
+    case 'm3u-url':
+      return { kind: 'm3u-url', url: input.url.trim() };
+    case 'm3u-file':
+      return { kind: 'm3u-file', fileName: input.fileName };
+    case 'xtream':
+      return {
+        kind: 'xtream',
+        baseUrl: normalizeXtreamBase(input.server),
+        username: input.username.trim(),
+        password: input.password,
+      };
+  }
+}
+
+/** The origin of a source after an edit. */
+export function originOf(stored: SourceOrigin, { origin: input }: SourceEdit): SourceOrigin {
+  if (input.type === 'unchanged') return stored;
+  if (input.type !== 'xtream' || input.password !== '') return toOrigin(input);
+  if (stored.kind !== 'xtream') throw new IvroError('invalid-credentials', 'Missing password');
+  return toOrigin({ ...input, password: stored.password });
+}
+
+export function sameOrigin(a: SourceOrigin, b: SourceOrigin): boolean {
+  switch (a.kind) {
+    case 'm3u-url':
+      return b.kind === 'm3u-url' && a.url === b.url;
+    case 'm3u-file':
+      return b.kind === 'm3u-file' && a.fileName === b.fileName;
+    case 'xtream':
+      return (
+        b.kind === 'xtream' && isSamePanel(a, b) && a.username === b.username && a.password === b.password
+      );
+  }
+}
+
+/** The same server, whatever the account. */
+export function isSamePanel(a: SourceOrigin, b: SourceOrigin): boolean {
+  return a.kind === 'xtream' && b.kind === 'xtream' && a.baseUrl === b.baseUrl;
+}
+
+export function originType(origin: SourceOrigin): SourceType {
+  return origin.kind;
+}
+
+export function identityOf(name: string, origin: SourceOrigin): SourceIdentity {
+  return { name, type: originType(origin), displayLocation: displayLocationOf(origin) };
+}
+
+export function defaultName(draft: SourceDraft): string {
+  const typed = draft.name?.trim();
+  if (typed) return typed;
+  switch (draft.type) {
+    case 'm3u-url':
+      return displayHost(draft.url.trim()) || UNNAMED_PLAYLIST;
+    case 'm3u-file':
+      return draft.fileName.replace(PLAYLIST_EXTENSION, '') || UNNAMED_PLAYLIST;
+    case 'xtream':
+      return displayHost(normalizeXtreamBase(draft.server)) || 'Xtream';
+  }
+}
+
+export function displayLocationOf(origin: SourceOrigin): string {
+  switch (origin.kind) {
+    case 'm3u-url':
+      return displayHost(origin.url) || redactUrl(origin.url);
+    case 'm3u-file':
+      return origin.fileName;
+    case 'xtream':
+      return displayHost(origin.baseUrl);
+  }
+}

@@ -1,0 +1,26 @@
+import { TaskQueue } from '@/core/base';
+
+type Lane = { queue: TaskQueue; operations: Set<AbortController> };
+
+/** One operation at a time per source; different sources don't wait for each other. */
+export class SourceQueue {
+  private readonly lanes = new Map<string, Lane>();
+
+  async run<T>(sourceId: string, operation: (signal: AbortSignal) => Promise<T>): Promise<T> {
+    const lane = this.lanes.get(sourceId) ?? { queue: new TaskQueue(), operations: new Set() };
+    this.lanes.set(sourceId, lane);
+    const controller = new AbortController();
+    lane.operations.add(controller);
+    try {
+      return await lane.queue.enqueue(() => operation(controller.signal));
+    } finally {
+      lane.operations.delete(controller);
+      if (lane.operations.size === 0) this.lanes.delete(sourceId);
+    }
+  }
+
+  /** Asks the source's running and waiting operations to give up. */
+  interrupt(sourceId: string): void {
+    for (const controller of this.lanes.get(sourceId)?.operations ?? []) controller.abort();
+  }
+}

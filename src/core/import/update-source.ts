@@ -1,0 +1,77 @@
+import { readSourceSecret, type SourceSecret, writeSourceSecret } from '@/core/device';
+import { GuideImporter, type GuideOutcome } from './guide';
+import type { ImportContext } from './import-deps';
+import { missingSecret, unknownSource } from './import-errors';
+import type { ImportResult } from './import-result';
+import type { ImportRun } from './import-run';
+import { itemCounts } from './item-counts';
+import { saveMergeNote } from './merge-note';
+import { noChange } from './merge-snapshot';
+import { guideDisplayUrl } from './process-snapshot';
+import { relinkGuide } from './rebuild-rows';
+import { reimport } from './refresh-source';
+import { type EditableSource, readerOf, type SourceEdit } from './source-draft';
+import { identityOf, isSamePanel, originOf, sameOrigin } from './source-identity';
+
+export async function sourceDraft(
+  { store, secrets }: ImportContext,
+  id: string,
+): Promise<EditableSource | null> {
+  const source = await store.sources.get(id);
+  if (!source) return null;
+  const origin = (await readSourceSecret(secrets, id))?.origin;
+  return {
+    id,
+    name: source.name,
+    type: source.type,
+    server: origin?.kind === 'xtream' ? origin.baseUrl : null,
+    username: origin?.kind === 'xtream' ? origin.username : null,
+    fileName: origin?.kind === 'm3u-file' ? origin.fileName : null,
+  };
+}
+
+/** The edit is saved first: it stays even when the import that follows it fails. */
+export async function updateSource(run: ImportRun, edit: SourceEdit): Promise<ImportResult> {
+  const { sourceId } = run;
+  const { store, secrets, logger } = run.context;
+  const source = await store.sources.get(sourceId);
+  if (!source) throw unknownSource();
+  const stored = await readSourceSecret(secrets, sourceId);
+  if (!stored) throw missingSecret();
+
+  const origin = originOf(stored.origin, edit);
+  const epgUrl = edit.epgUrl === undefined ? stored.epgUrl : edit.epgUrl.trim() || null;
+  const secret: SourceSecret = { origin, streamCredentials: stored.streamCredentials, epgUrl };
+  const read = readerOf(edit.origin);
+  const hasNewOrigin = read !== null || !sameOrigin(stored.origin, origin);
+  const hasNewGuide = epgUrl !== stored.epgUrl;
+
+  await store.sources.updateIdentity(sourceId, identityOf(edit.name.trim() || source.name, origin));
+  if (!hasNewOrigin && !hasNewGuide) {
+    logger.info('source renamed', { sourceId });
+    return resultWithoutMerge(run, null);
+  }
+
+  if (hasNewOrigin && !isSamePanel(stored.origin, origin)) {
+    await saveMergeNote(store.kv, sourceId, { state: 'moved' });
+  }
+  await writeSourceSecret(secrets, sourceId, secret);
+  if (hasNewGuide) await store.sources.setEpg(sourceId, guideDisplayUrl(secret));
+  if (hasNewOrigin) return reimport(run, secret, read);
+
+  const epg = await refreshEpg(run);
+  logger.info('source guide updated', { sourceId });
+  return resultWithoutMerge(run, epg);
+}
+
+export async function refreshEpg({ context, sourceId, onProgress }: ImportRun): Promise<GuideOutcome | null> {
+  const outcome = await new GuideImporter(context).refreshEpg(sourceId, onProgress);
+  if (!outcome || outcome.failure) return outcome;
+  // Another guide names its channels differently: the old links would lead to nothing.
+  return { ...outcome, matchedChannels: await relinkGuide(context) };
+}
+
+async function resultWithoutMerge(run: ImportRun, epg: GuideOutcome | null): Promise<ImportResult> {
+  const counts = await itemCounts(run.context.store, run.sourceId);
+  return { sourceId: run.sourceId, diff: noChange(), counts, epg, stageMs: {}, totalMs: run.elapsedMs };
+}

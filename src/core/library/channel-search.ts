@@ -1,0 +1,52 @@
+import { type MatchReason, parseQuery, rankResults } from '@/core/catalogue';
+import type { Program } from '@/core/store';
+import { type DecoratedChannel, decorateRows } from './decorated-channel';
+import type { LibraryContext } from './library-deps';
+import { viewFilter } from './visibility';
+
+export type ChannelHit = { channel: DecoratedChannel; reason: MatchReason };
+
+export type ProgramPick = { channel: DecoratedChannel; program: Program };
+
+export type SearchGroup =
+  { kind: 'channels'; hits: ChannelHit[] } | { kind: 'programs'; picks: ProgramPick[] };
+
+export async function searchChannels(
+  context: LibraryContext,
+  text: string,
+  limit: number,
+): Promise<ChannelHit[]> {
+  const query = parseQuery(text);
+  if (!query.folded) return [];
+  const filter = await viewFilter(context);
+  const candidates = await context.store.library.searchChannels(query.terms, filter, query.categories);
+  const best = rankResults(query, candidates).slice(0, limit);
+  return decorateRows(
+    context,
+    best.map(({ item, reason }) => ({ channel: item, reason })),
+  );
+}
+
+/** In the order of their start, which puts what is already on air first. */
+export async function searchPrograms(
+  context: LibraryContext,
+  text: string,
+  limit: number,
+): Promise<ProgramPick[]> {
+  const { folded, terms } = parseQuery(text);
+  if (!folded) return [];
+  const filter = await viewFilter(context);
+  const found = await context.store.library.searchPrograms(terms, filter, context.now(), limit);
+  return decorateRows(
+    context,
+    found.map(({ channel, program }) => ({ channel, program })),
+  );
+}
+
+/** Channels come first, unless the query only named their category. Empty groups are left out. */
+export function orderSearchGroups(hits: ChannelHit[], picks: ProgramPick[]): SearchGroup[] {
+  const groups: SearchGroup[] = [];
+  if (hits.length > 0) groups.push({ kind: 'channels', hits });
+  if (picks.length > 0) groups.push({ kind: 'programs', picks });
+  return hits.every(({ reason }) => reason === 'category') ? groups.reverse() : groups;
+}

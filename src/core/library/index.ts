@@ -1,0 +1,10 @@
+export { type ChannelHit, orderSearchGroups, type ProgramPick, type SearchGroup } from './channel-search';
+export type { DecoratedChannel } from './decorated-channel';
+export type { LibraryDeps } from './library-deps';
+export { LibraryService } from './library-service';
+export type { ChannelCategory, LiveCategory, LiveChannelsQuery, LiveLanguage } from './live-channels';
+export type { LiveSession } from './live-session';
+export type { OnAirPick, OnAirQuery } from './on-air/on-air-picks';
+export { watchCategory } from './on-air/watch-category';
+export type { RankedVariant } from './ranked-variants';
+export { filterFor } from './visibility';

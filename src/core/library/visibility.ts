@@ -1,0 +1,62 @@
+import type { CategoryId, Preferences } from '@/core/base';
+import { curatedFilter, withoutForeignProgrammes } from '@/core/catalogue';
+import type { Channel, ChannelFilter } from '@/core/store';
+import type { DecoratedChannel } from './decorated-channel';
+import type { LibraryContext } from './library-deps';
+
+export type View = {
+  category?: CategoryId | null;
+  /** Picked on the live screen, on top of the preferences. */
+  languages?: readonly string[];
+  /** Curated lists keep to the preferred languages even while other languages are shown. */
+  curated?: boolean;
+};
+
+export function filterFor(
+  preferences: Preferences,
+  category: CategoryId | null = null,
+  includeAdult = !preferences.hideAdult,
+): ChannelFilter {
+  const languages = preferences.hideOtherLanguages ? preferences.preferredLanguages : null;
+  return { languages, includeAdult, category };
+}
+
+export async function adultVisible({ store, adultUnlocked }: LibraryContext): Promise<boolean> {
+  return adultUnlocked ? adultUnlocked() : !(await store.kv.preferences()).hideAdult;
+}
+
+export async function viewFilter(context: LibraryContext, view: View = {}): Promise<ChannelFilter> {
+  const { category = null, languages = [], curated = false } = view;
+  const [preferences, includeAdult] = await Promise.all([
+    context.store.kv.preferences(),
+    adultVisible(context),
+  ]);
+  const filter = (curated ? curatedFilter : filterFor)(preferences, category, includeAdult);
+  return languages.length > 0 ? { ...filter, pickLanguages: languages } : filter;
+}
+
+/** Adult channels are listed under "adultes" and nowhere else; null while that category is locked. */
+export async function categoryFilter(context: LibraryContext, view: View): Promise<ChannelFilter | null> {
+  const filter = await viewFilter(context, view);
+  if (view.category !== 'adultes') return { ...filter, includeAdult: false };
+  return filter.includeAdult ? { ...filter, category: null, adultOnly: true } : null;
+}
+
+export async function withoutForeign(
+  { store }: LibraryContext,
+  channels: readonly DecoratedChannel[],
+): Promise<DecoratedChannel[]> {
+  const { preferredLanguages } = await store.kv.preferences();
+  return channels
+    .filter(({ language }) => preferredLanguages.length === 0 || preferredLanguages.includes(language))
+    .map((channel) => withoutForeignProgrammes(channel, preferredLanguages));
+}
+
+/** For channels read by id, to which no filter applies. */
+export async function withoutLockedAdult<T extends Pick<Channel, 'adult'>>(
+  context: LibraryContext,
+  channels: readonly T[],
+): Promise<T[]> {
+  const isVisible = await adultVisible(context);
+  return channels.filter(({ adult }) => isVisible || !adult);
+}
