@@ -1,0 +1,112 @@
+import type { ReactNode } from 'react';
+import { ScrollView, StyleSheet } from 'react-native';
+import { haptic } from '@/ui/feedback/haptics';
+import type { IconName } from '@/ui/icons/glyphs';
+import { Icon } from '@/ui/icons/Icon';
+import { useScreenLayout } from '@/ui/layout/ScreenLayout';
+import { fonts } from '@/ui/text/fonts';
+import { formatCount } from '@/ui/text/format';
+import { Text } from '@/ui/text/Text';
+import { colors, line } from '@/ui/tokens/colors';
+import { radius } from '@/ui/tokens/metrics';
+import { PressTarget } from './PressTarget';
+
+export type ChipProps = {
+  label: string;
+  count?: number;
+  note?: string;
+  icon?: IconName;
+  trailing?: IconName;
+  /** With `wash`, gives the chip a colour of its own. */
+  tint?: string;
+  wash?: string;
+  selected: boolean;
+  onPress: () => void;
+  onLongPress?: () => void;
+  hint?: string;
+};
+
+const COMPACT_REACH = { top: 4, bottom: 4 };
+
+export function Chip({
+  label,
+  count,
+  note,
+  icon,
+  trailing,
+  tint,
+  wash,
+  selected,
+  onPress,
+  onLongPress,
+  hint,
+}: ChipProps) {
+  const { coarse, compact } = useScreenLayout();
+  const isTinted = tint !== undefined && wash !== undefined;
+  const color = selected && !isTinted ? colors.bg : colors.fg;
+
+  return (
+    <PressTarget
+      role="button"
+      aria-label={[label, note, count].filter((part) => part !== undefined && part !== '').join(', ')}
+      aria-selected={selected}
+      accessibilityHint={hint}
+      hitSlop={compact ? COMPACT_REACH : undefined}
+      onPress={() => {
+        haptic('select');
+        onPress();
+      }}
+      onLongPress={onLongPress}
+      style={({ hovered }) => [
+        styles.chip,
+        { height: coarse && !compact ? 40 : 36 },
+        hovered && styles.hovered,
+        selected && (isTinted ? { backgroundColor: wash, borderColor: tint } : styles.selected),
+      ]}
+    >
+      {icon && <Icon name={icon} size={isTinted ? 16 : 14} color={isTinted ? tint : color} />}
+      <Text numberOfLines={1} style={[styles.label, selected && styles.selectedLabel, { color }]}>
+        {label}
+      </Text>
+      {note ? <Text style={[styles.note, { color }]}>{note}</Text> : null}
+      {count !== undefined && <Text style={[styles.count, { color }]}>{formatCount(count)}</Text>}
+      {trailing && <Icon name={trailing} size={14} color={color} />}
+    </PressTarget>
+  );
+}
+
+export function ChipRow({ pad, children }: { pad: number; children: ReactNode }) {
+  return (
+    <ScrollView
+      horizontal
+      showsHorizontalScrollIndicator={false}
+      keyboardShouldPersistTaps="handled"
+      style={styles.row}
+      contentContainerStyle={[styles.rowContent, { paddingHorizontal: pad }]}
+    >
+      {children}
+    </ScrollView>
+  );
+}
+
+const styles = StyleSheet.create({
+  chip: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 6,
+    maxWidth: '100%',
+    paddingHorizontal: 14,
+    borderRadius: radius.pill,
+    borderWidth: 1,
+    borderColor: line.interactive,
+    backgroundColor: 'rgba(255, 255, 255, 0.05)',
+  },
+  hovered: { backgroundColor: 'rgba(255, 255, 255, 0.12)' },
+  selected: { backgroundColor: colors.fg, borderColor: colors.fg },
+  label: { flexShrink: 1, fontSize: 13.5 },
+  selectedLabel: { fontWeight: '600' },
+  note: { fontSize: 12, opacity: 0.7 },
+  count: { fontSize: 11, fontFamily: fonts.mono, opacity: 0.7 },
+  row: { flexGrow: 0, flexShrink: 0 },
+  rowContent: { alignItems: 'center', gap: 8, paddingBottom: 2 },
+});

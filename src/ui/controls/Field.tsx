@@ -1,0 +1,62 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { Text } from '@/ui/text/Text';
+import { TextInput, type TextInputProps } from '@/ui/text/TextInput';
+import { colors, line, semantic } from '@/ui/tokens/colors';
+
+export type FieldProps = Omit<TextInputProps, 'style'> & {
+  label: string;
+  hint?: string;
+  error?: string | null;
+};
+
+export function Field({ label, hint, error, ...input }: FieldProps) {
+  const [isFocused, setFocused] = useState(false);
+  const calmBorder = isFocused ? colors.accent : line.interactive;
+
+  return (
+    <View style={styles.field}>
+      <Text style={styles.label}>{label}</Text>
+      <TextInput
+        accessibilityLabel={label}
+        autoCapitalize="none"
+        autoCorrect={false}
+        placeholderTextColor={colors.muted}
+        {...input}
+        onFocus={(event) => {
+          setFocused(true);
+          input.onFocus?.(event);
+        }}
+        onBlur={(event) => {
+          setFocused(false);
+          input.onBlur?.(event);
+        }}
+        style={[styles.input, { borderColor: error ? semantic.live : calmBorder }]}
+      />
+      {error ? (
+        <Text role="alert" accessibilityLiveRegion="assertive" style={styles.error}>
+          {error}
+        </Text>
+      ) : null}
+      {hint && !error ? <Text style={styles.hint}>{hint}</Text> : null}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  field: { gap: 6, marginBottom: 14 },
+  label: { fontSize: 13, color: colors.muted },
+  input: {
+    height: 48,
+    paddingHorizontal: 14,
+    borderRadius: 14,
+    borderWidth: 1,
+    backgroundColor: 'rgba(0, 0, 0, 0.28)',
+    fontSize: 15,
+    color: colors.fg,
+    outlineStyle: 'solid',
+    outlineWidth: 0,
+  },
+  error: { fontSize: 13, color: colors.fg },
+  hint: { fontSize: 12.5, color: colors.muted },
+});

@@ -1,0 +1,5 @@
+import type { PressTargetProps } from './PressTarget';
+
+export function hostPressProps(props: PressTargetProps): PressTargetProps {
+  return props;
+}

@@ -1,0 +1,61 @@
+import type { ReactNode } from 'react';
+import { ScrollView, StyleSheet, View } from 'react-native';
+import { usePresence } from '@/ui/motion/usePresence';
+import { fonts } from '@/ui/text/fonts';
+import { Text } from '@/ui/text/Text';
+import { colors } from '@/ui/tokens/colors';
+import { EXIT_PRESENCE_MS } from '@/ui/tokens/motion';
+import { Layer } from './Layer';
+import { SheetFrame } from './SheetFrame';
+import { useBackPress } from './useBackPress';
+
+export type SheetProps = {
+  visible: boolean;
+  title: string;
+  sub?: string;
+  onClose: () => void;
+  actions?: ReactNode;
+  children?: ReactNode;
+};
+
+export function Sheet({ visible, title, sub, onClose, actions, children }: SheetProps) {
+  const isPresent = usePresence(visible, EXIT_PRESENCE_MS);
+  useBackPress(visible, onClose);
+  if (!isPresent) return null;
+
+  return (
+    <Layer isModal>
+      <SheetFrame visible={visible} label={title} onClose={onClose}>
+        <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.content}>
+          <Text role="heading" style={[styles.title, !sub && styles.loneTitle]}>
+            {title}
+          </Text>
+          {sub ? <Text style={styles.sub}>{sub}</Text> : null}
+          {children}
+          {actions ? <View style={styles.actions}>{actions}</View> : null}
+        </ScrollView>
+      </SheetFrame>
+    </Layer>
+  );
+}
+
+const styles = StyleSheet.create({
+  content: { padding: 22 },
+  title: {
+    fontFamily: fonts.display,
+    fontSize: 26,
+    fontWeight: '600',
+    letterSpacing: -0.39,
+    color: colors.fg,
+  },
+  loneTitle: { marginBottom: 14 },
+  sub: { marginTop: 4, marginBottom: 18, fontSize: 14, color: colors.muted },
+  actions: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    justifyContent: 'flex-end',
+    alignItems: 'center',
+    gap: 10,
+    marginTop: 18,
+  },
+});

@@ -1,0 +1,109 @@
+import { type ReactNode, useEffect } from 'react';
+import { Pressable, StyleSheet, View } from 'react-native';
+import Animated, { useAnimatedStyle, useSharedValue } from 'react-native-reanimated';
+import { useScreenLayout } from '@/ui/layout/ScreenLayout';
+import { useKeyboardInset } from '@/ui/layout/useKeyboardInset';
+import { useSafeInsets } from '@/ui/layout/useSafeInsets';
+import { curve, springTo, timeTo } from '@/ui/motion/curves';
+import { useMotion } from '@/ui/motion/useMotion';
+import { frosted, litBorder } from '@/ui/surfaces/paint';
+import { colors } from '@/ui/tokens/colors';
+import { elevation, glass } from '@/ui/tokens/materials';
+import { shape } from '@/ui/tokens/metrics';
+import { duration, EXIT_PRESENCE_MS, spring, travel } from '@/ui/tokens/motion';
+
+type SheetFrameProps = { visible: boolean; label: string; onClose: () => void; children: ReactNode };
+
+const MAX_HEIGHT_SHARE = 0.88;
+const MAX_RISE = 420;
+const BOTTOM_PADDING = 22;
+const CENTRED_SHRINK = 0.04;
+
+/** The panel goes on this far below the window, so that the spring's overshoot never bares a strip under it. */
+const SKIRT = 40;
+
+/** The scrim and the moving panel of a sheet. */
+export function SheetFrame({ visible, label, onClose, children }: SheetFrameProps) {
+  const { touch, height } = useScreenLayout();
+  const safe = useSafeInsets();
+  const keyboardInset = useKeyboardInset();
+  const { scrim, panel } = useSheetMotion(visible);
+
+  // The panel grows under the keyboard, which shrinks its scroll area: Android then shows the focused field.
+  const docked = {
+    maxHeight: height * MAX_HEIGHT_SHARE + SKIRT,
+    paddingBottom: SKIRT + (keyboardInset || BOTTOM_PADDING + safe.bottom),
+    paddingLeft: safe.left,
+    paddingRight: safe.right,
+  };
+
+  return (
+    <View style={[styles.window, !touch && styles.centredWindow]}>
+      <Animated.View style={[styles.scrim, scrim]} />
+      <Pressable
+        role="button"
+        aria-label="Fermer"
+        onPress={() => onClose()}
+        style={StyleSheet.absoluteFill}
+      />
+      <Animated.View
+        role="dialog"
+        aria-modal
+        aria-label={label}
+        tabIndex={-1}
+        style={[
+          styles.panel,
+          touch ? [styles.docked, docked] : styles.centred,
+          !visible && styles.leaving,
+          panel,
+        ]}
+      >
+        {children}
+      </Animated.View>
+    </View>
+  );
+}
+
+function useSheetMotion(visible: boolean) {
+  const { touch, height } = useScreenLayout();
+  const springs = useMotion().sheet === 'spring';
+  const open = useSharedValue(0);
+
+  useEffect(() => {
+    if (!visible) open.set(timeTo(0, EXIT_PRESENCE_MS, curve.exit));
+    else open.set(springs ? springTo(1, spring.sheet) : timeTo(1, duration.fast, curve.standard));
+  }, [visible, springs, open]);
+
+  const fullTravel = touch ? Math.min(height * 0.5, MAX_RISE) : travel.sheetDrop;
+  const distance = springs ? fullTravel : 0;
+  const shrink = springs && !touch ? CENTRED_SHRINK : 0;
+
+  const scrim = useAnimatedStyle(() => ({ opacity: Math.min(1, open.get()) }));
+  const panel = useAnimatedStyle(() => ({
+    opacity: Math.min(1, open.get() * (touch ? 3 : 1)),
+    transform: [
+      { translateY: distance * (1 - open.get()) },
+      { scale: 1 - shrink * (1 - Math.min(1, open.get())) },
+    ],
+  }));
+  return { scrim, panel };
+}
+
+const styles = StyleSheet.create({
+  window: { flex: 1, justifyContent: 'flex-end' },
+  centredWindow: { justifyContent: 'center', alignItems: 'center', padding: 20 },
+  scrim: { ...StyleSheet.absoluteFill, backgroundColor: colors.scrim, pointerEvents: 'none' },
+  panel: {
+    ...frosted(glass.thick),
+    ...litBorder(glass.thick),
+    overflow: 'hidden',
+    backgroundColor: 'rgba(16, 20, 27, 0.94)',
+    boxShadow: elevation.float,
+    outlineStyle: 'solid',
+    outlineWidth: 0,
+  },
+  docked: { marginBottom: -SKIRT, borderTopLeftRadius: shape.window, borderTopRightRadius: shape.window },
+  centred: { width: 520, maxWidth: '100%', maxHeight: '88%', borderRadius: shape.window },
+  // A second tap on a leaving sheet would run its action twice.
+  leaving: { pointerEvents: 'none' },
+});

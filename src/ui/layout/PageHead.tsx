@@ -1,0 +1,65 @@
+import type { ReactNode } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { fonts } from '@/ui/text/fonts';
+import { Text } from '@/ui/text/Text';
+import { colors } from '@/ui/tokens/colors';
+import { fluid } from '@/ui/tokens/layout';
+import { useScreenLayout } from './ScreenLayout';
+
+type PageHeadProps = {
+  title: string;
+  sub?: string;
+  actions?: ReactNode;
+  leading?: ReactNode;
+  flush?: boolean;
+  fullTitle?: boolean;
+  titleEmoji?: string | null;
+};
+
+export function PageHead({
+  title,
+  sub,
+  actions,
+  leading,
+  flush = false,
+  fullTitle = false,
+  titleEmoji = null,
+}: PageHeadProps) {
+  const { compact, pad, width } = useScreenLayout();
+  const fontSize = fluid.pageTitle(width);
+
+  return (
+    <View style={[styles.head, compact && styles.compactHead, { paddingHorizontal: flush ? 0 : pad }]}>
+      <View style={[styles.texts, compact && styles.compactTexts]}>
+        {leading}
+        <Text
+          role="heading"
+          aria-label={title}
+          numberOfLines={fullTitle ? undefined : 2}
+          style={[styles.title, { fontSize, lineHeight: compact ? Math.round(fontSize * 1.2) : 46 }]}
+        >
+          {titleEmoji ? `${title}\u00A0${titleEmoji}` : title}
+        </Text>
+        {sub ? <Text style={styles.sub}>{sub}</Text> : null}
+      </View>
+      {actions ? <View style={styles.actions}>{actions}</View> : null}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  head: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    alignItems: 'flex-end',
+    justifyContent: 'space-between',
+    gap: 16,
+    marginBottom: 22,
+  },
+  compactHead: { gap: 10, marginBottom: 14 },
+  texts: { flexGrow: 1, flexShrink: 1, flexBasis: 0, minWidth: 200 },
+  compactTexts: { minWidth: 120 },
+  title: { fontFamily: fonts.display, fontWeight: '600', letterSpacing: -0.8, color: colors.fg },
+  sub: { marginTop: 6, fontSize: 14, color: colors.muted },
+  actions: { flexDirection: 'row', alignItems: 'center', gap: 8 },
+});

@@ -1,0 +1,53 @@
+import { createContext, type ReactNode, useContext, useMemo } from 'react';
+import { useWindowDimensions } from 'react-native';
+import { computeLayout, type FormFactor, fluid, gridColumns, type ShellLayout } from '@/ui/tokens/layout';
+import { SIDEBAR_NARROW_WIDTH, SIDEBAR_WIDTH } from '@/ui/tokens/metrics';
+
+export type ScreenLayout = ShellLayout & {
+  formFactor: FormFactor;
+  width: number;
+  height: number;
+  touch: boolean;
+  /** A finger, not a mouse. */
+  coarse: boolean;
+  /** Side padding of page content. */
+  pad: number;
+};
+
+const LayoutContext = createContext<ScreenLayout | null>(null);
+
+export function LayoutProvider({ formFactor, children }: { formFactor: FormFactor; children: ReactNode }) {
+  const { width, height } = useWindowDimensions();
+  const layout = useMemo(() => {
+    const rules = computeLayout(formFactor, width);
+    const touch = rules.shell === 'tab-bar';
+    return {
+      ...rules,
+      formFactor,
+      width,
+      height,
+      touch,
+      coarse: formFactor !== 'mac',
+      pad: fluid.pad(width),
+    };
+  }, [formFactor, width, height]);
+  return <LayoutContext value={layout}>{children}</LayoutContext>;
+}
+
+export function useScreenLayout(): ScreenLayout {
+  const layout = useContext(LayoutContext);
+  if (!layout) throw new Error('useScreenLayout outside LayoutProvider');
+  return layout;
+}
+
+export function useContentWidth(): number {
+  const { shell, narrowSidebar, width } = useScreenLayout();
+  if (shell !== 'sidebar') return width;
+  return width - (narrowSidebar ? SIDEBAR_NARROW_WIDTH : SIDEBAR_WIDTH);
+}
+
+export function useGridColumns(minCellWidth = 250, gap = 12, compactColumns = 1): number {
+  const { compact, pad } = useScreenLayout();
+  const contentWidth = useContentWidth();
+  return compact ? compactColumns : gridColumns(contentWidth - 2 * pad, minCellWidth, gap);
+}

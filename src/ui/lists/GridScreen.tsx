@@ -1,0 +1,62 @@
+import { FlashList, type FlashListProps, type ListRenderItem } from '@shopify/flash-list';
+import { type ReactElement, type ReactNode, useCallback, useMemo } from 'react';
+import { View } from 'react-native';
+import { useContentInsets } from '@/ui/layout/ContentInsets';
+import { useContentWidth, useScreenLayout } from '@/ui/layout/ScreenLayout';
+import { useViewportSource, ViewportProvider } from '@/ui/layout/ViewportProvider';
+
+export type GridScreenProps<Item> = Pick<FlashListProps<unknown>, 'onEndReached' | 'refreshControl'> & {
+  data: readonly Item[];
+  keyExtractor: (item: Item, index: number) => string;
+  /** Cells are recycled: whatever state one holds must follow its item. */
+  renderItem: (info: { item: Item; index: number; width: number }) => ReactNode;
+  columns: number;
+  gap: number;
+  rowGap?: number;
+  /** As wide as the window, like everything on a `Screen`. */
+  header?: ReactElement;
+  footer?: ReactElement;
+  empty?: ReactElement;
+};
+
+const KEEP_OFFSET = { disabled: true };
+
+/** A `Screen` that is one long grid. Only the rows near the screen are drawn. */
+export function GridScreen<Item>(props: GridScreenProps<Item>) {
+  const { renderItem, columns, gap, rowGap = gap, header, footer, empty, ...list } = props;
+  const { pad } = useScreenLayout();
+  const contentWidth = useContentWidth();
+  const { top, bottom } = useContentInsets();
+  const { viewport, notify } = useViewportSource();
+  const width = (contentWidth - 2 * pad - gap * (columns - 1)) / columns;
+
+  const renderCell = useCallback<ListRenderItem<Item>>(
+    ({ item, index }) => {
+      // The list shares the whole width equally; each cell is nudged from its share to its place between the margins.
+      const marginLeft = pad + (index % columns) * (width + gap - contentWidth / columns);
+      return (
+        <View style={{ width, marginLeft, paddingBottom: rowGap }}>{renderItem({ item, index, width })}</View>
+      );
+    },
+    [renderItem, columns, gap, rowGap, pad, width, contentWidth],
+  );
+  const padding = useMemo(() => ({ paddingTop: top, paddingBottom: bottom }), [top, bottom]);
+
+  return (
+    <ViewportProvider viewport={viewport}>
+      <FlashList
+        {...list}
+        renderItem={renderCell}
+        numColumns={columns}
+        ListHeaderComponent={header}
+        ListFooterComponent={footer}
+        ListEmptyComponent={empty}
+        maintainVisibleContentPosition={KEEP_OFFSET}
+        contentContainerStyle={padding}
+        keyboardShouldPersistTaps="handled"
+        onScroll={notify}
+        onMomentumScrollEnd={notify}
+      />
+    </ViewportProvider>
+  );
+}

@@ -1,0 +1,86 @@
+import { FlashList, type ListRenderItem } from '@shopify/flash-list';
+import { type ReactNode, useCallback, useEffect, useMemo, useRef, useState } from 'react';
+import { View } from 'react-native';
+import { useScreenLayout } from '@/ui/layout/ScreenLayout';
+import { useInViewport, type ViewHandle } from '@/ui/layout/ViewportProvider';
+import { EnterItem } from '@/ui/motion/EnterItem';
+import { entranceWindow } from '@/ui/motion/motion-plan';
+
+export type PagedRailProps<Item> = {
+  data: readonly Item[];
+  keyExtractor: (item: Item, index: number) => string;
+  /** Cards are recycled: whatever state one holds must follow its item. */
+  renderItem: (info: { item: Item; index: number }) => ReactNode;
+  itemWidth: number;
+  gap: number;
+  padTop?: number;
+  padBottom?: number;
+  snap?: boolean;
+  /** How many window widths of items stay drawn, the visible one among them. */
+  windowSize?: number;
+  label: string;
+};
+
+const SCROLL_THROTTLE_MS = 64;
+const KEEP_OFFSET = { disabled: true };
+
+export function PagedRail<Item>(props: PagedRailProps<Item>) {
+  const {
+    data,
+    keyExtractor,
+    renderItem,
+    itemWidth,
+    gap,
+    padTop = 0,
+    padBottom = 8,
+    snap = false,
+    windowSize,
+    label,
+  } = props;
+  const { pad, width } = useScreenLayout();
+  const frame = useRef<ViewHandle>(null);
+  const { inView, onLayout } = useInViewport(frame, true);
+  const played = usePlayed(inView);
+  const step = itemWidth + gap;
+
+  const renderCell = useCallback<ListRenderItem<Item>>(
+    ({ item, index }) => (
+      <View style={{ width: step, paddingRight: gap, paddingTop: padTop, paddingBottom: padBottom }}>
+        <EnterItem index={index} go={inView} played={played}>
+          {renderItem({ item, index })}
+        </EnterItem>
+      </View>
+    ),
+    [renderItem, step, gap, padTop, padBottom, inView, played],
+  );
+  const padding = useMemo(() => ({ paddingLeft: pad, paddingRight: Math.max(0, pad - gap) }), [pad, gap]);
+
+  return (
+    <View ref={frame} role="group" aria-label={label} onLayout={onLayout}>
+      <FlashList
+        horizontal
+        data={data}
+        keyExtractor={keyExtractor}
+        renderItem={renderCell}
+        drawDistance={windowSize === undefined ? undefined : (width * (windowSize - 1)) / 2}
+        maintainVisibleContentPosition={KEEP_OFFSET}
+        contentContainerStyle={padding}
+        showsHorizontalScrollIndicator={false}
+        keyboardShouldPersistTaps="handled"
+        scrollEventThrottle={SCROLL_THROTTLE_MS}
+        snapToInterval={snap ? step : undefined}
+        decelerationRate={snap ? 'fast' : 'normal'}
+      />
+    </View>
+  );
+}
+
+function usePlayed(inView: boolean): boolean {
+  const [played, setPlayed] = useState(false);
+  useEffect(() => {
+    if (!inView) return;
+    const timer = setTimeout(() => setPlayed(true), entranceWindow());
+    return () => clearTimeout(timer);
+  }, [inView]);
+  return played;
+}

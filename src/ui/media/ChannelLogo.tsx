@@ -1,0 +1,74 @@
+import { Image } from 'expo-image';
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { Text } from '@/ui/text/Text';
+import { colors } from '@/ui/tokens/colors';
+import { radius } from '@/ui/tokens/metrics';
+import { wordMarkSize } from './word-mark';
+
+type ChannelLogoProps = {
+  name: string;
+  logoUrl: string | null;
+  width: number;
+  height: number;
+  /** The font size from which the word-mark's is derived. */
+  base: number;
+  rounded?: number;
+  background?: string;
+  border?: string;
+  color?: string;
+};
+
+export function ChannelLogo({
+  name,
+  logoUrl,
+  width,
+  height,
+  base,
+  rounded = radius.logo,
+  background = colors.raised,
+  border = colors.border,
+  color = colors.fg,
+}: ChannelLogoProps) {
+  // A recycled row shows one channel after another, so a failure belongs to its address.
+  const [brokenUrl, setBrokenUrl] = useState<string | null>(null);
+
+  return (
+    <View
+      aria-hidden
+      style={[
+        styles.plate,
+        { width, height, borderRadius: rounded, backgroundColor: background, borderColor: border },
+      ]}
+    >
+      {logoUrl && logoUrl !== brokenUrl ? (
+        <Image
+          key={logoUrl}
+          source={logoUrl}
+          contentFit="contain"
+          onError={() => setBrokenUrl(logoUrl)}
+          style={StyleSheet.absoluteFill}
+        />
+      ) : (
+        <Text
+          numberOfLines={2}
+          adjustsFontSizeToFit
+          style={[styles.wordMark, { color, fontSize: wordMarkSize(name, base) }]}
+        >
+          {name}
+        </Text>
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  plate: { alignItems: 'center', justifyContent: 'center', overflow: 'hidden', borderWidth: 1 },
+  wordMark: {
+    maxWidth: '100%',
+    paddingHorizontal: 2,
+    textAlign: 'center',
+    fontWeight: '800',
+    letterSpacing: -0.3,
+  },
+});

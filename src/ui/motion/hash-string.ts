@@ -1,0 +1,8 @@
+/** 32-bit FNV-1a over UTF-16 code units: behind every choice that should look varied yet never change. */
+export function hashString(text: string): number {
+  let hash = 2166136261;
+  for (let index = 0; index < text.length; index++) {
+    hash = Math.imul(hash ^ text.charCodeAt(index), 16777619);
+  }
+  return hash >>> 0;
+}

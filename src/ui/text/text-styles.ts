@@ -1,0 +1,36 @@
+import type { TextStyle } from 'react-native';
+import { type CardTextRole, cardType, type TypeToken } from '@/ui/tokens/type';
+import { fonts } from './fonts';
+
+/** Digits of one width, so that a changing number doesn't shift. */
+export const tabular: TextStyle = { fontVariant: ['tabular-nums'] };
+
+const DRAWN_WEIGHTS = new Map<string, TextStyle['fontWeight']>([
+  ['400', '400'],
+  ['500', '500'],
+  ['550', '600'],
+  ['600', '600'],
+  ['650', '700'],
+  ['700', '700'],
+]);
+
+export function textStyle({ family, size, weight, letterSpacing, lineHeight }: TypeToken): TextStyle {
+  const fontWeight = DRAWN_WEIGHTS.get(weight);
+  if (!fontWeight) throw new Error(`Unknown weight ${weight}`);
+  const fontFamily = fonts[family];
+  return {
+    fontSize: size,
+    fontWeight,
+    ...(fontFamily !== undefined && { fontFamily }),
+    ...(letterSpacing !== undefined && { letterSpacing }),
+    ...(lineHeight !== undefined && { lineHeight }),
+  };
+}
+
+export function cardText(role: CardTextRole, compact: boolean): TextStyle {
+  return {
+    ...cardType(role, compact),
+    ...(role === 'figure' && { fontFamily: fonts.display }),
+    ...((role === 'figure' || role === 'time') && tabular),
+  };
+}
