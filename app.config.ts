@@ -17,6 +17,7 @@ const config: ExpoConfig = {
     allowBackup: false,
     adaptiveIcon: {
       foregroundImage: './assets/adaptive-icon.png',
+      backgroundImage: './assets/adaptive-background.png',
       monochromeImage: './assets/monochrome-icon.png',
       backgroundColor: BACKGROUND,
     },
