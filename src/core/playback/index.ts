@@ -1,3 +1,10 @@
+export {
+  LOCAL_SOURCE_ID,
+  LOCAL_VARIANT_PREFIX,
+  type PlayItem,
+  type PlayRequest,
+  type PlayVariant,
+} from '@/core/base';
 export type {
   DownloadAdapters,
   DownloadFiles,
@@ -11,6 +18,7 @@ export type {
   TransportResult,
 } from './downloads/download-adapters';
 export { createStreamingTransport, type StreamingFetch } from './downloads/streaming-transport';
+export { buildCandidates, type PlaybackCandidate, toMediaSource } from './player/candidates';
 export { EngineEvents } from './player/emitter';
 export {
   AVPLAYER_CAPABILITIES,
@@ -31,7 +39,35 @@ export {
   type SubtitleSupport,
 } from './player/engine';
 export { cleanStats } from './player/health/engine-stats';
+export {
+  engineLabel,
+  formatBitrate,
+  formatElapsed,
+  formatResolution,
+  type HealthRow,
+  healthRows,
+  UNKNOWN_VALUE,
+} from './player/health/health-rows';
+export {
+  type HealthVerdict,
+  isHevc,
+  type PlayerHealth,
+  streamVerdict,
+  VERDICT_TEXT,
+} from './player/health/stream-verdict';
 export { LIVE_BUFFER, type LiveBuffer, systemBufferOptions } from './player/live-buffer';
+export { PlayerController } from './player/player-controller';
+export type { AttemptReport, PlayerControllerDeps, PlayerHooks } from './player/player-deps';
+export { bindPlayerMemory, SUBTITLE_STYLE_KEY, TRACK_MEMORY_KEY } from './player/player-memory';
+export {
+  type ConnectionBlock,
+  INITIAL_PLAYER_STATE,
+  type PlaybackAttempt,
+  type PlayerPresentation,
+  type PlayerState,
+  type PlayerStatus,
+  type UpNextOffer,
+} from './player/player-state';
 export {
   atLiveEdge,
   clampSeek,
@@ -44,3 +80,19 @@ export {
   spanOf,
   type TimeRange,
 } from './player/seek-window';
+export { type ConnectionCount, connectionTakenMessage } from './player/session/connection-check';
+export type { SleepChoice, SleepState } from './player/sleep-timer';
+export { canonicalPlaybackTitle, formatMediaTime, shownTitle } from './player/titles';
+export type { TrackLanguages } from './player/tracks/language-reporter';
+export {
+  DEFAULT_SUBTITLE_STYLE,
+  stepSubtitleDelay,
+  subtitleDelayLabel,
+} from './player/tracks/subtitle-settings';
+export { DEFAULT_TRACK_PREFERENCES, type TrackPreferences } from './player/tracks/track-choice';
+export { type TrackTitle, trackPresentation } from './player/tracks/track-language';
+export { type TrackChoice, TrackMemory } from './player/tracks/track-memory';
+export { UP_NEXT_SECONDS, upNextEpisodeLabel } from './player/up-next';
+export { surpriseToast } from './zap/surprise';
+export { resolveZapList, type ZapDirection } from './zap/zap-list';
+export { type ZapMove, ZapSession, type ZapSessionDeps } from './zap/zap-session';

@@ -12,7 +12,6 @@ export interface PlayerEngine {
   load(source: MediaSource): void;
   /** Right after `load`, starts as soon as the source is ready. */
   play(): void;
-  /** Right after `load`, holds the source silent; "paused" is emitted once it is ready. */
   pause(): void;
   /** Releases the source: none of its events follows, though the release may complete later. */
   stop(): void;

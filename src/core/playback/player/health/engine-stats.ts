@@ -1,4 +1,4 @@
-import type { EngineStats } from './engine';
+import type { EngineStats } from '@/core/playback/player/engine';
 
 const POSITIVE_FIGURES = ['videoWidth', 'videoHeight', 'bitrateKbps'] as const;
 const COUNTED_FIGURES = ['droppedFrames', 'bufferedMs'] as const;

@@ -1,0 +1,21 @@
+/** Asks an engine a question that a native player may refuse at any moment. */
+export function guarded<T>(ask: () => T | undefined, fallback: T): T {
+  try {
+    return ask() ?? fallback;
+  } catch {
+    return fallback;
+  }
+}
+
+/** Runs work that playback neither waits for nor suffers from: statistics, history, a hook of the app. */
+export function inBackground(work: () => unknown): void {
+  void orNull(async () => work());
+}
+
+export async function orNull<T>(ask: () => Promise<T>): Promise<T | null> {
+  try {
+    return await ask();
+  } catch {
+    return null;
+  }
+}

@@ -1,0 +1,72 @@
+import type { KeyValueRepository } from '@/core/store';
+import { inBackground } from './guarded';
+import type { PlayerController } from './player-controller';
+import { parseSubtitleStyle } from './tracks/subtitle-settings';
+import type { TrackMemory } from './tracks/track-memory';
+
+export const SUBTITLE_STYLE_KEY = 'player.subtitleStyle';
+export const TRACK_MEMORY_KEY = 'player.trackChoices';
+
+type Storage = Pick<KeyValueRepository, 'get' | 'set'>;
+
+/** Loads the subtitle style and the track choices, and saves them as they change, until the answer is called. */
+export function bindPlayerMemory(controller: PlayerController, kv: Storage): () => void {
+  const unbindStyle = bindSubtitleStyle(controller, kv);
+  const unbindTracks = bindTrackChoices(controller.trackMemory, kv);
+  return () => {
+    unbindStyle();
+    unbindTracks();
+  };
+}
+
+function bindSubtitleStyle(controller: PlayerController, kv: Storage): () => void {
+  const initial = controller.getState().subtitleStyle;
+  let lastSeen = initial;
+  let isBound = true;
+
+  inBackground(async () => {
+    const stored = await kv.get(SUBTITLE_STYLE_KEY);
+    if (!isBound || stored === null || controller.getState().subtitleStyle !== initial) return;
+    lastSeen = parseSubtitleStyle(stored);
+    controller.setSubtitleStyle(lastSeen);
+  });
+
+  const unsubscribe = controller.subscribe(() => {
+    const { subtitleStyle } = controller.getState();
+    if (subtitleStyle === lastSeen) return;
+    lastSeen = subtitleStyle;
+    inBackground(() => kv.set(SUBTITLE_STYLE_KEY, subtitleStyle));
+  });
+
+  return () => {
+    isBound = false;
+    unsubscribe();
+  };
+}
+
+function bindTrackChoices(memory: TrackMemory, kv: Storage): () => void {
+  let isRestored = false;
+  let isBound = true;
+  const restore = (stored: unknown) => {
+    if (!isRestored) memory.restore(stored);
+    isRestored = true;
+  };
+
+  inBackground(async () => {
+    const stored = await kv.get(TRACK_MEMORY_KEY);
+    if (isBound) restore(stored);
+  });
+
+  const unsubscribe = memory.subscribe(() => {
+    inBackground(async () => {
+      // The whole list is written each time, so never before the stored one is part of it.
+      if (!isRestored) restore(await kv.get(TRACK_MEMORY_KEY));
+      await kv.set(TRACK_MEMORY_KEY, memory.entries());
+    });
+  });
+
+  return () => {
+    isBound = false;
+    unsubscribe();
+  };
+}

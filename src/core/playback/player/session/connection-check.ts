@@ -1,0 +1,41 @@
+import { orNull } from '@/core/playback/player/guarded';
+
+export const GUARD_READ_TIMEOUT_MS = 1500;
+export const GUARD_POLL_MS = 1000;
+export const GUARD_WINDOW_MS = 5000;
+
+/** The streams an account allows, and those in use. */
+export type ConnectionCount = { max: number | null; active: number | null };
+
+export type ConnectionProbe = {
+  read: () => Promise<ConnectionCount | null>;
+  wait: (ms: number) => Promise<void>;
+  isCurrent: () => boolean;
+};
+
+export type ConnectionVerdict = { kind: 'free' } | { kind: 'taken'; max: number };
+
+/** "taken" only when the account stays full for the whole window; no answer counts as free. */
+export async function checkConnection(probe: ConnectionProbe): Promise<ConnectionVerdict> {
+  for (let waitedMs = 0; probe.isCurrent(); waitedMs += GUARD_POLL_MS) {
+    const count = await Promise.race([
+      orNull(probe.read),
+      probe.wait(GUARD_READ_TIMEOUT_MS).then(() => null),
+    ]);
+    if (!isFull(count)) break;
+    if (waitedMs >= GUARD_WINDOW_MS) return { kind: 'taken', max: count.max };
+    await probe.wait(GUARD_POLL_MS);
+  }
+  return { kind: 'free' };
+}
+
+export function connectionTakenMessage(max: number): string {
+  return max <= 1
+    ? 'Votre abonnement n’autorise qu’un flux ; un autre appareil en utilise un.'
+    : `Votre abonnement n’autorise que ${max} flux ; d’autres appareils les utilisent.`;
+}
+
+function isFull(count: ConnectionCount | null): count is { max: number; active: number } {
+  if (!count || count.max === null || count.active === null) return false;
+  return count.max >= 1 && count.active >= count.max;
+}

@@ -1,0 +1,172 @@
+import type { FailureKind, PlayItem } from '@/core/base';
+import { isReplayItem } from '@/core/catalogue';
+import { type PlaybackCandidate, toMediaSource } from '@/core/playback/player/candidates';
+import type { EngineError, MediaSource } from '@/core/playback/player/engine';
+import { guarded, inBackground } from '@/core/playback/player/guarded';
+import type { PlaybackAttempt, PlayerState } from '@/core/playback/player/player-state';
+import { TimerSlot } from '@/core/playback/timer-slot';
+import { Attempt } from './attempt';
+import type { SessionContext } from './context';
+import { DropHistory } from './drop-history';
+import { retryDelayMs } from './retry-schedule';
+
+type FailoverPlan = {
+  item: PlayItem;
+  candidates: readonly PlaybackCandidate[];
+  resumeAtMs: () => number;
+  beforeLoad: () => void;
+  switchPlayer: () => boolean;
+};
+
+/** Keeps one item playing: tries its candidates in order, reconnects one that drops, and starts over when all fail. */
+export class Failover {
+  private current: Attempt | null = null;
+  /** Raised by each retry and by `close`, which a listener or a hook may call in the middle of a step. */
+  private pass = 0;
+  private hasLoadedInPass = false;
+  private drops = new DropHistory();
+  private retries = 0;
+  private loadedAt: number;
+  private readonly retryTimer: TimerSlot;
+
+  constructor(
+    private readonly plan: FailoverPlan,
+    private readonly context: SessionContext,
+  ) {
+    this.loadedAt = context.now();
+    this.retryTimer = new TimerSlot(context.timers);
+  }
+
+  /** The attempt whose source the engine holds. */
+  get attempt(): Attempt | null {
+    return this.current?.isLoaded ? this.current : null;
+  }
+
+  get sinceLoadMs(): number {
+    return this.context.now() - this.loadedAt;
+  }
+
+  /** Completes when the first attempt has reached the engine or has been abandoned. */
+  async start(): Promise<void> {
+    if (this.pass === 0) await this.tryCandidate(0);
+  }
+
+  async retry(): Promise<void> {
+    this.attempt?.release();
+    this.close();
+    this.drops = new DropHistory();
+    this.hasLoadedInPass = false;
+    await this.moveTo(0, { failure: null, attempts: [] });
+  }
+
+  close(): void {
+    this.pass += 1;
+    this.current?.end();
+    this.retryTimer.cancel();
+  }
+
+  /** The first frames of the attempt are playing. */
+  started(attempt: Attempt, startupMs: number): void {
+    const { state, deps } = this.context;
+    attempt.start();
+    this.retries = 0;
+    this.report(attempt, startupMs);
+    inBackground(() => deps.onStarted?.(this.plan.item, attempt.candidate.variantId));
+    if (attempt.isOver) return;
+    state.publish({
+      liveRetry: false,
+      connectionBlock: null,
+      attempts: this.attemptsWith(attempt, 'ok', startupMs),
+    });
+  }
+
+  failed(attempt: Attempt, error: EngineError): void {
+    const recovery = attempt.hasStarted ? this.recoveryOf(attempt) : null;
+    if (recovery?.kind === 'switched') return;
+
+    const { pass } = this;
+    attempt.release(error);
+    if (recovery?.kind === 'reconnect') {
+      void this.moveTo(attempt.index, {}, recovery.delayMs);
+      return;
+    }
+    this.report(attempt, null);
+    if (pass !== this.pass) return;
+    void this.moveTo(attempt.index + 1, { attempts: this.attemptsWith(attempt, error.code, null) });
+  }
+
+  private recoveryOf(attempt: Attempt) {
+    const { item, candidates, switchPlayer } = this.plan;
+    attempt.clearStall();
+    return this.drops.recover({
+      at: this.context.now(),
+      isLive: item.kind === 'live',
+      candidateIndex: attempt.index,
+      container: attempt.candidate.container,
+      nextContainer: candidates[attempt.index + 1]?.container ?? null,
+      switchPlayer,
+    });
+  }
+
+  private async moveTo(index: number, changes: Partial<PlayerState>, delayMs = 0): Promise<void> {
+    const { pass } = this;
+    this.context.state.publish({ status: 'loading', ...changes });
+    if (pass === this.pass) await this.tryCandidate(index, delayMs);
+  }
+
+  private async tryCandidate(index: number, delayMs = 0): Promise<void> {
+    const candidate = this.plan.candidates[index];
+    if (!candidate) return this.fail();
+
+    const attempt: Attempt = new Attempt(candidate, index, this.context, (error) =>
+      this.failed(attempt, error),
+    );
+    this.current = attempt;
+    const credentials = await attempt.prepare(delayMs);
+    if (attempt.isOver) return;
+
+    // A version whose credentials are missing is skipped: another source may still have the item.
+    const source = guarded(() => toMediaSource(candidate, credentials, this.plan.resumeAtMs()), null);
+    if (source) this.load(attempt, source);
+    else await this.tryCandidate(index + 1);
+  }
+
+  private load(attempt: Attempt, source: MediaSource): void {
+    const { item, beforeLoad } = this.plan;
+    const { variantId, label } = attempt.candidate;
+    this.hasLoadedInPass = true;
+    this.loadedAt = this.context.now();
+    this.context.state.publish({ candidateIndex: attempt.index, variantId, variantLabel: label });
+    if (attempt.isOver) return;
+    beforeLoad();
+    attempt.load({ ...source, itemKey: `${item.kind}:${item.id}` });
+  }
+
+  private fail(): void {
+    const delayMs = this.hasLoadedInPass ? retryDelayMs(this.plan.item, this.retries) : null;
+    this.context.engine.stop();
+    if (delayMs !== null) {
+      this.retries += 1;
+      this.retryTimer.arm(() => void this.retry(), delayMs);
+    }
+    this.context.state.publish({ status: 'error', failure: this.failureKind(), liveRetry: delayMs !== null });
+  }
+
+  private failureKind(): FailureKind {
+    const { item, candidates } = this.plan;
+    if (candidates.length > 0 && !this.hasLoadedInPass) return 'invalid-credentials';
+    return isReplayItem(item) ? 'replay-unavailable' : 'stream-unavailable';
+  }
+
+  private report({ candidate }: Attempt, startupMs: number | null): void {
+    if (isReplayItem(this.plan.item)) return;
+    inBackground(() =>
+      this.context.deps.onAttempt?.(candidate.variantId, { ok: startupMs !== null, startupMs }),
+    );
+  }
+
+  private attemptsWith({ candidate }: Attempt, outcome: string, startupMs: number | null): PlaybackAttempt[] {
+    const { variantId, container } = candidate;
+    return [...this.context.state.current.attempts, { variantId, container, outcome, startupMs }];
+  }
+}

@@ -1,0 +1,62 @@
+import type { PlayerEngine } from '@/core/playback/player/engine';
+import type { OutputControls } from '@/core/playback/player/output-controls';
+
+/**
+ * Carries a pause across a reconnect. An engine only shows that a stream is back by playing it,
+ * so the stream is reopened in silence, paused on its first frame, and then given its sound again.
+ */
+export class PauseKeeper {
+  private phase: 'none' | 'paused' | 'reopening' | 'pausing-again' = 'none';
+
+  constructor(
+    private readonly engine: PlayerEngine,
+    private readonly output: OutputControls,
+  ) {}
+
+  pause(): void {
+    this.hold();
+    this.engine.pause();
+  }
+
+  resume(): void {
+    this.settle('none');
+    this.engine.play();
+  }
+
+  /** Notes a pause that came from elsewhere: the notification, an unplugged headset, the end of a film. */
+  hold(): void {
+    if (this.phase === 'none') this.phase = 'paused';
+  }
+
+  beforeLoad(): void {
+    if (this.phase !== 'none') this.phase = 'reopening';
+    this.output.apply({ silenced: this.phase === 'reopening' });
+  }
+
+  beforeHandOver(): void {
+    if (this.phase === 'none') return;
+    this.phase = 'reopening';
+    this.output.setSilenced(true);
+  }
+
+  /** Answers whether playback goes on. */
+  onPlaying(): boolean {
+    if (this.phase !== 'reopening') {
+      this.settle('none');
+      return true;
+    }
+    this.phase = 'pausing-again';
+    this.engine.pause();
+    return false;
+  }
+
+  onPaused(): void {
+    if (this.phase === 'pausing-again') this.settle('paused');
+  }
+
+  private settle(phase: 'none' | 'paused'): void {
+    const wasSilenced = this.phase === 'reopening' || this.phase === 'pausing-again';
+    this.phase = phase;
+    if (wasSilenced) this.output.setSilenced(false);
+  }
+}

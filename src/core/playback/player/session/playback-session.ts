@@ -1,0 +1,190 @@
+import type { PlayItem, PlayRequest } from '@/core/base';
+import { buildCandidates, variantsToPlay } from '@/core/playback/player/candidates';
+import type { EngineError, EngineEvent, SeekWindow } from '@/core/playback/player/engine';
+import { guarded } from '@/core/playback/player/guarded';
+import { HealthTracker } from '@/core/playback/player/health/health-tracker';
+import { isRunning } from '@/core/playback/player/player-state';
+import { clampSeek } from '@/core/playback/player/seek-window';
+import { isInTail } from '@/core/playback/player/up-next';
+import type { Attempt } from './attempt';
+import type { SessionContext } from './context';
+import { Failover } from './failover';
+import { MediaSync } from './media-sync';
+import { PauseKeeper } from './pause-keeper';
+import { UpNextCountdown } from './up-next-countdown';
+
+const LIVE_STREAM_ENDED: EngineError = { code: 'network', detail: 'live stream ended' };
+
+/** The playback of one item, from `play` to the next `play` or `stop`: turns engine events into player state. */
+export class PlaybackSession {
+  readonly item: PlayItem;
+  readonly isLive: boolean;
+  readonly candidateCount: number;
+  readonly failover: Failover;
+  readonly media: MediaSync;
+  readonly upNext: UpNextCountdown;
+  readonly health = new HealthTracker();
+  private readonly pauseKeeper: PauseKeeper;
+  private startAtMs: number;
+  private reachedMs = 0;
+
+  constructor(
+    request: PlayRequest,
+    private readonly context: SessionContext,
+  ) {
+    const candidates = buildCandidates(variantsToPlay(request), context.engine.capabilities());
+    this.item = request.item;
+    this.isLive = request.item.kind === 'live';
+    this.candidateCount = candidates.length;
+    this.startAtMs = request.startAtMs ?? 0;
+    this.media = new MediaSync(this.item, context);
+    this.upNext = new UpNextCountdown(this.item, context);
+    this.pauseKeeper = new PauseKeeper(context.engine, context.output);
+    this.failover = new Failover(
+      {
+        item: this.item,
+        candidates,
+        resumeAtMs: () => this.resumeAtMs,
+        beforeLoad: () => this.pauseKeeper.beforeLoad(),
+        switchPlayer: () => this.switchPlayer(),
+      },
+      context,
+    );
+  }
+
+  get resumeAtMs(): number {
+    return this.isLive ? 0 : Math.max(this.startAtMs, this.reachedMs);
+  }
+
+  close(): void {
+    this.failover.close();
+    this.upNext.close();
+  }
+
+  togglePause(): void {
+    const { status } = this.context.state.current;
+    if (isRunning(status)) this.pauseKeeper.pause();
+    else if (status === 'paused') this.pauseKeeper.resume();
+  }
+
+  canSwitchPlayer(): boolean {
+    return guarded(() => this.context.engine.canSwitchPlayer?.(), false);
+  }
+
+  switchPlayer(): boolean {
+    return this.canSwitchPlayer() && guarded(() => this.context.engine.switchPlayer?.(), false);
+  }
+
+  seekWindow(): SeekWindow | null {
+    const { engine, state } = this.context;
+    // Between two loads the engine may still describe the stream it is letting go of.
+    const window = this.failover.attempt && guarded(() => engine.seekWindow(), null);
+    if (window || this.isLive) return window;
+    const endMs = state.current.durationMs ?? 0;
+    return endMs > 0 ? { startMs: 0, endMs, live: false } : null;
+  }
+
+  seek(ms: number): void {
+    const { engine, state, now } = this.context;
+    const seekWindow = this.seekWindow();
+    if (!seekWindow) return;
+    const positionMs = clampSeek(seekWindow, ms);
+    this.startAtMs = 0;
+    this.reachedMs = positionMs;
+    this.health.seeked(now());
+    state.batch(() => {
+      this.upNext.withdraw();
+      state.publish({ positionMs, seekWindow });
+      engine.seek(positionMs);
+    });
+  }
+
+  /** While the engine holds no source of this session, whatever it says is about a stream already let go of. */
+  onEngineEvent(event: EngineEvent): void {
+    const { attempt } = this.failover;
+    if (!attempt) return;
+    switch (event.type) {
+      case 'loading':
+        if (attempt.hasStarted) this.onHandOver();
+        else this.context.state.publish({ status: 'loading' });
+        break;
+      case 'playing':
+        this.onPlaying(attempt);
+        break;
+      case 'paused':
+        if (attempt.hasStarted) this.onPaused();
+        break;
+      case 'buffering':
+        if (attempt.hasStarted) this.onBuffering(attempt, event.buffering);
+        break;
+      case 'time':
+        this.onTime(attempt, event.positionMs, event.durationMs);
+        break;
+      case 'ended':
+        this.onEnded(attempt);
+        break;
+      case 'error':
+        this.failover.failed(attempt, event.error);
+        break;
+      default:
+        throw new Error(`Unhandled engine event ${JSON.stringify(event satisfies never)}`);
+    }
+  }
+
+  private onHandOver(): void {
+    this.health.handedOver();
+    this.pauseKeeper.beforeHandOver();
+  }
+
+  private onPlaying(attempt: Attempt): void {
+    attempt.clearStall();
+    this.health.playing();
+    if (!attempt.hasStarted) {
+      const startupMs = this.failover.sinceLoadMs;
+      this.health.started(this.context.now(), startupMs);
+      this.failover.started(attempt, startupMs);
+    }
+    if (attempt.isOver) return;
+    const goesOn = this.pauseKeeper.onPlaying();
+    if (attempt.isOver) return;
+    this.context.state.publish({ status: goesOn ? 'playing' : 'paused' });
+    this.media.sync(attempt);
+  }
+
+  private onPaused(): void {
+    const { state } = this.context;
+    // Players also say "paused" when they run out of data, which is nobody’s wish to pause.
+    if (state.current.status === 'playing') this.pauseKeeper.hold();
+    this.pauseKeeper.onPaused();
+    state.publish({ status: 'paused' });
+  }
+
+  private onBuffering(attempt: Attempt, isBuffering: boolean): void {
+    this.health.buffering(this.context.now(), isBuffering);
+    if (isBuffering) attempt.watchStall(this.isLive);
+    else attempt.clearStall();
+    this.context.state.publish({ status: isBuffering ? 'buffering' : 'playing' });
+  }
+
+  private onTime(attempt: Attempt, positionMs: number, durationMs: number | null): void {
+    const { state, sleep, output } = this.context;
+    // A stream that is still opening reports position 0, which must not become the place to resume from.
+    if (attempt.hasStarted) this.reachedMs = positionMs;
+    state.publish({ positionMs, durationMs });
+    this.media.sync(attempt);
+    if (attempt.isOver || this.isLive) return;
+    sleep.onTime(positionMs, durationMs, output.effectiveRate);
+    if (isInTail(positionMs, durationMs)) this.upNext.offer();
+  }
+
+  private onEnded(attempt: Attempt): void {
+    const { state, sleep } = this.context;
+    if (this.isLive && attempt.hasStarted) {
+      this.failover.failed(attempt, LIVE_STREAM_ENDED);
+    } else if (!sleep.onEnded()) {
+      if (attempt.hasStarted) this.pauseKeeper.hold();
+      state.publish({ status: 'paused' });
+      this.upNext.offer();
+    }
+  }
+}

@@ -1,0 +1,72 @@
+import { isRecord } from '@/core/base';
+import { Emitter } from '@/core/playback/player/emitter';
+
+/** A key is present only once the user has chosen; a null `subtitle` means turned off. */
+export type TrackChoice = { audio?: string; subtitle?: string | null };
+
+type Entry = [itemId: string, choice: TrackChoice];
+
+const DEFAULT_CAPACITY = 200;
+
+/** The languages the user picked by hand, for the items chosen for most recently. */
+export class TrackMemory {
+  private choices = new Map<string, TrackChoice>();
+  private readonly changes = new Emitter();
+
+  constructor(readonly capacity = DEFAULT_CAPACITY) {}
+
+  remember(itemId: string, choice: TrackChoice): void {
+    this.putLast(itemId, choice);
+    this.trim();
+    this.changes.emit();
+  }
+
+  recall(itemId: string): TrackChoice | null {
+    return this.choices.get(itemId) ?? null;
+  }
+
+  /** Least recently written first. */
+  entries(): Entry[] {
+    return [...this.choices];
+  }
+
+  /** Slips a stored list under the choices of this run, which win and count as newer. */
+  restore(value: unknown): void {
+    if (!Array.isArray(value)) return;
+    const ofThisRun = this.choices;
+    this.choices = new Map(value.map(parseEntry).filter((entry) => entry !== null));
+    for (const [itemId, choice] of ofThisRun) this.putLast(itemId, choice);
+    this.trim();
+  }
+
+  subscribe(listener: () => void): () => void {
+    return this.changes.subscribe(listener);
+  }
+
+  private putLast(itemId: string, choice: TrackChoice): void {
+    const merged = { ...this.choices.get(itemId), ...choice };
+    this.choices.delete(itemId);
+    this.choices.set(itemId, merged);
+  }
+
+  private trim(): void {
+    for (const oldest of this.choices.keys()) {
+      if (this.choices.size <= this.capacity) return;
+      this.choices.delete(oldest);
+    }
+  }
+}
+
+function parseEntry(value: unknown): Entry | null {
+  if (!Array.isArray(value) || value.length !== 2) return null;
+  const [itemId, stored]: unknown[] = value;
+  if (typeof itemId !== 'string' || !isRecord(stored)) return null;
+
+  const { audio, subtitle } = stored;
+  const choice: TrackChoice = {};
+  if (typeof audio === 'string') choice.audio = audio;
+  else if (audio !== undefined) return null;
+  if (typeof subtitle === 'string' || subtitle === null) choice.subtitle = subtitle;
+  else if (subtitle !== undefined) return null;
+  return [itemId, choice];
+}
