@@ -1,4 +1,5 @@
 const UNIT_SEPARATOR = '\u001f';
+const FIVE_DIGITS = 36 ** 5;
 
 /** The cyrb53 hash. Ids made from it are stored and synced between devices: it must never change. */
 export function hash53(text: string, seed = 0): number {
@@ -16,7 +17,15 @@ export function hash53(text: string, seed = 0): number {
 }
 
 export function stableId(prefix: string, ...parts: [string, ...string[]]): string {
-  return `${prefix}_${hash53(parts.join(UNIT_SEPARATOR)).toString(36)}`;
+  return `${prefix}_${toBase36(hash53(parts.join(UNIT_SEPARATOR)))}`;
+}
+
+/** The digits of `hash.toString(36)`, which is several times slower on a number beyond 32 bits. */
+export function toBase36(hash: number): string {
+  const low = hash % FIVE_DIGITS;
+  const high = (hash - low) / FIVE_DIGITS;
+  const lowDigits = (low | 0).toString(36);
+  return high === 0 ? lowDigits : (high | 0).toString(36) + lowDigits.padStart(5, '0');
 }
 
 export function episodeId(seriesId: string, season: number, episode: number): string {

@@ -10,7 +10,7 @@ export {
   playbackFailureCopy,
 } from './failure-copy';
 export { compactKey, fold } from './fold';
-export { episodeId, hash53, stableId } from './ids';
+export { episodeId, hash53, stableId, toBase36 } from './ids';
 export { type AudioExamProgress, trackLanguagesCopy, vodAudioExamCopy } from './language-copy';
 export {
   createLogger,

@@ -36,7 +36,8 @@ export function createLocatorMaker(credentials: StreamCredentials | null): (addr
 }
 
 function applyShape({ head, tail, locatorHead, locatorTail }: Shape, address: string): Locator | null {
-  if (!address.startsWith(head) || !address.endsWith(tail)) return null;
+  // Same answer as `startsWith`, and much faster on a line cut out of a long text.
+  if (address.lastIndexOf(head, 0) !== 0 || !address.endsWith(tail)) return null;
   const name = address.slice(head.length, address.length - tail.length);
   return STREAM_NAME.test(name) ? locatorHead + name + locatorTail : null;
 }

@@ -1,4 +1,4 @@
-import { type EntryKind, hash53 } from '@/core/base';
+import { type EntryKind, stableId } from '@/core/base';
 import { toHeaderValue } from '@/core/sources/http/header-value';
 import type { Locator } from '@/core/sources/locators/locator';
 import type { RawEntry } from '@/core/sources/snapshot';
@@ -30,7 +30,7 @@ export function toRawEntry(item: M3UItem, locator: Locator): RawEntry {
   const { attrs } = item;
   const tvgId = attrs['tvg-id'];
   return {
-    key: `m3u_${hash53(`${locator}\u001f${item.group ?? ''}`).toString(36)}`,
+    key: stableId('m3u', locator, item.group ?? ''),
     kind: detectKind(item.url, item.title),
     name: item.title,
     group: item.group,

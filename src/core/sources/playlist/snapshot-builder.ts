@@ -3,6 +3,7 @@ import { createLocatorMaker } from '@/core/sources/locators/locator-maker';
 import { CREDENTIAL_SAMPLE_SIZE, CredentialTally } from '@/core/sources/locators/shared-credentials';
 import { toLocator } from '@/core/sources/locators/to-locator';
 import type { RawEntry, Snapshot } from '@/core/sources/snapshot';
+import { createEntryCompactor } from './entry-compactor';
 import { looksLikeM3U, type M3UItem, M3UParser, OPENING_LENGTH } from './m3u-parser';
 import { toRawEntry } from './raw-entry';
 
@@ -22,6 +23,7 @@ export class SnapshotBuilder {
   private readonly entries: RawEntry[] = [];
   private readonly slicer: TimeSlicer;
   private readonly select: (entry: RawEntry) => RawEntry | null;
+  private readonly compact = createEntryCompactor();
   private opening = '';
   /** The first items, which wait until the shared credentials are known. */
   private sample: M3UItem[] | null = [];
@@ -74,7 +76,7 @@ export class SnapshotBuilder {
         if (this.sample.push(item) === CREDENTIAL_SAMPLE_SIZE) await this.closeSample();
       } else {
         const entry = this.select(this.toEntry(item));
-        if (entry) this.entries.push(entry);
+        if (entry) this.entries.push(this.compact(entry));
       }
       const pause = this.slicer.maybeYield();
       if (pause) await pause;

@@ -1,0 +1,120 @@
+import { expect, test } from 'vitest';
+import { accountOf } from './account';
+import { normalizeXtreamBase } from './addresses';
+import { archiveDaysOf, timeshiftDurationMinutes, xtreamTimeshiftLocators } from './archive';
+import { audioProbeOf } from './audio-probe';
+import { ficheOf, youtubeIdOf } from './fiche';
+import { xtreamMovieIdOf } from './keys';
+import { languageCodeOf } from './language-code';
+
+const VIDEO_ID = 'aB3_-456789';
+
+test.each([
+  [
+    {
+      status: 'ACTIVE',
+      exp_date: '1700',
+      max_connections: '0',
+      active_cons: 2,
+      is_trial: '0',
+      created_at: 16,
+    },
+    {
+      status: 'active',
+      expiresAt: 1_700_000,
+      maxConnections: 0,
+      activeConnections: 2,
+      isTrial: false,
+      createdAt: 16_000,
+    },
+  ],
+  [
+    { status: 'Banned', exp_date: '17.5', max_connections: '-1', is_trial: true, created_at: '0' },
+    { status: 'disabled', expiresAt: null, maxConnections: null, isTrial: true, createdAt: null },
+  ],
+  [{ is_trial: 'yes' }, { status: 'unknown', isTrial: null }],
+])('reads the account %j', (userInfo, account) => {
+  expect(accountOf(userInfo)).toMatchObject(account);
+});
+
+test('turns language tags into codes', () => {
+  const tags = ['fre', ' FRA ', 'fr-CA', 'pt_BR', 'yue', 'sv', 'und', '', 'swe'];
+  expect(tags.map(languageCodeOf)).toEqual(['fr', 'fr', 'fr', 'pt', 'zh', 'sv', null, null, null]);
+});
+
+test.each([
+  [{ tags: { language: 'eng' }, disposition: { default: '1' } }, 0.8],
+  [{ tags: { language: 'eng', title: 'ORIGINAL mix' }, index: 2 }, 0.8],
+  [{ tags: { language: 'eng', title: 'Original' }, index: 3 }, 0.2],
+  [{ tags: { language: 'eng', title: 'Originale' }, index: 1 }, 0.2],
+  [{ tags: { language: 'und' }, disposition: { default: 1 } }, null],
+  [[], null],
+])('weighs the audio %j', (audio, weight) => {
+  expect(audioProbeOf({ info: { audio } })).toEqual(weight && { language: 'en', weight });
+});
+
+test.each([
+  [` ${VIDEO_ID} `, VIDEO_ID],
+  [`https://m.youtube.com/watch?v=${VIDEO_ID}`, VIDEO_ID],
+  [`https://youtu.be/${VIDEO_ID}?t=1`, VIDEO_ID],
+  [`https://youtube.com.example/watch?v=${VIDEO_ID}`, null],
+  ['aB3_-45678', null],
+  [12_345_678_901, null],
+])('the trailer of %s is %s', (value, id) => {
+  expect(youtubeIdOf(value)).toBe(id);
+});
+
+test('reads credits from texts only', () => {
+  const info = { director: 7, cast: ' ', actors: 'Anne', releaseDate: '2020', youtube_trailer: VIDEO_ID };
+  expect(ficheOf({ info })).toEqual({
+    director: null,
+    cast: 'Anne',
+    releaseDate: '2020',
+    trailerId: VIDEO_ID,
+  });
+  expect(ficheOf({ info: [] })).toBeNull();
+});
+
+test.each([
+  [' tv.example:8080/ ', 'http://tv.example:8080'],
+  ['HTTPS://TV.example:443/c/get.php?username=a', 'https://tv.example'],
+])('the panel at %s is %s', (address, base) => {
+  expect(normalizeXtreamBase(address)).toBe(base);
+});
+
+test.each(['file:///data', 'ftp://tv.example', 'http://', ''])('"%s" is no panel address', (address) => {
+  expect(() => normalizeXtreamBase(address)).toThrow('Invalid panel address');
+});
+
+test('finds the id in a film key only', () => {
+  expect(['xt_movie_12', 'xt_movie_12a', 'xt_series_12'].map(xtreamMovieIdOf)).toEqual([12, null, null]);
+});
+
+test.each([
+  ['1', '7', 7],
+  [1, 45, 30],
+  [1, -2, 0],
+  [2, 7, 0],
+])('archive flag %j with %j days gives %i', (flag, days, expected) => {
+  expect(archiveDaysOf({ tv_archive: flag, tv_archive_duration: days })).toBe(expected);
+});
+
+const LATE_SHOW = {
+  start: Date.UTC(2025, 11, 31, 23, 5),
+  end: Date.UTC(2025, 11, 31, 23, 50),
+  utcOffsetMinutes: 60,
+};
+
+test.each(['live/{{u}}/{{p}}/9.ts', 'live/{{u}}/{{p}}/9.M3U8', '{{u}}/{{p}}/9'])('replays %s', (path) => {
+  expect(xtreamTimeshiftLocators(`http://h/${path}`, LATE_SHOW)).toEqual([
+    'http://h/timeshift/{{u}}/{{p}}/50/2026-01-01:00-05/9.ts',
+    'http://h/timeshift/{{u}}/{{p}}/50/2026-01-01:00-05/9.m3u8',
+    'http://h/streaming/timeshift.php?username={{u}}&password={{p}}&stream=9&start=2026-01-01:00-05&duration=50',
+  ]);
+});
+
+test('replays neither a film nor an empty window, and rounds a length up', () => {
+  expect(xtreamTimeshiftLocators('http://h/movie/u/p/9.mp4', LATE_SHOW)).toBeNull();
+  expect(xtreamTimeshiftLocators('http://h/u/p/9', { ...LATE_SHOW, end: LATE_SHOW.start })).toBeNull();
+  expect(timeshiftDurationMinutes(0, 30_000)).toBe(6);
+});

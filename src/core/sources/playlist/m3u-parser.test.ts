@@ -1,0 +1,90 @@
+import { expect, test } from 'vitest';
+import { parseExtinf } from './extinf';
+import { looksLikeM3U, M3UParser, MAX_LINE_LENGTH, parseM3U } from './m3u-parser';
+
+test.each([
+  [
+    '-1 tvg-id="a" tvg-name=\'Chaîne, la\',Ma chaîne',
+    -1,
+    { 'tvg-id': 'a', 'tvg-name': 'Chaîne, la' },
+    'Ma chaîne',
+  ],
+  ['-1,Un, deux, trois', -1, {}, 'Un, deux, trois'],
+  [' 10.5.1 TVG-ID=" a " tvg-id="b" flag n=3 e=, T ', 10.5, { 'tvg-id': 'a', n: '3', e: '' }, 'T'],
+  ['-1 a="open, still,Title', -1, { a: 'open, still' }, 'Title'],
+  ['-1 a="open', -1, { a: 'open' }, ''],
+  ['constructor="c" é b="d",T', -1, { constructor: 'c', b: 'd' }, 'T'],
+  [
+    '-1 tvg-id="" tvg-name=" A, b " tvg-logo="l" group-title="G", T ',
+    -1,
+    { 'tvg-id': '', 'tvg-name': 'A, b', 'tvg-logo': 'l', 'group-title': 'G' },
+    'T',
+  ],
+])('reads the EXTINF text %s', (text, duration, attrs, title) => {
+  expect(parseExtinf(text)).toEqual({ duration, attrs, title });
+});
+
+const PLAYLIST = [
+  '\ufeff#EXTM3U x-tvg-url="http://c" url-tvg="http://a, ,http://b" tvg-url=http://d,lost',
+  '#EXTINF:-1,Orphan',
+  '#extinf:0 group-title=" ",TF1\r',
+  '#EXTGRP: Info ',
+  '#EXTVLCOPT:HTTP-User-Agent=Lecteur\u0000 é/1\rX: y',
+  '#EXTVLCOPT:http-referer=http://r/?a=b',
+  '',
+  'rtmp://h/1',
+  '#EXTGRP:Too late',
+  'host.example/2.ts',
+  'http://h/Mon%20film.mkv?t=1',
+  '#EXTINF:-1 tvg-name="M6" group-title="TNT",',
+  '#EXTGRP:Other',
+  'C:\\3.ts',
+  '#EXTINF',
+].join('\n');
+
+test('keeps what a messy playlist has, and counts the rest', () => {
+  const { items, stats } = parseM3U(PLAYLIST);
+  expect(items).toMatchObject([
+    {
+      title: 'TF1',
+      duration: 0,
+      group: 'Info',
+      userAgent: 'Lecteur /1X: y',
+      referrer: 'http://r/?a=b',
+      line: 8,
+    },
+    { title: 'Mon film', duration: -1, group: null, userAgent: null, line: 11 },
+    { title: 'M6', group: 'TNT', url: 'C:\\3.ts' },
+  ]);
+  expect(stats).toEqual({
+    entries: 3,
+    skippedLines: 1,
+    orphanExtinf: 2,
+    urlWithoutExtinf: 1,
+    hasHeader: true,
+    epgUrls: ['http://a', 'http://b', 'http://c', 'http://d'],
+  });
+});
+
+test('reads the same wherever the text is cut', () => {
+  const parser = new M3UParser();
+  const items = [...PLAYLIST].flatMap((character) => parser.push(character)).concat(parser.end());
+  expect({ items, stats: parser.stats }).toEqual(parseM3U(PLAYLIST));
+});
+
+test('skips an endless line and reads on', () => {
+  const parser = new M3UParser();
+  const pieces = ['http://h/', 'x'.repeat(MAX_LINE_LENGTH), 'http://h/1.ts\nhttp://h/2.ts'];
+  expect(pieces.flatMap((piece) => parser.push(piece))).toEqual([]);
+  expect(parser.end()).toMatchObject([{ title: '2', line: 2 }]);
+  expect(parser.stats.skippedLines).toBe(1);
+});
+
+test.each([
+  ['\ufeff \n#extm3u', true],
+  ['# export\n#EXTINF:-1,TF1', true],
+  [`${'x'.repeat(2048)}#EXTINF`, false],
+  ['<!doctype html>', false],
+])('tells a playlist by its opening (%#)', (text, expected) => {
+  expect(looksLikeM3U(text)).toBe(expected);
+});
