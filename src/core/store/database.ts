@@ -16,6 +16,7 @@ export class Database {
   /** For single statements. Outside a transaction its writes are queued and its reads use the reader. */
   readonly driver: SqlDriver;
   private readonly queue = new TaskQueue();
+  private waitingCount = 0;
 
   constructor(
     private readonly raw: SqlDriver,
@@ -38,7 +39,16 @@ export class Database {
   }
 
   enqueue<T>(task: () => Promise<T>): Promise<T> {
-    return this.queue.enqueue(task);
+    this.waitingCount++;
+    return this.queue.enqueue(() => {
+      this.waitingCount--;
+      return task();
+    });
+  }
+
+  /** Tells long work that it should commit and let the others have their turn. */
+  get hasWaitingWrites(): boolean {
+    return this.waitingCount > 0;
   }
 
   private async runToEnd<T>(work: TransactionWork<T>): Promise<T> {

@@ -1,0 +1,99 @@
+import { chunk, type TimeSlicer } from '@/core/base';
+import type { Database } from './database';
+import type { SqlDriver, SqlParams, SqlReader } from './sql-driver';
+import { placeholders } from './statements';
+
+const IDS_PER_STATEMENT = 400;
+const ROWS_PER_PAGE = 2000;
+
+/** About as many rows as are written in ten milliseconds. */
+export const ROWS_PER_STEP = 400;
+
+// Each commit writes out again every index page it touched, so fewer commits are much faster; but a
+// write that arrives meanwhile has to wait for the whole commit.
+const MAX_STEPS_PER_TRANSACTION = 12;
+
+export type WriteStep = (driver: SqlDriver) => Promise<unknown>;
+
+/** Runs a query for each slice of the ids, repeats removed. `sqlFor` receives the "?" marks of a slice. */
+export async function selectByIds<Row>(
+  reader: SqlReader,
+  ids: readonly string[],
+  sqlFor: (marks: string) => string,
+  paramsAfter: SqlParams = [],
+): Promise<Row[]> {
+  const slices: Row[][] = [];
+  for (const slice of chunk([...new Set(ids)], IDS_PER_STATEMENT)) {
+    slices.push(await reader.all<Row>(sqlFor(placeholders(slice.length)), [...slice, ...paramsAfter]));
+  }
+  return slices.flat();
+}
+
+/** The same for a statement that writes. */
+export async function runByIds(
+  driver: SqlDriver,
+  ids: readonly string[],
+  sqlFor: (marks: string) => string,
+  paramsAfter: SqlParams = [],
+): Promise<void> {
+  for (const slice of chunk([...new Set(ids)], IDS_PER_STATEMENT)) {
+    await driver.run(sqlFor(placeholders(slice.length)), [...slice, ...paramsAfter]);
+  }
+}
+
+/**
+ * Reads a long result page by page, with turns for the event loop in between. The query is ordered by
+ * a unique text, and its last "?" receives that of the last row read.
+ */
+export async function selectInPages<Row, Item>(
+  reader: SqlReader,
+  slicer: TimeSlicer,
+  query: { sql: string; params?: SqlParams; cursorOf: (row: Row) => string; toItem: (row: Row) => Item },
+): Promise<Item[]> {
+  const items: Item[] = [];
+  let cursor = '';
+  for (;;) {
+    const page = await reader.all<Row>(`${query.sql} LIMIT ${ROWS_PER_PAGE}`, [
+      ...(query.params ?? []),
+      cursor,
+    ]);
+    for (const row of page) items.push(query.toItem(row));
+    const last = page[ROWS_PER_PAGE - 1];
+    if (last === undefined) return items;
+    cursor = query.cursorOf(last);
+    await slicer.maybeYield();
+  }
+}
+
+/** One step for each slice of the items. */
+export function stepsOver<Item>(
+  items: readonly Item[],
+  write: (driver: SqlDriver, slice: Item[]) => Promise<unknown>,
+  itemsPerStep = ROWS_PER_STEP,
+): WriteStep[] {
+  return chunk(items, itemsPerStep).map((slice) => (driver) => write(driver, slice));
+}
+
+/**
+ * Long work that never keeps another write waiting for more than a step. Each step is all or nothing,
+ * the whole is not: only for work whose half-done state does no harm.
+ */
+export async function writeInSteps(
+  database: Database,
+  slicer: TimeSlicer,
+  steps: Iterable<WriteStep>,
+): Promise<void> {
+  const pending = steps[Symbol.iterator]();
+  let next = pending.next();
+  while (!next.done) {
+    await database.transaction(async (driver) => {
+      for (let count = 0; !next.done && count < MAX_STEPS_PER_TRANSACTION; count++) {
+        await next.value(driver);
+        next = pending.next();
+        await slicer.maybeYield();
+        if (database.hasWaitingWrites) return;
+      }
+    });
+    await slicer.maybeYield();
+  }
+}

@@ -1,0 +1,31 @@
+import { isRecord, parseJson } from '@/core/base';
+
+/** A record as SQLite hands it back: `Flags` are 0 or 1 and `Json` are JSON text. */
+export type Stored<T, Flags extends keyof T = never, Json extends keyof T = never> = Omit<T, Flags | Json> &
+  Record<Flags, number> &
+  Record<Json, string | null>;
+
+export function flag(value: boolean | undefined): 0 | 1 {
+  return value ? 1 : 0;
+}
+
+export function jsonOrNull(value: object | null | undefined): string | null {
+  return value ? JSON.stringify(value) : null;
+}
+
+/** The text members of a list; null when the value is no list. */
+export function textsOf(value: unknown): string[] | null {
+  return Array.isArray(value) ? value.filter((member) => typeof member === 'string') : null;
+}
+
+/** The text members of a JSON list; none when it cannot be read. */
+export function parseTexts(json: string | null): string[] {
+  return textsOf(parseJson(json)) ?? [];
+}
+
+export function parseHeaders(json: string | null): Record<string, string> | null {
+  const value = parseJson(json);
+  if (!isRecord(value)) return null;
+  const isText = (member: [string, unknown]): member is [string, string] => typeof member[1] === 'string';
+  return Object.fromEntries(Object.entries(value).filter(isText));
+}

@@ -1,0 +1,43 @@
+import type { SqlValue } from './sql-driver';
+import { placeholders } from './statements';
+
+/** A boolean SQL expression and the values of its "?" marks, in order. */
+export type Condition = { sql: string; params: readonly SqlValue[] };
+
+const LAST_CODE_POINT = '\u{10FFFF}';
+
+export function condition(sql: string, ...params: SqlValue[]): Condition {
+  return { sql, params };
+}
+
+/** True when there is no condition. Those given as `false` are left out. */
+export function allOf(...conditions: (Condition | false)[]): Condition {
+  return joined(conditions, ' AND ', '1');
+}
+
+/** False when there is no condition. Those given as `false` are left out. */
+export function anyOf(...conditions: (Condition | false)[]): Condition {
+  return joined(conditions, ' OR ', '0');
+}
+
+export function isAmong(column: string, values: readonly SqlValue[]): Condition {
+  return { sql: `${column} IN (${placeholders(values.length)})`, params: values };
+}
+
+export function containsAll(column: string, terms: readonly string[]): Condition {
+  const patternOf = (term: string) => `%${term.replace(/[\\%_]/g, '\\$&')}%`;
+  return allOf(...terms.map((term) => condition(`${column} LIKE ? ESCAPE '\\'`, patternOf(term))));
+}
+
+/** A range rather than a pattern: it is exact about "_" and letter case, and an index serves it. */
+export function startsWith(column: string, prefix: string): Condition {
+  return condition(`${column} >= ? AND ${column} < ?`, prefix, prefix + LAST_CODE_POINT);
+}
+
+function joined(conditions: (Condition | false)[], operator: string, whenEmpty: string): Condition {
+  const present = conditions.filter((part) => part !== false);
+  return {
+    sql: present.length === 0 ? whenEmpty : `(${present.map(({ sql }) => sql).join(operator)})`,
+    params: present.flatMap(({ params }) => params),
+  };
+}

@@ -1,0 +1,42 @@
+import type { SqlReader } from '@/core/store/sql-driver';
+
+/** What a stamp stands for. It changes, in the same transaction, whenever those rows do. */
+export type StampSubject = 'channels' | 'movie' | 'series';
+
+const MAX_REMEMBERED_ANSWERS = 64;
+
+export const CREATE_STAMPS = `
+  CREATE TABLE derived_stamps (subject TEXT PRIMARY KEY, stamp INTEGER NOT NULL) WITHOUT ROWID;
+  INSERT INTO derived_stamps VALUES ('channels', 0), ('movie', 0), ('series', 0);`;
+
+/** Random rather than counted: after a rollback, a counter would give one number to two states. */
+export function restamp(subject: StampSubject): string {
+  return `UPDATE derived_stamps SET stamp = random() >> 11 WHERE subject = '${subject}';`;
+}
+
+/** Remembers small answers that take a whole table to work out, for as long as that table stays the same. */
+export class AnswerCache {
+  private readonly answers = new Map<string, { stamp: number; json: string }>();
+
+  constructor(private readonly reader: SqlReader) {}
+
+  /** `question` is any JSON value that tells this answer from the others. Each caller gets its own copy. */
+  async answer<T>(subject: StampSubject, question: unknown, compute: () => Promise<T>): Promise<T> {
+    const key = JSON.stringify([subject, question]);
+    const stamp = await this.stampOf(subject);
+    const known = this.answers.get(key);
+    if (known && known.stamp === stamp) return JSON.parse(known.json);
+
+    const answer = await compute();
+    if (stamp !== undefined && stamp === (await this.stampOf(subject))) {
+      if (this.answers.size >= MAX_REMEMBERED_ANSWERS) this.answers.clear();
+      this.answers.set(key, { stamp, json: JSON.stringify(answer) });
+    }
+    return answer;
+  }
+
+  private async stampOf(subject: StampSubject): Promise<number | undefined> {
+    const sql = 'SELECT stamp FROM derived_stamps WHERE subject = ?';
+    return (await this.reader.get<{ stamp: number }>(sql, [subject]))?.stamp;
+  }
+}

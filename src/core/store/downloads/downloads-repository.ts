@@ -1,0 +1,109 @@
+import { runByIds, selectByIds } from '@/core/store/batches';
+import { flag, jsonOrNull, parseHeaders, type Stored } from '@/core/store/columns';
+import type { Database } from '@/core/store/database';
+import type { SqlValue } from '@/core/store/sql-driver';
+import { placeholders } from '@/core/store/statements';
+import { DOWNLOAD_STATUSES, type DownloadPatch, type DownloadRow } from './download';
+
+type Field = keyof DownloadRow;
+type StoredDownload = Stored<DownloadRow, 'kept', 'headers'>;
+
+const CHANGEABLE_COLUMNS: Record<keyof DownloadPatch, string> = {
+  artworkUrl: 'artwork_url',
+  variantId: 'variant_id',
+  sourceId: 'source_id',
+  locator: 'locator',
+  headers: 'headers_json',
+  container: 'container',
+  fileName: 'file_name',
+  status: 'status',
+  bytesTotal: 'bytes_total',
+  bytesDone: 'bytes_done',
+  failReason: 'fail_reason',
+  attempts: 'attempts',
+  kept: 'kept',
+  queuedAt: 'queued_at',
+  completedAt: 'completed_at',
+  watchedAt: 'watched_at',
+  expiredAt: 'expired_at',
+  warnedAt: 'warned_at',
+  freedBytes: 'freed_bytes',
+};
+
+const COLUMNS: Record<Field, string> = {
+  itemId: 'item_id',
+  kind: 'kind',
+  seriesId: 'series_id',
+  season: 'season',
+  episode: 'episode',
+  title: 'title',
+  subtitle: 'subtitle',
+  ...CHANGEABLE_COLUMNS,
+};
+
+const FIELDS = Object.keys(COLUMNS) as Field[];
+const SELECT = `SELECT ${FIELDS.map((field) => `${COLUMNS[field]} AS ${field}`).join(', ')} FROM downloads`;
+
+/** The queue of offline downloads. */
+export class DownloadsRepository {
+  constructor(private readonly database: Database) {}
+
+  /** In queue order. */
+  async all(): Promise<DownloadRow[]> {
+    return (await this.database.driver.all<StoredDownload>(`${SELECT} ORDER BY queued_at, rowid`)).map(
+      toDownload,
+    );
+  }
+
+  async get(itemId: string): Promise<DownloadRow | null> {
+    return (await this.among([itemId])).get(itemId) ?? null;
+  }
+
+  async among(itemIds: readonly string[]): Promise<Map<string, DownloadRow>> {
+    const sqlFor = (marks: string) => `${SELECT} WHERE item_id IN (${marks})`;
+    const rows = await selectByIds<StoredDownload>(this.database.driver, itemIds, sqlFor);
+    return new Map(rows.map((row) => [row.itemId, toDownload(row)]));
+  }
+
+  /** A row written again goes behind those queued at the same time. */
+  async upsert(row: DownloadRow): Promise<void> {
+    await this.database.driver.run(
+      `INSERT OR REPLACE INTO downloads (${Object.values(COLUMNS).join(', ')}) VALUES (${placeholders(FIELDS.length)})`,
+      FIELDS.map((field) => storedValue(row, field)),
+    );
+  }
+
+  /** A field that the patch names without a value becomes null. */
+  async update(itemId: string, patch: DownloadPatch): Promise<void> {
+    const fields = FIELDS.filter((field) => field in CHANGEABLE_COLUMNS && field in patch);
+    if (fields.length === 0) return;
+    await this.database.driver.run(
+      `UPDATE downloads SET ${fields.map((field) => `${COLUMNS[field]} = ?`).join(', ')} WHERE item_id = ?`,
+      [...fields.map((field) => storedValue(patch, field)), itemId],
+    );
+  }
+
+  remove(itemIds: readonly string[]): Promise<void> {
+    return runByIds(
+      this.database.driver,
+      itemIds,
+      (marks) => `DELETE FROM downloads WHERE item_id IN (${marks})`,
+    );
+  }
+}
+
+function storedValue(row: Partial<DownloadRow>, field: Field): SqlValue {
+  if (field === 'kept') return flag(row.kept);
+  if (field === 'headers') return jsonOrNull(row.headers);
+  return row[field] ?? null;
+}
+
+function toDownload(row: StoredDownload): DownloadRow {
+  return {
+    ...row,
+    kind: row.kind === 'movie' ? 'movie' : 'series-episode',
+    status: DOWNLOAD_STATUSES.includes(row.status) ? row.status : 'failed',
+    headers: parseHeaders(row.headers),
+    kept: row.kept === 1,
+  };
+}

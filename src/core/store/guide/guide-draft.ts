@@ -1,0 +1,161 @@
+import type { TimeSlicer } from '@/core/base';
+import { runByIds, stepsOver, type WriteStep, writeInSteps } from '@/core/store/batches';
+import type { Database } from '@/core/store/database';
+import type { SqlDriver } from '@/core/store/sql-driver';
+import { placeholders } from '@/core/store/statements';
+import { insertChannels, PROGRAM_COLUMNS, UPDATE_CHANGED_PROGRAM, writePrograms } from './guide-writes';
+import type { NewGuideChannel, Program } from './program';
+
+const PROGRAMS_PER_STEP = 800;
+const CHANNELS_PER_STEP = 8;
+
+// Not a temporary table, which the phone would keep in memory. A null title stands for a programme
+// that is stored already, unchanged.
+const CREATE_GUIDE_DRAFTS = `
+  CREATE TABLE IF NOT EXISTS guide_drafts (
+    draft INTEGER, epg_channel_id TEXT, start INTEGER, stop INTEGER,
+    title TEXT, description TEXT, category TEXT, search_text TEXT,
+    PRIMARY KEY (draft, epg_channel_id, start)
+  ) WITHOUT ROWID`;
+
+/** For the start of the app: what a killed import left behind is of no use. */
+export const DROP_GUIDE_DRAFTS = 'DROP TABLE IF EXISTS guide_drafts;';
+
+/**
+ * A source's new guide while it comes in, batch by batch. Nobody sees it before `publish`, and the old
+ * guide stays until then. End every draft with `publish` or `discard`.
+ */
+export class GuideDraft {
+  private readonly channels = new Map<string, NewGuideChannel>();
+  /** How many programmes came for each guide channel id, declared or not. */
+  private readonly programCounts = new Map<string, number>();
+
+  constructor(
+    private readonly database: Database,
+    private readonly slicer: TimeSlicer,
+    private readonly sourceId: string,
+    private readonly draftId: number,
+  ) {}
+
+  /** Of two channels with one id, or two programmes with one channel and start, the later stays. */
+  async add(channels: readonly NewGuideChannel[], programs: readonly Program[]): Promise<void> {
+    for (const channel of channels) this.channels.set(channel.id, channel);
+    if (programs.length === 0) return;
+    if (this.programCounts.size === 0) await this.database.driver.exec(CREATE_GUIDE_DRAFTS);
+    for (const { epgChannelId } of programs) {
+      this.programCounts.set(epgChannelId, (this.programCounts.get(epgChannelId) ?? 0) + 1);
+    }
+    await this.write(stepsOver(programs, (driver, slice) => this.stage(driver, slice), PROGRAMS_PER_STEP));
+  }
+
+  /**
+   * Replaces the source's guide, a few channels at a time: each has either its old programmes or its new
+   * ones at every moment. The panel's short guides go too, unless `keepStreamGuides`.
+   */
+  async publish({ keepStreamGuides = false } = {}): Promise<void> {
+    const stored = await this.database.driver.all<{ id: string; stream_key: string | null }>(
+      'SELECT id, stream_key FROM epg_channels WHERE source_id = ?',
+      [this.sourceId],
+    );
+    const kept = new Set(
+      stored.filter((row) => keepStreamGuides && row.stream_key !== null).map(({ id }) => id),
+    );
+    const goneChannels = stored.map(({ id }) => id).filter((id) => !kept.has(id) && !this.channels.has(id));
+    const unlisted = (await this.idsWithPrograms()).filter(
+      (id) => !kept.has(id) && !this.programCounts.has(id),
+    );
+    const deleteOwn = (table: string, column: string) => (driver: SqlDriver, ids: string[]) =>
+      runByIds(
+        driver,
+        ids,
+        (marks) => `DELETE FROM ${table} WHERE ${column} IN (${marks}) AND source_id = ?`,
+        [this.sourceId],
+      );
+
+    await this.write([
+      ...stepsOver([...this.channels.values()], (driver, slice) =>
+        insertChannels(driver, this.sourceId, slice),
+      ),
+      ...this.channelGroups().map((ids) => (driver: SqlDriver) => this.swap(driver, ids)),
+      ...stepsOver(unlisted, deleteOwn('programs', 'epg_channel_id'), CHANNELS_PER_STEP),
+      ...stepsOver(goneChannels, deleteOwn('epg_channels', 'id')),
+    ]);
+    this.programCounts.clear();
+  }
+
+  /** Drops whatever was not published; nothing to do after a `publish` that succeeded. */
+  async discard(): Promise<void> {
+    await this.write(this.channelGroups().map((ids) => (driver: SqlDriver) => this.unstage(driver, ids)));
+    this.programCounts.clear();
+  }
+
+  private stage(driver: SqlDriver, programs: readonly Program[]): Promise<void> {
+    const ifChanged = (column: string) => `CASE WHEN same.start IS NULL THEN incoming.${column} END`;
+    const statement = {
+      head: `WITH incoming (${PROGRAM_COLUMNS}) AS (`,
+      tail: `) INSERT OR REPLACE INTO guide_drafts
+        SELECT ${this.draftId}, incoming.epg_channel_id, incoming.start, incoming.stop,
+          ${['title', 'description', 'category', 'search_text'].map(ifChanged).join(', ')}
+        FROM incoming LEFT JOIN programs same
+          ON same.epg_channel_id = incoming.epg_channel_id AND same.start = incoming.start
+          AND +same.stop = incoming.stop AND same.title = incoming.title AND same.source_id = incoming.source_id
+          AND same.description IS incoming.description AND same.category IS incoming.category`,
+    };
+    return writePrograms(driver, statement, this.sourceId, programs);
+  }
+
+  private async swap(driver: SqlDriver, ids: readonly string[]): Promise<void> {
+    const inGroup = `epg_channel_id IN (${placeholders(ids.length)})`;
+    await driver.run(
+      `DELETE FROM programs WHERE ${inGroup} AND NOT EXISTS (
+         SELECT 1 FROM guide_drafts d
+         WHERE d.draft = ? AND d.epg_channel_id = programs.epg_channel_id AND d.start = programs.start
+       ) AND source_id = ?`,
+      [...ids, this.draftId, this.sourceId],
+    );
+    await driver.run(
+      `INSERT INTO programs (${PROGRAM_COLUMNS})
+       SELECT epg_channel_id, start, stop, title, description, category, search_text, ?
+       FROM guide_drafts WHERE draft = ? AND ${inGroup} AND title IS NOT NULL ${UPDATE_CHANGED_PROGRAM}`,
+      [this.sourceId, this.draftId, ...ids],
+    );
+    await this.unstage(driver, ids);
+  }
+
+  private unstage(driver: SqlDriver, ids: readonly string[]): Promise<void> {
+    const sqlFor = (marks: string) =>
+      `DELETE FROM guide_drafts WHERE epg_channel_id IN (${marks}) AND draft = ?`;
+    return runByIds(driver, ids, sqlFor, [this.draftId]);
+  }
+
+  /** The draft's guide channel ids, in groups of about a step's worth of programmes. */
+  private channelGroups(): string[][] {
+    const groups: string[][] = [];
+    let room = 0;
+    for (const id of [...this.programCounts.keys()].sort()) {
+      if (room <= 0) {
+        groups.push([]);
+        room = PROGRAMS_PER_STEP;
+      }
+      groups.at(-1)?.push(id);
+      room -= this.programCounts.get(id) ?? 0;
+    }
+    return groups;
+  }
+
+  /** Of every source. Jumps from one id to the next in the index instead of reading a million rows. */
+  private async idsWithPrograms(): Promise<string[]> {
+    const rows = await this.database.driver.all<{ id: string }>(
+      `WITH RECURSIVE ids (id) AS (
+         SELECT MIN(epg_channel_id) FROM programs
+         UNION ALL
+         SELECT (SELECT MIN(epg_channel_id) FROM programs WHERE epg_channel_id > id) FROM ids WHERE id IS NOT NULL)
+       SELECT id FROM ids WHERE id IS NOT NULL`,
+    );
+    return rows.map(({ id }) => id);
+  }
+
+  private write(steps: readonly WriteStep[]): Promise<void> {
+    return writeInSteps(this.database, this.slicer, steps);
+  }
+}

@@ -1,0 +1,73 @@
+import { fold } from '@/core/base';
+import type { SqlDriver, SqlValue } from '@/core/store/sql-driver';
+import { insertMany } from '@/core/store/statements';
+import type { NewGuideChannel, Program, StreamGuide } from './program';
+
+export const PROGRAM_COLUMNS =
+  'epg_channel_id, start, stop, title, description, category, search_text, source_id';
+
+/** An unchanged programme is not written again, and so keeps the language found for its texts. */
+export const UPDATE_CHANGED_PROGRAM = `
+  ON CONFLICT (epg_channel_id, start) DO UPDATE SET stop = excluded.stop, title = excluded.title,
+    description = excluded.description, category = excluded.category, search_text = excluded.search_text,
+    source_id = excluded.source_id, text_language = NULL
+  WHERE (stop, title, description, category, source_id)
+    IS NOT (excluded.stop, excluded.title, excluded.description, excluded.category, excluded.source_id)`;
+
+/** Runs a statement over the programmes' `PROGRAM_COLUMNS`, placed between its head and its tail. */
+export function writePrograms(
+  driver: SqlDriver,
+  { head, tail }: { head: string; tail: string },
+  sourceId: string,
+  programs: readonly Program[],
+): Promise<void> {
+  const valuesOf = ({ epgChannelId, start, end, title, description, category }: Program): SqlValue[] => [
+    epgChannelId,
+    start,
+    end,
+    title,
+    description,
+    category,
+    fold(title),
+    sourceId,
+  ];
+  return insertMany(driver, head, 8, programs.map(valuesOf), tail);
+}
+
+export function insertChannels(
+  driver: SqlDriver,
+  sourceId: string,
+  channels: readonly NewGuideChannel[],
+): Promise<void> {
+  return insertMany(
+    driver,
+    'INSERT INTO epg_channels (source_id, id, names_json, icon_url, stream_key)',
+    5,
+    channels.map(({ id, displayNames, iconUrl, streamKey }) => [
+      sourceId,
+      id,
+      JSON.stringify(displayNames),
+      iconUrl,
+      streamKey,
+    ]),
+    `ON CONFLICT (source_id, id) DO UPDATE SET
+       names_json = excluded.names_json, icon_url = excluded.icon_url, stream_key = excluded.stream_key
+     WHERE (names_json, icon_url, stream_key) IS NOT (excluded.names_json, excluded.icon_url, excluded.stream_key)`,
+  );
+}
+
+/** Makes the stored guide of one panel stream equal to the given one. */
+export async function writeStreamGuide(
+  driver: SqlDriver,
+  sourceId: string,
+  { channel, programs }: StreamGuide,
+): Promise<void> {
+  await driver.run(
+    `DELETE FROM programs
+     WHERE epg_channel_id = ? AND source_id = ? AND start NOT IN (SELECT value FROM json_each(?))`,
+    [channel.id, sourceId, JSON.stringify(programs.map(({ start }) => start))],
+  );
+  await insertChannels(driver, sourceId, [channel]);
+  const statement = { head: `INSERT INTO programs (${PROGRAM_COLUMNS})`, tail: UPDATE_CHANGED_PROGRAM };
+  await writePrograms(driver, statement, sourceId, programs);
+}

@@ -1,0 +1,85 @@
+import type { EntryKind, TimeSlicer } from '@/core/base';
+import { selectByIds, selectInPages } from '@/core/store/batches';
+import type { SqlReader } from '@/core/store/sql-driver';
+import type { EntryCounts, Variant, VodRawRow } from './entry';
+import { languageStatusOf } from './language-status';
+import { toVariant, VARIANT_SELECT, type VariantRow } from './variant-query';
+
+export async function variantsForKeys(
+  reader: SqlReader,
+  canonicalKeys: readonly string[],
+): Promise<Variant[]> {
+  const rows = await selectByIds<VariantRow>(
+    reader,
+    canonicalKeys,
+    (marks) => `${VARIANT_SELECT} WHERE e.canonical_key IN (${marks}) ORDER BY e.id`,
+  );
+  return rows.map(toVariant);
+}
+
+export async function variantsOfChannel(reader: SqlReader, channelId: string): Promise<Variant[]> {
+  const rows = await reader.all<VariantRow>(
+    `${VARIANT_SELECT} WHERE e.canonical_key = (SELECT canonical_key FROM channels WHERE id = ?) ORDER BY e.id`,
+    [channelId],
+  );
+  return rows.map(toVariant);
+}
+
+export async function variantById(reader: SqlReader, id: string): Promise<Variant | null> {
+  const row = await reader.get<VariantRow>(`${VARIANT_SELECT} WHERE e.id = ?`, [id]);
+  return row ? toVariant(row) : null;
+}
+
+export async function canonicalKeysOfSource(
+  reader: SqlReader,
+  slicer: TimeSlicer,
+  sourceId: string,
+): Promise<string[]> {
+  const keys = await selectInPages(reader, slicer, {
+    sql: `SELECT entry_key AS entryKey, canonical_key AS canonicalKey FROM entries
+          WHERE source_id = ? AND entry_key > ? ORDER BY entry_key`,
+    params: [sourceId],
+    cursorOf: (row: Pick<Variant, 'entryKey' | 'canonicalKey'>) => row.entryKey,
+    toItem: (row) => row.canonicalKey,
+  });
+  return [...new Set(keys)];
+}
+
+export async function keysWithoutVariants(reader: SqlReader, slicer: TimeSlicer): Promise<string[]> {
+  const keys: string[] = [];
+  for (const table of ['channels', 'movies', 'series']) {
+    const rows = await reader.all<{ canonical_key: string }>(
+      `SELECT canonical_key FROM ${table} item WHERE NOT EXISTS (
+         SELECT 1 FROM entries e CROSS JOIN sources s ON s.id = e.source_id AND s.enabled = 1
+         WHERE e.canonical_key = item.canonical_key)`,
+    );
+    for (const row of rows) keys.push(row.canonical_key);
+    await slicer.maybeYield();
+  }
+  return keys;
+}
+
+export async function countEntries(reader: SqlReader, sourceId?: string): Promise<EntryCounts> {
+  const rows = await reader.all<{ kind: EntryKind; count: number }>(
+    `SELECT kind, COUNT(*) AS count FROM entries ${sourceId === undefined ? '' : 'WHERE source_id = ?'} GROUP BY kind`,
+    sourceId === undefined ? [] : [sourceId],
+  );
+  const countOf = (kind: EntryKind) => rows.find((row) => row.kind === kind)?.count ?? 0;
+  return {
+    live: countOf('live'),
+    movies: countOf('movie'),
+    series: countOf('series'),
+    episodes: countOf('series-episode'),
+  };
+}
+
+export function vodRawRows(reader: SqlReader, slicer: TimeSlicer): Promise<VodRawRow[]> {
+  return selectInPages(reader, slicer, {
+    sql: `SELECT id, source_id AS sourceId, entry_key AS entryKey, kind, canonical_key AS canonicalKey,
+            raw_name AS rawName, raw_group AS rawGroup, language, language_confidence AS languageConfidence,
+            language_status AS languageStatus, audio_version AS audioVersion
+          FROM entries WHERE kind <> 'live' AND id > ? ORDER BY id`,
+    cursorOf: (row: VodRawRow) => row.id,
+    toItem: (row) => ({ ...row, languageStatus: languageStatusOf(row.languageStatus) }),
+  });
+}

@@ -1,0 +1,203 @@
+import { noYield, type TimeSlicer } from '@/core/base';
+import { writeInSteps } from '@/core/store/batches';
+import type { Database } from '@/core/store/database';
+import { AnswerCache } from '@/core/store/derived/stamps';
+import type { SqlDriver } from '@/core/store/sql-driver';
+import type { ChannelFilter, ChannelListOptions, ChannelRow, EpgLink, ProgramLanguageNote } from './channel';
+import * as channels from './channel-queries';
+import { channelWriteSteps } from './channel-writes';
+import * as enrichment from './enrichment-memory';
+import type { ClassificationUpdate, EntryRow, EntryScope, HeaderProbeResult, TrackOrigin } from './entry';
+import * as entries from './entry-queries';
+import * as links from './guide-links';
+import * as scheduled from './scheduled-programs';
+import { syncEntries } from './sync-entries';
+
+const WHOLE_SOURCE: EntryScope = { kinds: null, canonicalKey: null };
+const DEFAULT_SEARCH_LIMIT = 400;
+
+/** The merged library: every source's entries, the channels made of them, and their joins to the guide. */
+export class LibraryRepository {
+  private readonly driver: SqlDriver;
+  private readonly cache: AnswerCache;
+
+  constructor(
+    private readonly database: Database,
+    private readonly slicer: TimeSlicer = noYield,
+  ) {
+    this.driver = database.driver;
+    this.cache = new AnswerCache(database.driver);
+  }
+
+  /**
+   * Makes the source's entries within the scope equal to `rows`, writing only what changed. A changed
+   * film or episode keeps a strong language reading when its new one is weaker.
+   * Many rows take several transactions: cut short, it leaves some of them done and their keys unreported.
+   */
+  syncEntries(sourceId: string, rows: readonly EntryRow[], now: number, scope = WHOLE_SOURCE) {
+    return syncEntries(this.database, this.slicer, { sourceId, rows, now, scope });
+  }
+
+  canonicalKeysOfSource(sourceId: string) {
+    return entries.canonicalKeysOfSource(this.driver, this.slicer, sourceId);
+  }
+
+  /** The keys of the channels, films and series that no enabled source offers any more. */
+  keysWithoutVariants() {
+    return entries.keysWithoutVariants(this.driver, this.slicer);
+  }
+
+  /** The variants of one key come in the order of their ids. */
+  variantsForKeys(canonicalKeys: readonly string[]) {
+    return entries.variantsForKeys(this.driver, canonicalKeys);
+  }
+
+  variantsOfChannel(channelId: string) {
+    return entries.variantsOfChannel(this.driver, channelId);
+  }
+
+  variant(id: string) {
+    return entries.variantById(this.driver, id);
+  }
+
+  applyChannels(rows: readonly ChannelRow[], goneKeys: readonly string[], now: number) {
+    return writeInSteps(this.database, this.slicer, channelWriteSteps(rows, goneKeys, now));
+  }
+
+  listChannels(options: ChannelListOptions) {
+    return channels.listChannels(this.driver, options);
+  }
+
+  countChannels(filter: ChannelFilter) {
+    return this.cache.answer('channels', ['count', filter], () =>
+      channels.countChannels(this.driver, filter),
+    );
+  }
+
+  /** The filter's own category is ignored. */
+  categoryCounts(filter: ChannelFilter) {
+    return this.cache.answer('channels', ['categories', filter], () =>
+      channels.categoryCounts(this.driver, filter),
+    );
+  }
+
+  /** The filter's category and picked languages are ignored. */
+  languageCounts(filter: ChannelFilter) {
+    return this.cache.answer('channels', ['languages', filter], () =>
+      channels.languageCounts(this.driver, filter),
+    );
+  }
+
+  /** In the order of `ids`, adult and hidden channels included. */
+  getChannels(ids: readonly string[]) {
+    return channels.getChannels(this.driver, ids);
+  }
+
+  async getChannel(id: string) {
+    return (await this.getChannels([id]))[0] ?? null;
+  }
+
+  /** The channels that match every term, and those of the categories. */
+  searchChannels(
+    terms: readonly string[],
+    filter: ChannelFilter,
+    categories: readonly string[] = [],
+    limit = DEFAULT_SEARCH_LIMIT,
+  ) {
+    return channels.searchChannels(this.driver, { terms, filter, categories, limit });
+  }
+
+  /** Replaces all links: a channel left out of the list loses its own. */
+  setEpgLinks(epgLinks: readonly EpgLink[]) {
+    return links.setEpgLinks(this.database, this.slicer, epgLinks);
+  }
+
+  streamGuideLinks() {
+    return links.streamGuideLinks(this.driver);
+  }
+
+  programsStarting(filter: ChannelFilter, from: number, to: number, minDurationMs: number, limit: number) {
+    return scheduled.programsStarting(this.driver, filter, { from, to, minDurationMs, limit });
+  }
+
+  rememberProgramLanguages(notes: readonly ProgramLanguageNote[]) {
+    return writeInSteps(this.database, this.slicer, scheduled.programLanguageSteps(notes));
+  }
+
+  programsOnAir(filter: ChannelFilter, at: number, limit: number) {
+    return scheduled.programsOnAir(this.driver, filter, at, limit);
+  }
+
+  /** The best share of successful starts among a channel's variants; null when none was ever tried. */
+  channelReliability(ids: readonly string[]) {
+    return channels.channelReliability(this.driver, ids);
+  }
+
+  /** Channels without catch-up are absent. */
+  archiveDaysOfChannels(ids: readonly string[]) {
+    return channels.archiveDaysOfChannels(this.driver, ids);
+  }
+
+  searchPrograms(terms: readonly string[], filter: ChannelFilter, after: number, limit: number) {
+    return scheduled.searchPrograms(this.driver, filter, { terms, after, limit });
+  }
+
+  allChannelsForEpg() {
+    return links.allChannelsForEpg(this.driver, this.slicer);
+  }
+
+  /** Entries by kind, of one source or of all. */
+  counts(sourceId?: string) {
+    return entries.countEntries(this.driver, sourceId);
+  }
+
+  vodRawRows() {
+    return entries.vodRawRows(this.driver, this.slicer);
+  }
+
+  /** The films whose audio language the enrichment has settled one way or the other. */
+  examinedMovieCount() {
+    return enrichment.examinedMovieCount(this.driver);
+  }
+
+  /** True when something was written. A header probe never replaces what a playback saw. */
+  noteTracks(
+    variantId: string,
+    audioLanguages: readonly string[],
+    subtitleLanguages: readonly string[],
+    at: number,
+    origin: TrackOrigin = 'playback',
+  ) {
+    return enrichment.noteTracks(this.driver, { variantId, audioLanguages, subtitleLanguages, at, origin });
+  }
+
+  rememberHeaderProbe(variantId: string, result: HeaderProbeResult, at: number) {
+    return enrichment.rememberHeaderProbe(this.driver, variantId, { result, at });
+  }
+
+  headerProbeOf(variantId: string) {
+    return enrichment.headerProbeOf(this.driver, variantId);
+  }
+
+  forgetHeaderProbeErrors() {
+    return this.forgetHeaderProbes('error');
+  }
+
+  forgetHeaderProbes(result: HeaderProbeResult) {
+    return enrichment.forgetHeaderProbes(this.driver, result);
+  }
+
+  /** The film entries whose track languages are unknown, by entry key. */
+  headerProbeCandidates() {
+    return enrichment.headerProbeCandidates(this.driver, this.slicer);
+  }
+
+  headerProbeResults() {
+    return enrichment.headerProbeResults(this.driver, this.slicer);
+  }
+
+  /** Leaves the content hash alone, so the next import of an unchanged entry keeps the classification. */
+  applyClassification(updates: readonly ClassificationUpdate[]) {
+    return writeInSteps(this.database, this.slicer, enrichment.classificationSteps(updates));
+  }
+}

@@ -1,0 +1,115 @@
+import type { EntryKind, TimeSlicer } from '@/core/base';
+import { runByIds, stepsOver, writeInSteps } from '@/core/store/batches';
+import { allOf, condition } from '@/core/store/conditions';
+import type { Database } from '@/core/store/database';
+import type { SqlDriver, SqlReader } from '@/core/store/sql-driver';
+import { insertMany } from '@/core/store/statements';
+import { type EntryDiff, type EntryRow, type EntryScope, variantId } from './entry';
+import { ENTRY_COLUMNS, entryValues } from './entry-columns';
+import { STRONG_LANGUAGE_CONFIDENCE } from './language-status';
+
+type StoredEntry = { position: number; entryKey: string; contentHash: string; canonicalKey: string };
+
+export type EntrySync = { sourceId: string; rows: readonly EntryRow[]; now: number; scope: EntryScope };
+
+const ALL_KINDS: readonly EntryKind[] = ['live', 'movie', 'series', 'series-episode'];
+const STORED_PAGE_SIZE = 4000;
+const ROWS_BETWEEN_TURNS = 1000;
+
+const IDENTITY_COLUMNS = ['id', 'source_id', 'entry_key'];
+const READING_COLUMNS = ['language', 'language_confidence', 'language_status', 'audio_version'];
+
+// A language learnt from the file itself must outlive an unrelated change, such as a new rating.
+const HAS_STRONGER_READING = `kind <> 'live' AND kind = excluded.kind AND language_status = 'decided'
+  AND language_confidence >= ${STRONG_LANGUAGE_CONFIDENCE} AND language_confidence > excluded.language_confidence`;
+
+const INSERT_HEAD = `INSERT INTO entries (${ENTRY_COLUMNS.join(', ')})`;
+const UPDATE_TAIL = `ON CONFLICT DO UPDATE SET ${ENTRY_COLUMNS.filter(
+  (column) => !IDENTITY_COLUMNS.includes(column),
+)
+  .map(assignmentOf)
+  .join(', ')}`;
+
+export async function syncEntries(
+  database: Database,
+  slicer: TimeSlicer,
+  sync: EntrySync,
+): Promise<EntryDiff> {
+  const stored = await readStored(database.driver, slicer, sync);
+  const { changed, removedKeys, diff } = await compare(stored, sync.rows, slicer);
+  const removedIds = removedKeys.map((entryKey) => variantId(sync.sourceId, entryKey));
+  // New rows first: cut short, the library then holds too much rather than too little.
+  await writeInSteps(database, slicer, [
+    ...stepsOver(changed, (driver, rows) => writeEntries(driver, rows, sync.now)),
+    ...stepsOver(removedIds, (driver, ids) =>
+      runByIds(driver, ids, (marks) => `DELETE FROM entries WHERE id IN (${marks})`),
+    ),
+  ]);
+  return diff;
+}
+
+async function readStored(reader: SqlReader, slicer: TimeSlicer, { sourceId, scope }: EntrySync) {
+  const stored = new Map<string, StoredEntry>();
+  const index = scope.canonicalKey === null ? 'entries_source_kind' : 'entries_kind';
+  for (const kind of scope.kinds ?? ALL_KINDS) {
+    const { sql, params } = allOf(
+      condition('source_id = ? AND kind = ?', sourceId, kind),
+      scope.canonicalKey !== null && condition('canonical_key = ?', scope.canonicalKey),
+    );
+    let page: StoredEntry[] = [];
+    do {
+      page = await reader.all<StoredEntry>(
+        `SELECT rowid AS position, entry_key AS entryKey, content_hash AS contentHash, canonical_key AS canonicalKey
+         FROM entries INDEXED BY ${index} WHERE ${sql} AND rowid > ? ORDER BY rowid LIMIT ${STORED_PAGE_SIZE}`,
+        [...params, page.at(-1)?.position ?? 0],
+      );
+      for (const entry of page) stored.set(entry.entryKey, entry);
+      await slicer.maybeYield();
+    } while (page.length === STORED_PAGE_SIZE);
+  }
+  return stored;
+}
+
+/** Empties `stored` of everything that `rows` still lists. */
+async function compare(stored: Map<string, StoredEntry>, rows: readonly EntryRow[], slicer: TimeSlicer) {
+  const listed = new Set<string>();
+  const touched = new Set<string>();
+  const changed: EntryRow[] = [];
+  let updated = 0;
+  for (const row of rows) {
+    if (listed.has(row.entryKey)) continue;
+    listed.add(row.entryKey);
+    if (listed.size % ROWS_BETWEEN_TURNS === 0) await slicer.maybeYield();
+
+    const before = stored.get(row.entryKey);
+    stored.delete(row.entryKey);
+    if (before?.contentHash === row.contentHash) continue;
+    changed.push(row);
+    touched.add(row.canonicalKey);
+    if (before) {
+      updated++;
+      touched.add(before.canonicalKey);
+    }
+  }
+  for (const { canonicalKey } of stored.values()) touched.add(canonicalKey);
+
+  const diff: EntryDiff = {
+    added: changed.length - updated,
+    updated,
+    removed: stored.size,
+    unchanged: listed.size - changed.length,
+    touchedKeys: [...touched],
+  };
+  return { changed, removedKeys: [...stored.keys()], diff };
+}
+
+function writeEntries(driver: SqlDriver, rows: readonly EntryRow[], now: number): Promise<void> {
+  const values = rows.map((row) => entryValues(row, now));
+  return insertMany(driver, INSERT_HEAD, ENTRY_COLUMNS.length, values, UPDATE_TAIL);
+}
+
+function assignmentOf(column: string): string {
+  return READING_COLUMNS.includes(column)
+    ? `${column} = CASE WHEN ${HAS_STRONGER_READING} THEN ${column} ELSE excluded.${column} END`
+    : `${column} = excluded.${column}`;
+}

@@ -1,0 +1,77 @@
+import { selectByIds } from '@/core/store/batches';
+import type { Database } from '@/core/store/database';
+import type { HistoryType, PlaybackProgress, ProgressType, WatchHistoryRow } from './records';
+
+const DEFAULT_LIMIT = 20;
+const FINISHED_RATIO = 0.97;
+
+const SELECT_PROGRESS = `
+  SELECT item_type AS itemType, item_id AS itemId, position_ms AS positionMs, duration_ms AS durationMs,
+    updated_at AS updatedAt
+  FROM playback_progress`;
+
+/** The last viewing of each item, and where films and episodes were left. */
+export class HistoryRepository {
+  constructor(private readonly database: Database) {}
+
+  async record({ itemType, itemId, variantId, watchedAt }: WatchHistoryRow): Promise<void> {
+    await this.database.driver.run(
+      'INSERT OR REPLACE INTO watch_history (item_type, item_id, variant_id, watched_at) VALUES (?, ?, ?, ?)',
+      [itemType, itemId, variantId, watchedAt],
+    );
+  }
+
+  async ids(itemType: HistoryType): Promise<string[]> {
+    const sql = 'SELECT item_id FROM watch_history WHERE item_type = ?';
+    return (await this.database.driver.all<{ item_id: string }>(sql, [itemType])).map((row) => row.item_id);
+  }
+
+  recent(itemType: HistoryType, limit = DEFAULT_LIMIT): Promise<WatchHistoryRow[]> {
+    return this.database.driver.all(
+      `SELECT item_type AS itemType, item_id AS itemId, variant_id AS variantId, watched_at AS watchedAt
+       FROM watch_history WHERE item_type = ? ORDER BY watched_at DESC LIMIT ?`,
+      [itemType, limit],
+    );
+  }
+
+  /** The watch log and the monthly totals go too; playback positions stay. */
+  clear(): Promise<void> {
+    return this.database.transaction((driver) =>
+      driver.exec('DELETE FROM watch_history; DELETE FROM watch_log; DELETE FROM watch_months;'),
+    );
+  }
+
+  async saveProgress({
+    itemType,
+    itemId,
+    positionMs,
+    durationMs,
+    updatedAt,
+  }: PlaybackProgress): Promise<void> {
+    await this.database.driver.run(
+      `INSERT OR REPLACE INTO playback_progress (item_type, item_id, position_ms, duration_ms, updated_at)
+       VALUES (?, ?, ?, ?, ?)`,
+      [itemType, itemId, positionMs, durationMs, updatedAt],
+    );
+  }
+
+  /** The films and episodes begun and left before `ratio` of their length, the latest first. No replays. */
+  inProgress(limit = DEFAULT_LIMIT, ratio = FINISHED_RATIO): Promise<PlaybackProgress[]> {
+    return this.database.driver.all(
+      `${SELECT_PROGRESS}
+       WHERE +item_type IN ('movie', 'series-episode') AND item_id NOT GLOB 'replay:*' AND position_ms > 0
+         AND (duration_ms IS NULL OR position_ms < duration_ms * ?)
+       ORDER BY updated_at DESC LIMIT ?`,
+      [ratio, limit],
+    );
+  }
+
+  progressOf(itemType: ProgressType, ids: readonly string[]): Promise<PlaybackProgress[]> {
+    const sqlFor = (marks: string) => `${SELECT_PROGRESS} WHERE item_id IN (${marks}) AND item_type = ?`;
+    return selectByIds(this.database.driver, ids, sqlFor, [itemType]);
+  }
+
+  async progress(itemType: ProgressType, itemId: string): Promise<PlaybackProgress | null> {
+    return (await this.progressOf(itemType, [itemId]))[0] ?? null;
+  }
+}

@@ -1,0 +1,139 @@
+import type { FailureKind } from '@/core/base';
+import { selectByIds } from '@/core/store/batches';
+import { flag, jsonOrNull } from '@/core/store/columns';
+import { startsWith } from '@/core/store/conditions';
+import type { Database } from '@/core/store/database';
+import { variantId } from '@/core/store/library/entry';
+import type { SqlParams } from '@/core/store/sql-driver';
+import { hiddenListKey } from './hidden-lists';
+import type { ItemCounts, NewSource, Source, SourceAccount, SourceIdentity } from './source';
+import { type SourceRow, toSource } from './source-row';
+
+const USER_ORDER = 'ORDER BY priority, created_at';
+const VARIANT_TABLES = ['variant_stats', 'variant_tracks', 'header_probes', 'variant_overrides'];
+
+export class SourcesRepository {
+  constructor(private readonly database: Database) {}
+
+  async insert(source: NewSource): Promise<void> {
+    await this.database.driver.run(
+      `INSERT INTO sources
+         (id, name, type, display_location, secret_ref, status, epg_display_url, epg_enabled, priority, created_at)
+       VALUES (?, ?, ?, ?, ?, 'syncing', ?, ?, ?, ?)`,
+      [
+        source.id,
+        source.name,
+        source.type,
+        source.displayLocation,
+        source.secretRef,
+        source.epgDisplayUrl,
+        flag(Boolean(source.epgDisplayUrl)),
+        source.priority,
+        source.createdAt,
+      ],
+    );
+  }
+
+  async list(): Promise<Source[]> {
+    return (await this.database.driver.all<SourceRow>(`SELECT * FROM sources ${USER_ORDER}`)).map(toSource);
+  }
+
+  async get(id: string): Promise<Source | null> {
+    const row = await this.database.driver.get<SourceRow>('SELECT * FROM sources WHERE id = ?', [id]);
+    return row ? toSource(row) : null;
+  }
+
+  markSyncing(id: string, at: number): Promise<void> {
+    return this.update(id, `status = 'syncing', last_sync_at = ?`, [at]);
+  }
+
+  /** With a `failureKind`, a part of the import failed. A null guide address keeps the stored one. */
+  markSynced(
+    id: string,
+    at: number,
+    counts: ItemCounts,
+    epgDisplayUrl: string | null,
+    failureKind: FailureKind | null = null,
+  ): Promise<void> {
+    return this.update(
+      id,
+      `status = ?, last_sync_at = ?, last_success_at = ?, last_error_kind = ?, counts_json = ?,
+       epg_display_url = COALESCE(?, epg_display_url), epg_enabled = COALESCE(?, epg_display_url) IS NOT NULL`,
+      [
+        failureKind ? 'partial' : 'ok',
+        at,
+        at,
+        failureKind,
+        JSON.stringify(counts),
+        epgDisplayUrl,
+        epgDisplayUrl,
+      ],
+    );
+  }
+
+  markFailed(id: string, at: number, kind: FailureKind): Promise<void> {
+    return this.update(id, `status = 'error', last_sync_at = ?, last_error_kind = ?`, [at, kind]);
+  }
+
+  /** For the start of the app, when a source that still says "syncing" can only have been interrupted. */
+  async settleInterrupted(): Promise<void> {
+    await this.database.driver.run(
+      `UPDATE sources
+       SET status = CASE WHEN last_success_at IS NOT NULL AND last_error_kind IS NULL THEN 'ok' ELSE 'error' END
+       WHERE status = 'syncing'`,
+    );
+  }
+
+  updateIdentity(id: string, { name, type, displayLocation }: SourceIdentity): Promise<void> {
+    return this.update(id, 'name = ?, type = ?, display_location = ?', [name, type, displayLocation]);
+  }
+
+  setEpg(id: string, displayUrl: string | null): Promise<void> {
+    return this.update(id, 'epg_display_url = ?, epg_enabled = ?', [displayUrl, flag(Boolean(displayUrl))]);
+  }
+
+  setEnabled(id: string, enabled: boolean): Promise<void> {
+    return this.update(id, 'enabled = ?', [flag(enabled)]);
+  }
+
+  saveAccount(id: string, account: SourceAccount | null): Promise<void> {
+    return this.update(id, 'account_json = ?', [jsonOrNull(account)]);
+  }
+
+  /** The sources that `ids` leaves out follow in their current order. */
+  setPriorities(ids: readonly string[]): Promise<void> {
+    return this.database.transaction(async (driver) => {
+      const rows = await driver.all<{ id: string }>(`SELECT id FROM sources ${USER_ORDER}`);
+      const current = rows.map(({ id }) => id);
+      const order = [...new Set([...ids.filter((id) => current.includes(id)), ...current])];
+      for (const [priority, id] of order.entries()) {
+        await driver.run('UPDATE sources SET priority = ? WHERE id = ?', [priority, id]);
+      }
+    });
+  }
+
+  async sourceIdsOfEntries(variantIds: readonly string[]): Promise<Map<string, string>> {
+    const rows = await selectByIds<{ id: string; source_id: string }>(
+      this.database.driver,
+      variantIds,
+      (marks) => `SELECT id, source_id FROM entries WHERE id IN (${marks})`,
+    );
+    return new Map(rows.map((row) => [row.id, row.source_id]));
+  }
+
+  /** Its entries and guide go with it. Rebuilding the channels and works they made is the caller's part. */
+  remove(id: string): Promise<void> {
+    const ownVariants = startsWith('variant_id', variantId(id, ''));
+    return this.database.transaction(async (driver) => {
+      for (const table of VARIANT_TABLES) {
+        await driver.run(`DELETE FROM ${table} WHERE ${ownVariants.sql}`, ownVariants.params);
+      }
+      await driver.run('DELETE FROM kv WHERE key = ?', [hiddenListKey(id)]);
+      await driver.run('DELETE FROM sources WHERE id = ?', [id]);
+    });
+  }
+
+  private async update(id: string, assignments: string, params: SqlParams): Promise<void> {
+    await this.database.driver.run(`UPDATE sources SET ${assignments} WHERE id = ?`, [...params, id]);
+  }
+}

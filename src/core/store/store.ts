@@ -1,0 +1,67 @@
+import { noYield, type TimeSlicer } from '@/core/base';
+import { Database } from './database';
+import { prepareDerivedTables } from './derived/derived-tables';
+import { DownloadsRepository } from './downloads/downloads-repository';
+import { EpgRepository } from './guide/epg-repository';
+import { KeyValueRepository } from './key-value-repository';
+import { LibraryRepository } from './library/library-repository';
+import { currentVersion, migrate } from './migrate';
+import { FavoritesRepository } from './personal/favorites-repository';
+import { HistoryRepository } from './personal/history-repository';
+import { InterestsRepository } from './personal/interests-repository';
+import { SeenRepository } from './personal/seen-repository';
+import { VariantRepository } from './personal/variant-repository';
+import { WatchLogRepository } from './personal/watch-log-repository';
+import { WatchMonthsRepository } from './personal/watch-months-repository';
+import { SourcesRepository } from './sources/sources-repository';
+import type { SqlDriver } from './sql-driver';
+import { TranslationsRepository } from './translations-repository';
+import { VodRepository } from './vod/vod-repository';
+
+export type Store = {
+  database: Database;
+  sources: SourcesRepository;
+  library: LibraryRepository;
+  vod: VodRepository;
+  epg: EpgRepository;
+  favorites: FavoritesRepository;
+  history: HistoryRepository;
+  watchLog: WatchLogRepository;
+  watchMonths: WatchMonthsRepository;
+  variants: VariantRepository;
+  kv: KeyValueRepository;
+  interests: InterestsRepository;
+  translations: TranslationsRepository;
+  seen: SeenRepository;
+  downloads: DownloadsRepository;
+  /** Does not wait for queued writes. */
+  close(): Promise<void>;
+};
+
+/** The `slicer` gives the event loop its turns during long reads and writes. */
+export async function openStore(driver: SqlDriver, slicer: TimeSlicer = noYield): Promise<Store> {
+  await migrate(driver);
+  await prepareDerivedTables(driver, await currentVersion(driver));
+
+  const database = new Database(driver);
+  const sources = new SourcesRepository(database);
+  await sources.settleInterrupted();
+  return {
+    database,
+    sources,
+    library: new LibraryRepository(database, slicer),
+    vod: new VodRepository(database, slicer),
+    epg: new EpgRepository(database, slicer),
+    favorites: new FavoritesRepository(database),
+    history: new HistoryRepository(database),
+    watchLog: new WatchLogRepository(database),
+    watchMonths: new WatchMonthsRepository(database),
+    variants: new VariantRepository(database),
+    kv: new KeyValueRepository(database),
+    interests: new InterestsRepository(database),
+    translations: new TranslationsRepository(database),
+    seen: new SeenRepository(database),
+    downloads: new DownloadsRepository(database),
+    close: () => driver.close(),
+  };
+}

@@ -1,0 +1,91 @@
+import { episodeId, fold } from '@/core/base';
+import { allOf, type Condition, condition } from '@/core/store/conditions';
+import type { SqlReader } from '@/core/store/sql-driver';
+import { FACET_TABLES } from './tables';
+import { facetWhere } from './visibility';
+import type { EpisodeMatch, VodFilter } from './work';
+import { type StoredWork, toSeries } from './work-row';
+
+type EpisodeRow = StoredWork & {
+  season: number;
+  episode: number;
+  episodeTitle: string;
+  episodeMs: number | null;
+};
+
+const ROWS_PER_WANTED = 3;
+const MAX_PATTERN_LETTERS = 24;
+const LATIN_BLOCKS = [
+  [0x41, 0x24f],
+  [0x1e00, 0x1eff],
+] as const;
+
+const metaField = (name: string) =>
+  `CASE WHEN json_valid(e.meta_json) THEN json_extract(e.meta_json, '$.${name}') END`;
+
+export async function searchEpisodes(
+  reader: SqlReader,
+  terms: readonly string[],
+  filter: VodFilter,
+  limit: number,
+): Promise<EpisodeMatch[]> {
+  if (terms.length === 0 || limit <= 0) return [];
+  const { sql, params } = allOf(facetWhere(filter), ...terms.map(titleMayHold));
+  const pageSize = limit * ROWS_PER_WANTED;
+  const matches = new Map<string, EpisodeMatch>();
+  for (let offset = 0; ; offset += pageSize) {
+    // Sorting the series first lets the search stop at the last one it needs.
+    const rows = await reader.all<EpisodeRow>(
+      `WITH f AS MATERIALIZED (SELECT * FROM ${FACET_TABLES.series} ORDER BY title, canonical_key LIMIT -1)
+       SELECT t.*, e.season, e.episode, ${metaField('episodeTitle')} AS episodeTitle, ${metaField('durationMs')} AS episodeMs
+       FROM f
+       CROSS JOIN entries e INDEXED BY entries_episodes
+         ON e.canonical_key = f.canonical_key AND e.kind = 'series-episode'
+         AND e.season IS NOT NULL AND e.episode IS NOT NULL
+       CROSS JOIN sources s ON s.id = e.source_id AND s.enabled = 1
+       CROSS JOIN series t ON t.canonical_key = f.canonical_key
+       WHERE ${sql} ORDER BY f.title, f.canonical_key, e.season, e.episode, e.id LIMIT ? OFFSET ?`,
+      [...params, pageSize, offset],
+    );
+    for (const row of rows) {
+      const { season, episode, episodeTitle: title, episodeMs: durationMs } = row;
+      const id = episodeId(row.id, season, episode);
+      const folded = fold(title);
+      if (matches.has(id) || !terms.every((term) => folded.includes(term))) continue;
+      matches.set(id, { series: toSeries(row), season, episode, title, durationMs });
+      if (matches.size === limit) return [...matches.values()];
+    }
+    if (rows.length < pageSize) return [...matches.values()];
+  }
+}
+
+/**
+ * SQLite cannot fold a text, so each letter of the term becomes the set of those that fold to it.
+ * What that cannot tell (other scripts, accents written apart) is let through to the exact test.
+ */
+function titleMayHold(term: string): Condition {
+  const letters = [...term].slice(0, MAX_PATTERN_LETTERS).map(spellingsOf);
+  const pattern = `*${letters.join('')}*`.replace(/\*+/g, '*');
+  return condition(`(episodeTitle GLOB ? OR episodeTitle GLOB ?)`, pattern, '*[\u0300-\u036f]*');
+}
+
+let latinSpellings: Map<string, string> | undefined;
+
+function spellingsOf(letter: string): string {
+  if (/[0-9+]/.test(letter)) return letter;
+  latinSpellings ??= listLatinSpellings();
+  const spellings = /[a-z]/.test(letter) && latinSpellings.get(letter);
+  return spellings ? `[${spellings}]` : '*';
+}
+
+function listLatinSpellings(): Map<string, string> {
+  const spellings = new Map<string, string>();
+  for (const [first, last] of LATIN_BLOCKS) {
+    for (let code = first; code <= last; code++) {
+      const spelling = String.fromCharCode(code);
+      const letter = fold(spelling);
+      spellings.set(letter, (spellings.get(letter) ?? '') + spelling);
+    }
+  }
+  return spellings;
+}

@@ -1,0 +1,186 @@
+import { type EntryKind, fold, noYield, type TimeSlicer } from '@/core/base';
+import { runByIds, selectByIds, writeInSteps } from '@/core/store/batches';
+import { allOf, condition, startsWith } from '@/core/store/conditions';
+import type { Database } from '@/core/store/database';
+import { AnswerCache } from '@/core/store/derived/stamps';
+import type { EpisodeVariant, Variant } from '@/core/store/library/entry';
+import { toVariant, VARIANT_SELECT, type VariantRow } from '@/core/store/library/variant-query';
+import type { SqlDriver } from '@/core/store/sql-driver';
+import { searchEpisodes } from './episode-search';
+import { WORK_TABLES } from './tables';
+import { vodWhere } from './visibility';
+import type { VodFilter, VodItem, VodKind, VodListOptions, VodRow } from './work';
+import { countAdultWorks, countByGenre, countByLanguage, countEpisodes, countWorks } from './work-counts';
+import { listWorks } from './work-list';
+import { type StoredWork, toVodItem } from './work-row';
+import { workWriteSteps } from './work-writes';
+
+const PANEL_EPISODE_PREFIX = 'xt_ep_';
+
+/** The catalogue of films and series. */
+export class VodRepository {
+  private readonly driver: SqlDriver;
+  private readonly cache: AnswerCache;
+
+  constructor(
+    private readonly database: Database,
+    private readonly slicer: TimeSlicer = noYield,
+  ) {
+    this.driver = database.driver;
+    this.cache = new AnswerCache(database.driver);
+  }
+
+  /** Replaces the works of `rows` and deletes those of the `removed` canonical keys. */
+  apply(
+    kind: VodKind,
+    rows: readonly VodRow[],
+    removed: readonly string[],
+    updatedAt: number,
+  ): Promise<void> {
+    return writeInSteps(this.database, this.slicer, workWriteSteps(kind, rows, removed, updatedAt));
+  }
+
+  list(kind: VodKind, filter: VodFilter, options: VodListOptions = {}): Promise<VodItem[]> {
+    return listWorks(this.driver, kind, filter, options);
+  }
+
+  count(kind: VodKind, filter: VodFilter, terms: readonly string[] = []) {
+    return this.cache.answer(kind, ['count', filter, terms], () =>
+      countWorks(this.driver, kind, filter, terms),
+    );
+  }
+
+  episodeTotal(filter: VodFilter) {
+    return this.cache.answer('series', ['episodes', filter], () => countEpisodes(this.driver, filter));
+  }
+
+  /** The adult works that the filter would show if it included them. */
+  adultCount(kind: VodKind, filter: VodFilter) {
+    return this.cache.answer(kind, ['adult', filter], () => countAdultWorks(this.driver, kind, filter));
+  }
+
+  genres(kind: VodKind, filter: VodFilter) {
+    return this.cache.answer(kind, ['genres', filter], () => countByGenre(this.driver, kind, filter));
+  }
+
+  languages(kind: VodKind, filter: VodFilter) {
+    return this.cache.answer(kind, ['languages', filter], () => countByLanguage(this.driver, kind, filter));
+  }
+
+  /** Their ids, the most recently added first. */
+  async seriesWithoutLanguages(): Promise<string[]> {
+    const rows = await this.driver.all<{ id: string }>(
+      `SELECT id FROM series WHERE audio_langs = '[]' ORDER BY added_at IS NULL, added_at DESC, title`,
+    );
+    return rows.map(({ id }) => id);
+  }
+
+  async matches(kind: VodKind, id: string, filter: VodFilter): Promise<boolean> {
+    const { sql, params } = allOf(condition('t.id = ?', id), vodWhere(filter, 't.'));
+    return (await this.driver.get(`SELECT 1 FROM ${WORK_TABLES[kind]} t WHERE ${sql}`, params)) !== undefined;
+  }
+
+  async get(kind: VodKind, id: string): Promise<VodItem | null> {
+    return (await this.getMany(kind, [id]))[0] ?? null;
+  }
+
+  /** Not in the order of `ids`. */
+  async getMany(kind: VodKind, ids: readonly string[]): Promise<VodItem[]> {
+    const sqlFor = (marks: string) => `SELECT * FROM ${WORK_TABLES[kind]} WHERE id IN (${marks})`;
+    return (await selectByIds<StoredWork>(this.driver, ids, sqlFor)).map((row) => toVodItem(kind, row));
+  }
+
+  async adultIds(kind: VodKind, ids: readonly string[]): Promise<Set<string>> {
+    const sqlFor = (marks: string) =>
+      `SELECT id FROM ${WORK_TABLES[kind]} WHERE id IN (${marks}) AND +adult = 1`;
+    return new Set((await selectByIds<{ id: string }>(this.driver, ids, sqlFor)).map(({ id }) => id));
+  }
+
+  async canonicalKey(kind: VodKind, id: string): Promise<string | null> {
+    const sql = `SELECT canonical_key FROM ${WORK_TABLES[kind]} WHERE id = ?`;
+    return (await this.driver.get<{ canonical_key: string }>(sql, [id]))?.canonical_key ?? null;
+  }
+
+  async versions(canonicalKey: string, kind: EntryKind): Promise<Variant[]> {
+    const sql = `${VARIANT_SELECT} WHERE e.canonical_key = ? AND e.kind = ? ORDER BY e.id`;
+    return (await this.driver.all<VariantRow>(sql, [canonicalKey, kind])).map(toVariant);
+  }
+
+  /** Those with a season and a number, in that order. */
+  async episodes(canonicalKey: string): Promise<EpisodeVariant[]> {
+    const rows = await this.driver.all<VariantRow>(
+      `${VARIANT_SELECT} WHERE e.canonical_key = ? AND e.kind = 'series-episode' ORDER BY e.season, e.episode, e.id`,
+      [canonicalKey],
+    );
+    return rows
+      .map(toVariant)
+      .filter((row): row is EpisodeVariant => row.season !== null && row.episode !== null);
+  }
+
+  /** The episodes whose own title holds every folded term. */
+  searchEpisodes(terms: readonly string[], filter: VodFilter, limit: number) {
+    return searchEpisodes(this.driver, terms, filter, limit);
+  }
+
+  /** Also makes the work findable by these names, until it is next applied. */
+  async setPeople(
+    kind: VodKind,
+    id: string,
+    directors: readonly string[],
+    cast: readonly string[],
+  ): Promise<void> {
+    const names = [...directors, ...cast].map(fold).filter(Boolean).join(' ');
+    await this.driver.run(
+      `UPDATE ${WORK_TABLES[kind]} SET directors_json = ?, cast_json = ?, search_text = search_text || ? WHERE id = ?`,
+      [JSON.stringify(directors), JSON.stringify(cast), names && ` | ${names}`, id],
+    );
+  }
+
+  async setEpisodeCounts(
+    seriesId: string,
+    seasonCount: number | null,
+    episodeCount: number | null,
+  ): Promise<void> {
+    const sql = 'UPDATE series SET season_count = ?, episode_count = ? WHERE id = ?';
+    await this.driver.run(sql, [seasonCount, episodeCount, seriesId]);
+  }
+
+  async markSeriesLoaded(sourceId: string, entryKey: string, at: number): Promise<void> {
+    const sql = 'INSERT OR REPLACE INTO series_loaded (source_id, entry_key, loaded_at) VALUES (?, ?, ?)';
+    await this.driver.run(sql, [sourceId, entryKey, at]);
+  }
+
+  async seriesLoadedAt(sourceId: string, entryKey: string): Promise<number | null> {
+    const sql = 'SELECT loaded_at FROM series_loaded WHERE source_id = ? AND entry_key = ?';
+    return (await this.driver.get<{ loaded_at: number }>(sql, [sourceId, entryKey]))?.loaded_at ?? null;
+  }
+
+  /** Deletes a panel's episodes whose series it no longer lists, and answers their canonical keys. */
+  pruneOrphanEpisodes(sourceId: string): Promise<string[]> {
+    const ownEpisodes = allOf(
+      condition(`source_id = ? AND kind = 'series-episode'`, sourceId),
+      startsWith('entry_key', PANEL_EPISODE_PREFIX),
+    );
+    return this.database.transaction(async (driver) => {
+      const orphans = await driver.all<{ key: string }>(
+        `SELECT canonical_key AS key FROM entries WHERE ${ownEpisodes.sql}
+         EXCEPT SELECT canonical_key FROM entries WHERE source_id = ? AND kind = 'series'`,
+        [...ownEpisodes.params, sourceId],
+      );
+      const keys = orphans.map(({ key }) => key);
+      const sqlFor = (marks: string) =>
+        `DELETE FROM entries INDEXED BY entries_kind WHERE canonical_key IN (${marks}) AND ${ownEpisodes.sql}`;
+      await runByIds(driver, keys, sqlFor, ownEpisodes.params);
+      return keys;
+    });
+  }
+
+  /** True when there are entries of films or series, but not a single work built from them. */
+  async needsCatalogue(): Promise<boolean> {
+    const row = await this.driver.get<{ needed: number }>(
+      `SELECT EXISTS (SELECT 1 FROM entries WHERE kind IN ('movie', 'series', 'series-episode'))
+         AND NOT EXISTS (SELECT 1 FROM movies) AND NOT EXISTS (SELECT 1 FROM series) AS needed`,
+    );
+    return row?.needed === 1;
+  }
+}

@@ -1,0 +1,67 @@
+import { allOf, type Condition, condition, containsAll } from '@/core/store/conditions';
+import type { SqlReader } from '@/core/store/sql-driver';
+import { FACET_TABLES, WORK_TABLES } from './tables';
+import { facetWhere } from './visibility';
+import type { VodFilter, VodItem, VodKind, VodListOptions, VodSort } from './work';
+import { type StoredWork, toVodItem } from './work-row';
+
+const DEFAULT_LIMIT = 60;
+export const LANGUAGE_CODE = /^[a-z]{2}$/;
+
+// The key comes last so that works of one title keep their order from page to page.
+const ORDERS: Record<VodSort, string> = {
+  recent: 'added_at IS NULL, added_at DESC, title, canonical_key',
+  rating: 'rating IS NULL, rating DESC, title, canonical_key',
+  year: 'year IS NULL, year DESC, added_at DESC, title, canonical_key',
+  'year-asc': 'year IS NULL, year ASC, title, canonical_key',
+  title: 'title, canonical_key',
+};
+
+/** The orders that an index of the works follows, for the works that aren't adult. */
+const INDEXED_SORTS: readonly VodSort[] = ['recent', 'rating', 'title'];
+const HEAD_WORKS_PER_WANTED = 12;
+const MAX_HEAD_SIZE = 5000;
+
+export async function listWorks(
+  reader: SqlReader,
+  kind: VodKind,
+  filter: VodFilter,
+  options: VodListOptions,
+): Promise<VodItem[]> {
+  const { sort = 'title', limit = DEFAULT_LIMIT, offset = 0 } = options;
+  const order = ORDERS[sort];
+  const wanted = allOf(facetWhere(filter), narrowing(kind, filter, options));
+  const pageOf = async ({ sql, params }: Condition) => {
+    const rows = await reader.all<StoredWork>(
+      `SELECT * FROM ${WORK_TABLES[kind]} WHERE canonical_key IN (
+         SELECT canonical_key FROM ${FACET_TABLES[kind]} f WHERE ${sql} ORDER BY ${order} LIMIT ? OFFSET ?
+       ) ORDER BY ${order}`,
+      [...params, limit, offset],
+    );
+    return rows.map((row) => toVodItem(kind, row));
+  };
+
+  // Most pages are filled by the first works of their order; only the others need a look at all of them.
+  const headSize = (offset + limit) * HEAD_WORKS_PER_WANTED;
+  if (INDEXED_SORTS.includes(sort) && !filter.includeAdult && headSize <= MAX_HEAD_SIZE) {
+    const head = `SELECT canonical_key FROM ${WORK_TABLES[kind]} WHERE adult = 0 ORDER BY ${order} LIMIT ?`;
+    const page = await pageOf(allOf(condition(`f.canonical_key IN (${head})`, headSize), wanted));
+    if (page.length === limit) return page;
+  }
+  return pageOf(wanted);
+}
+
+function narrowing(kind: VodKind, filter: VodFilter, options: VodListOptions): Condition {
+  const { adultOnly = false, genre, language, knownDuration = false, terms = [] } = options;
+  const maxDurationMs = options.maxDurationMs ?? null;
+  const lists = (column: string, member: string) =>
+    condition(`instr(${column}, ?) > 0`, JSON.stringify(member));
+  return allOf(
+    adultOnly && filter.includeAdult && condition('f.adult = 1'),
+    !!language && (LANGUAGE_CODE.test(language) ? lists('f.audio_langs', language) : condition('0')),
+    !!genre && lists('f.genres_json', genre),
+    kind === 'movie' && (knownDuration || maxDurationMs !== null) && condition('f.duration_ms > 0'),
+    kind === 'movie' && maxDurationMs !== null && condition('f.duration_ms <= ?', maxDurationMs),
+    containsAll('f.search_text', terms),
+  );
+}
