@@ -1,3 +1,4 @@
+import { GCProfiler } from 'node:v8';
 import { Content, playlistParts } from '@test/stand-ins';
 import { createTimeSlicer } from '@/core/base';
 import { normalizeAll, normalizeEntry } from '@/core/catalogue';
@@ -20,7 +21,10 @@ if (!isJitless) await runApart('test/bench/names.bench.ts', { jitless: true });
 
 async function benchSource(): Promise<void> {
   globalThis.gc?.();
+  const collector = new GCProfiler();
+  collector.start();
   const { elapsedMs, longestHoldMs } = await timeWithHold(() => normalizeAll(entries, createTimeSlicer()));
+  const collectionsMs = collector.stop().statistics.map(({ cost }) => cost / 1000);
   report({
     what: `names: normalise 200,000 mixed entries${engine}`,
     figure: (entries.length / elapsedMs) * 1000,
@@ -32,6 +36,12 @@ async function benchSource(): Promise<void> {
     figure: longestHoldMs,
     unit: 'ms',
     atMost: 20,
+  });
+  // A hold is one 12 ms slice, plus a collection when one falls at its end.
+  report({
+    what: `names: longest garbage collection meanwhile${engine}`,
+    figure: Math.max(0, ...collectionsMs),
+    unit: 'ms',
   });
 }
 

@@ -21,7 +21,7 @@ export function classifyEntry(
   readings: SharedReadings,
   groupMajority: GroupMajority | null,
 ): NormalizedEntry {
-  const { name, title, episode } = readEntry(raw);
+  const { name, title, episode } = readEntry(raw, readings);
   const isChannel = title === null;
   const group = readings.group(raw.group ?? '');
   const genre = isChannel ? null : readings.genre(raw.extra.genre ?? '');
@@ -89,14 +89,15 @@ function workKey({ kind }: RawEntry, { key }: VodTitle, year: number | null): st
   return year === null ? `mv:${key}` : `mv:${key}:${year}`;
 }
 
-function readEntry(raw: RawEntry): EntryReading {
+function readEntry(raw: RawEntry, readings: SharedReadings): EntryReading {
   const text = raw.name || raw.tvgName || '';
   if (raw.kind === 'live') {
     return { name: withLetters(parseName(text), raw), title: null, episode: null };
   }
   const parsed = parseName(text, 'title');
   const name = withLetters(parsed, raw);
-  const numbered = raw.kind === 'series-episode' ? parseEpisodeTitle(raw.name, parsed) : null;
+  const numbered =
+    raw.kind === 'series-episode' ? parseEpisodeTitle(raw.name, parsed, readings.series) : null;
   if (!numbered) return { name, title: parseVodTitle(text, parsed), episode: null };
   return { name, title: numbered, episode: { season: numbered.season, episode: numbered.episode } };
 }

@@ -42,6 +42,6 @@ export function normalizeEntry(raw: RawEntry, { groupMajority }: NormalizeOption
 function leanOnGroup(entry: NormalizedEntry, majority: GroupMajority): void {
   const signal = majoritySignal(majority);
   if (!signal) return;
-  entry.language = combine([...entry.language.signals, signal]);
+  entry.language = combine(entry.language.signals.concat(signal));
   if (entry.kind === 'live') entry.canonicalKey = channelKey(entry.language.language, entry.name);
 }

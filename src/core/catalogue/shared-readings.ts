@@ -4,6 +4,7 @@ import { groupLanguageSignals } from './classification/group-language';
 import type { LanguageSignal } from './classification/language-signal';
 import { isAfricaMarker } from './names/countries';
 import { type ParsedGroup, parseGroup } from './names/parse-group';
+import { parseVodTitle, type VodTitle } from './titles/vod-title';
 
 export type GenreReading = { genres: readonly string[]; adult: boolean };
 
@@ -18,10 +19,11 @@ export type GroupReading = GenreReading & {
 export type SharedReadings = {
   group: (title: string) => GroupReading;
   genre: (text: string) => GenreReading;
+  series: (title: string) => VodTitle;
 };
 
 export function createSharedReadings(): SharedReadings {
-  return { group: memoize(readGroup), genre: memoize(readGenre) };
+  return { group: memoize(readGroup), genre: memoize(readGenre), series: memoize(parseVodTitle) };
 }
 
 function readGroup(title: string): GroupReading {

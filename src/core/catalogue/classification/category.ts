@@ -1,7 +1,12 @@
 import { type CategoryId, fold } from '@/core/base';
-import { ADULT_GROUP_MARKER, ADULT_NAME_MARKER } from '@/core/catalogue/tables/adult-markers';
+import {
+  ADULT_GROUP_MARKER,
+  ADULT_NAME_HINT,
+  ADULT_NAME_MARKER,
+} from '@/core/catalogue/tables/adult-markers';
 import { CATEGORIES, CATEGORY_NOTES } from '@/core/catalogue/tables/categories';
 import { GROUP_CATEGORY_WORDS, NAME_CATEGORY_WORDS } from '@/core/catalogue/tables/category-words';
+import { trimmedList } from '@/core/catalogue/trimmed-list';
 import { pickWinner, scoreSignals } from './noisy-or';
 import { type WordMatch, WordTable } from './word-table';
 
@@ -57,13 +62,14 @@ export function classifyCategory(
   if (groupSignal) signals.push(groupSignal);
 
   // A leading "XXX |" is gone from the display name by now.
-  const rawMarker = rawName ? findAdultMarker(ADULT_NAME_MARKER, fold(rawName)) : null;
+  const rawMarker =
+    rawName && ADULT_NAME_HINT.test(rawName) && findAdultMarker(ADULT_NAME_MARKER, fold(rawName));
   if (rawMarker) signals.push(nameSignal(rawMarker));
 
   const folded = fold(name);
   const nameMatch = findAdultMarker(ADULT_NAME_MARKER, folded) ?? NAME_TABLE.first(folded);
   if (nameMatch) signals.push(nameSignal(nameMatch));
-  return combineCategory(signals);
+  return combineCategory(trimmedList(signals));
 }
 
 export function groupCategorySignal(groupWords: string | null): CategorySignal | null {

@@ -1,6 +1,7 @@
 import { fold } from '@/core/base';
 import { ADULT_GENRE_MARKER } from '@/core/catalogue/tables/adult-markers';
 import { ADULT_GENRE, GENRE_WORDS } from '@/core/catalogue/tables/genres';
+import { trimmedList } from '@/core/catalogue/trimmed-list';
 import { WordTable } from './word-table';
 
 export type CatalogueClass = { genres: string[]; adult: boolean };
@@ -25,7 +26,7 @@ export function mergeGenres(lists: readonly (readonly string[])[]): string[] {
   for (const genres of lists) {
     for (const genre of genres) if (!merged.includes(genre)) merged.push(genre);
   }
-  return merged.includes(ADULT_GENRE) ? [ADULT_GENRE] : merged;
+  return merged.includes(ADULT_GENRE) ? [ADULT_GENRE] : trimmedList(merged);
 }
 
 function genresOf(folded: string): string[] {

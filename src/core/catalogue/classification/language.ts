@@ -2,6 +2,7 @@ import { lookupCountry, parseLanguageName } from '@/core/catalogue/names/countri
 import type { ParsedGroup } from '@/core/catalogue/names/parse-group';
 import type { ParsedName } from '@/core/catalogue/names/parse-name';
 import { LANGUAGE_WEIGHTS, SCRIPT_LANGUAGES, TVG_ID_LANGUAGES } from '@/core/catalogue/tables/language-clues';
+import { trimmedList } from '@/core/catalogue/trimmed-list';
 import { groupLanguageSignals } from './group-language';
 import {
   audioLanguage,
@@ -54,7 +55,7 @@ export function detectLanguage(
   }
   add(scriptSignal(name.rawName));
   if (groupMajority) add(majoritySignal(groupMajority));
-  return combine(signals);
+  return combine(trimmedList(signals));
 }
 
 export function combine(signals: LanguageSignal[]): LanguageGuess {

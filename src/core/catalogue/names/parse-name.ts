@@ -1,6 +1,7 @@
 import { compactKey } from '@/core/base';
 import { COUNTRY_TABLE } from '@/core/catalogue/tables/countries';
 import { CODE_LIKE_TITLES } from '@/core/catalogue/tables/name-words';
+import { trimmedList } from '@/core/catalogue/trimmed-list';
 import { tidySpaces, trimCharacters } from './characters';
 import type { CountryToken } from './countries';
 import { knownChannelOfKey, regionalFrance3 } from './known-channels';
@@ -68,7 +69,7 @@ export function parseName(rawName: string, style: NameStyle = 'channel'): Parsed
     multiSubs,
     known,
     year,
-    tags,
+    tags: trimmedList(tags),
   };
 }
 

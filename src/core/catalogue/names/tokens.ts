@@ -18,6 +18,7 @@ export type TokenClass = Readonly<
   | { type: 'noise'; value: string }
 >;
 
+const BRACKETED = /[()[\]{}]/;
 const BACKUP: TokenClass = { type: 'backup' };
 
 const LISTED_TOKENS = new Map<string, TokenClass>();
@@ -36,5 +37,6 @@ export function classifyToken(token: string): TokenClass | null {
 }
 
 export function normalizeToken(token: string): string {
-  return trimCharacters(token.toUpperCase(), '([{', ')]}');
+  const word = token.toUpperCase();
+  return BRACKETED.test(word) ? trimCharacters(word, '([{', ')]}') : word;
 }

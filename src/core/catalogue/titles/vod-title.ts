@@ -36,13 +36,20 @@ export function parseVodTitle(name: string, alreadyParsed?: ParsedName): VodTitl
   return { title, key, year: dated.year, quality, audioVersion, language };
 }
 
-/** Null when the name holds no episode marker. `whole` is as for `parseVodTitle`. */
-export function parseEpisodeTitle(name: string, whole?: ParsedName): EpisodeTitle | null {
+/**
+ * Null when the name holds no episode marker. A caller with many episodes hands in the name already
+ * parsed as a title, and a `parseSeries` that remembers its answers.
+ */
+export function parseEpisodeTitle(
+  name: string,
+  alreadyParsed?: ParsedName,
+  parseSeries: (seriesTitle: string) => VodTitle = parseVodTitle,
+): EpisodeTitle | null {
   const number = parseEpisode(name);
   if (!number) return null;
-  const { title, key, year, quality, audioVersion, language } = parseVodTitle(number.seriesTitle || name);
+  const { title, key, year, quality, audioVersion, language } = parseSeries(number.seriesTitle || name);
   // Tags often follow the marker: "Dark S02E05 VOSTFR".
-  const tagged = whole ?? parseName(name, 'title');
+  const tagged = alreadyParsed ?? parseName(name, 'title');
   return {
     title,
     key,

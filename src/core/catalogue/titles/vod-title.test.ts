@@ -1,0 +1,61 @@
+import { expect, test } from 'vitest';
+import { audioLabel, parseEpisodeTitle, parseVodTitle } from './vod-title';
+
+test.each([
+  [
+    'FR | Inception (2020) MULTI 1080p',
+    {
+      title: 'Inception',
+      key: 'inception',
+      year: 2020,
+      quality: 'FHD',
+      audioVersion: 'MULTI',
+      language: null,
+    },
+  ],
+  ['Inception_2010_WEB-DL_H.264', { title: 'Inception', year: 2010 }],
+  ['Inception.2010', { title: 'Inception', key: 'inception', year: 2010 }],
+  ['Inception - (2010) FR', { title: 'Inception', key: 'inception', year: 2010 }],
+  ['Le Parrain - ITALIAN', { title: 'Le Parrain', key: 'leparrain', language: 'it' }],
+  ['Roma SPANISH ITALIAN', { title: 'Roma', language: 'it' }],
+  ['English', { title: 'English', language: null }],
+  ['(1917)', { title: '(1917)', year: null }],
+  ['1080p', { title: '1080p' }],
+  ['', { title: 'Sans nom' }],
+  ['FR - Discovery (2017) MULTI 1080p', { title: 'Discovery', key: 'discovery', year: 2017 }],
+  ['Inception BACKUP LOW VIP', { title: 'Inception', quality: 'SD' }],
+  ['INCEPTION ᴺᴱᵂ FR', { title: 'Inception' }],
+  ['PREMIERS SECOURS 1080p', { title: 'Premiers Secours', key: 'premierssecours' }],
+  ['ESCAPE FROM NEW YORK', { title: 'Escape From New York' }],
+])('reads "%s"', (name, expected) => {
+  expect(parseVodTitle(name)).toMatchObject(expected);
+});
+
+test.each([
+  'Au secours !',
+  'Premiers secours',
+  'High and Low',
+  'Brave new world',
+  'Ça : Chapitre 2',
+  'F3 : la course',
+])('"%s" keeps all its words', (title) => {
+  expect(parseVodTitle(`${title} (2020) VF`)).toMatchObject({ title, year: 2020, quality: null });
+});
+
+test('an episode takes its title from before the marker and its tags from either side', () => {
+  expect(parseEpisodeTitle('Dark 4K S02E05 VOSTFR')).toEqual({
+    title: 'Dark',
+    key: 'dark',
+    year: null,
+    quality: '4K',
+    audioVersion: 'VOSTFR',
+    language: null,
+    season: 2,
+    episode: 5,
+  });
+  expect(parseEpisodeTitle('Dark')).toBeNull();
+});
+
+test('the badge of a version with several tracks says that French is one', () => {
+  expect(['MULTI', 'VO'].map(audioLabel)).toEqual(['MULTI FR', 'VO']);
+});
