@@ -1,3 +1,6 @@
+// The kit stands on these, outermost first: `LayoutProvider`, `ToastProvider`, the app's own providers, then
+// `LayerProvider`, which draws every `Sheet` and `Layer` over the screens and under the toasts.
+
 export {
   AMBIENT_DEFAULT,
   AMBIENT_FADE_MS,
