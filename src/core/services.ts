@@ -45,7 +45,7 @@ export type IvroServices = Partial<PlannedServices> & {
 /** Opens the store and builds every service, once. When that fails, no connection stays open. */
 export async function createIvroServices(adapters: PlatformAdapters): Promise<IvroServices> {
   try {
-    const store = await openStore(adapters.sql);
+    const store = await openStore(adapters.sql, adapters.slicer);
     await reconcilePendingRestore(store, adapters.secrets);
     return buildServices(store, adapters);
   } catch (error) {

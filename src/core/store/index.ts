@@ -49,6 +49,7 @@ export {
   type LanguageStatus,
   languageStatusForConfidence,
   languageStatusOf,
+  STRONG_LANGUAGE_CONFIDENCE,
 } from './library/language-status';
 export { LibraryRepository } from './library/library-repository';
 export { migrate } from './migrate';
@@ -86,6 +87,7 @@ export type {
 } from './sources/source';
 export { SourcesRepository } from './sources/sources-repository';
 export type { SqlDriver, SqlParams, SqlReader, SqlRow, SqlValue } from './sql-driver';
+export { insertMany } from './statements';
 export { openStore, type Store } from './store';
 export { preferencesFrom } from './stored-preferences';
 export {

@@ -1,6 +1,7 @@
 import type { EntryKind, TimeSlicer } from '@/core/base';
 import { selectByIds, selectInPages } from '@/core/store/batches';
 import type { SqlReader } from '@/core/store/sql-driver';
+import { FACET_TABLES } from '@/core/store/vod/tables';
 import type { EntryCounts, Variant, VodRawRow } from './entry';
 import { languageStatusOf } from './language-status';
 import { toVariant, VARIANT_SELECT, type VariantRow } from './variant-query';
@@ -45,18 +46,43 @@ export async function canonicalKeysOfSource(
   return [...new Set(keys)];
 }
 
-export async function keysWithoutVariants(reader: SqlReader, slicer: TimeSlicer): Promise<string[]> {
+export async function outOfStepKeys(reader: SqlReader, slicer: TimeSlicer): Promise<string[]> {
+  const variantCount = `(
+    SELECT COUNT(*) FROM entries e CROSS JOIN sources s ON s.id = e.source_id AND s.enabled = 1
+    WHERE e.canonical_key = item.canonical_key)`;
+  // A work's summary is blank from the moment its entries change until it is written again.
+  const tests = {
+    channels: `variant_count <> ${variantCount}`,
+    [FACET_TABLES.movie]: 'COALESCE(traits, 0) = 0',
+    [FACET_TABLES.series]: 'COALESCE(traits, 0) = 0',
+  };
   const keys: string[] = [];
-  for (const table of ['channels', 'movies', 'series']) {
-    const rows = await reader.all<{ canonical_key: string }>(
-      `SELECT canonical_key FROM ${table} item WHERE NOT EXISTS (
-         SELECT 1 FROM entries e CROSS JOIN sources s ON s.id = e.source_id AND s.enabled = 1
-         WHERE e.canonical_key = item.canonical_key)`,
-    );
-    for (const row of rows) keys.push(row.canonical_key);
-    await slicer.maybeYield();
+  for (const [table, isOutOfStep] of Object.entries(tests)) {
+    const found = await selectInPages(reader, slicer, {
+      sql: `SELECT canonical_key AS key, ${isOutOfStep} AS isOutOfStep FROM ${table} item
+            WHERE canonical_key > ? ORDER BY canonical_key`,
+      cursorOf: (row: { key: string; isOutOfStep: number }) => row.key,
+      toItem: (row) => (row.isOutOfStep ? row.key : null),
+    });
+    for (const key of found) if (key !== null) keys.push(key);
   }
   return keys;
+}
+
+export async function groupsByEntryKey(
+  reader: SqlReader,
+  slicer: TimeSlicer,
+  sourceId: string,
+  kind: EntryKind,
+): Promise<Map<string, string | null>> {
+  const groups = await selectInPages(reader, slicer, {
+    sql: `SELECT entry_key AS entryKey, raw_group AS rawGroup FROM entries
+          WHERE source_id = ? AND +kind = ? AND entry_key > ? ORDER BY entry_key`,
+    params: [sourceId, kind],
+    cursorOf: (row: Pick<Variant, 'entryKey' | 'rawGroup'>) => row.entryKey,
+    toItem: (row) => [row.entryKey, row.rawGroup] as const,
+  });
+  return new Map(groups);
 }
 
 export async function countEntries(reader: SqlReader, sourceId?: string): Promise<EntryCounts> {

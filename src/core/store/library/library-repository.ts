@@ -1,4 +1,4 @@
-import { noYield, type TimeSlicer } from '@/core/base';
+import { type EntryKind, noYield, type TimeSlicer } from '@/core/base';
 import { writeInSteps } from '@/core/store/batches';
 import type { Database } from '@/core/store/database';
 import { AnswerCache } from '@/core/store/derived/stamps';
@@ -42,9 +42,14 @@ export class LibraryRepository {
     return entries.canonicalKeysOfSource(this.driver, this.slicer, sourceId);
   }
 
-  /** The keys of the channels, films and series that no enabled source offers any more. */
-  keysWithoutVariants() {
-    return entries.keysWithoutVariants(this.driver, this.slicer);
+  /** The keys of the channels, films and series whose row no longer fits their entries, or has none left. */
+  outOfStepKeys(slicer = this.slicer) {
+    return entries.outOfStepKeys(this.driver, slicer);
+  }
+
+  /** The group that each of a source's entries of one kind had at its last import. */
+  groupsByEntryKey(sourceId: string, kind: EntryKind) {
+    return entries.groupsByEntryKey(this.driver, this.slicer, sourceId, kind);
   }
 
   /** The variants of one key come in the order of their ids. */

@@ -9,7 +9,7 @@ export const PENDING_RESTORE_KEY = 'backup.pending_restore';
  * the sources that never got theirs, and answers how many they were.
  */
 export async function reconcilePendingRestore(store: Store, secrets: SecretStore): Promise<number> {
-  const pending = await store.kv.get<unknown>(PENDING_RESTORE_KEY);
+  const pending = await store.kv.get(PENDING_RESTORE_KEY);
   if (pending === null) return 0;
   const sourceIds: unknown[] = isRecord(pending) && Array.isArray(pending.sourceIds) ? pending.sourceIds : [];
   let removed = 0;
