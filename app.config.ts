@@ -21,8 +21,13 @@ const config: ExpoConfig = {
       monochromeImage: './assets/monochrome-icon.png',
       backgroundColor: BACKGROUND,
     },
+    // Without it, Android may hold a kick-off alert back until the match has begun.
+    permissions: ['android.permission.SCHEDULE_EXACT_ALARM'],
     // Asked for by the project template or by libraries, for things Ivro doesn't do.
     blockedPermissions: [
+      'android.permission.ACCESS_WIFI_STATE',
+      'android.permission.USE_BIOMETRIC',
+      'android.permission.USE_FINGERPRINT',
       'android.permission.READ_EXTERNAL_STORAGE',
       'android.permission.WRITE_EXTERNAL_STORAGE',
       'android.permission.SYSTEM_ALERT_WINDOW',

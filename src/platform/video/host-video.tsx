@@ -7,6 +7,7 @@ export const createHostVideo: CreateHostVideo = (logger) => {
   const engine = new SystemVideoEngine(createVideoPlayer(null), logger);
   const view = createRef<VideoView>();
 
+  // biome-ignore lint/correctness/noComponentHookFactories: made once for each engine, never while rendering
   function VideoSurface({ style }: VideoSurfaceProps) {
     return (
       <VideoView

@@ -13,6 +13,7 @@ export const createHostVideo: CreateHostVideo = (logger) => {
   // The element belongs to the engine, which plays whether or not a surface shows it.
   const adoptVideo = (frame: HTMLDivElement | null) => frame?.append(video);
 
+  // biome-ignore lint/correctness/noComponentHookFactories: made once for each engine, never while rendering
   function VideoSurface({ style }: VideoSurfaceProps) {
     return (
       <View style={style}>

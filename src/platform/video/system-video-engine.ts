@@ -159,7 +159,7 @@ export class SystemVideoEngine implements PlayerEngine {
   private async open({ url, container, headers, startAtMs }: MediaSource, load: Load): Promise<void> {
     // Otherwise the new source would start by itself, before it was moved to its position.
     this.player.pause();
-    if (load.live) this.useLiveBuffer();
+    if (load.live) this.setLiveBuffer();
     await this.player.replaceAsync({
       uri: url,
       contentType: container === 'hls' ? 'hls' : 'auto',
@@ -171,7 +171,7 @@ export class SystemVideoEngine implements PlayerEngine {
     if (load.wantsToPlay) this.player.play();
   }
 
-  private useLiveBuffer(): void {
+  private setLiveBuffer(): void {
     try {
       this.player.bufferOptions = systemBufferOptions(LIVE_BUFFER);
     } catch (error) {

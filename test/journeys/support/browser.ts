@@ -8,6 +8,8 @@ const CHROMIUM_FLAGS = [
   '--host-resolver-rules=MAP * ~NOTFOUND, EXCLUDE 127.0.0.1, EXCLUDE localhost',
   '--autoplay-policy=no-user-gesture-required',
   '--mute-audio',
+  // Lets a page list and switch a film's languages, as the phone does.
+  '--enable-blink-features=AudioVideoTracks',
 ];
 
 /** The profile is on disk: a throw-away context would keep the database in memory, with other timings. */

@@ -1,0 +1,124 @@
+import { once } from 'node:events';
+import { mkdirSync, writeFileSync } from 'node:fs';
+import { createServer, get, type IncomingMessage, type RequestListener } from 'node:http';
+import type { AddressInfo } from 'node:net';
+import { text } from 'node:stream/consumers';
+import { gzipSync } from 'node:zlib';
+import { tempFolder } from '@test/support/temp-folder';
+import { afterAll, describe, expect, onTestFinished, test } from 'vitest';
+import { DEV_ACCOUNT_PATH, RELAY_PATH, RELAY_TOKEN_HEADER } from '@/platform/relay/protocol';
+import { fetchDevAccount, relayFetch, relayHeaders } from '@/platform/relay/relay-client';
+import { startHostServer } from './server';
+
+const folder = tempFolder();
+mkdirSync(folder.file('root'));
+writeFileSync(folder.file('root/index.html'), '<head></head>page');
+writeFileSync(folder.file('root/app.js'), 'script');
+writeFileSync(folder.file('root-secret.txt'), 'secret');
+
+const devAccount = { server: 'http://tv.example', username: 'jean', password: 'S3cret' };
+const host = await startHostServer({ root: folder.file('root'), devAccount });
+const token = /ivro-relay-token" content="([^"]+)/.exec(await (await fetch(host.url)).text())?.[1] ?? '';
+const relayed = relayFetch(token, host.url);
+
+afterAll(async () => {
+  await host.close();
+  folder[Symbol.dispose]();
+});
+
+/** Unlike `fetch`, sends the path and the headers just as they are. */
+async function ask(path: string, headers: Record<string, string> = {}) {
+  const [answer] = (await once(get(host.url, { path, headers }), 'response')) as [IncomingMessage];
+  return { status: answer.statusCode, body: await text(answer) };
+}
+
+async function startTarget(listener: RequestListener): Promise<string> {
+  const server = createServer(listener);
+  await once(server.listen(0, '127.0.0.1'), 'listening');
+  onTestFinished(() => server.close().closeAllConnections());
+  return `http://127.0.0.1:${(server.address() as AddressInfo).port}`;
+}
+
+test.each([
+  ['/app.js', 200, /^script$/],
+  ['/person/J.R.?tab=1', 200, /page$/],
+  ['/_expo/static/gone.js', 404, /^$/],
+  ['/../root-secret.txt', 200, /page$/],
+  ['/..%2froot-secret.txt', 200, /page$/],
+  ['/%E0%00', 200, /page$/],
+])('%s answers %d with %s', async (path, status, body) => {
+  expect(await ask(path)).toEqual({ status, body: expect.stringMatching(body) });
+});
+
+test.each([
+  ['another host', { host: 'rebound.example' }],
+  ['another origin', { origin: 'http://127.0.0.1:1' }],
+  ['a wrong token', { [RELAY_TOKEN_HEADER]: 'x'.repeat(token.length) }],
+  ['no token', { [RELAY_TOKEN_HEADER]: '' }],
+])('a request with %s gets neither the relay nor the account', async (_, spoilt) => {
+  const headers = { ...relayHeaders(token, await startTarget((_, response) => response.end())), ...spoilt };
+  for (const path of [RELAY_PATH, DEV_ACCOUNT_PATH])
+    expect(await ask(path, headers)).toEqual({ status: 403, body: '' });
+});
+
+test('the page and its token are not served under another name', async () => {
+  expect(await ask('/', { host: 'rebound.example' })).toEqual({ status: 403, body: '' });
+});
+
+test('the page gets the development account', async () => {
+  expect(await fetchDevAccount(token, host.url)).toEqual(devAccount);
+});
+
+describe('the relay', () => {
+  test('passes on the request’s method, headers and body, and nothing of its own', async () => {
+    const target = await startTarget(async (request, response) => {
+      const seen = JSON.stringify({
+        method: request.method,
+        headers: request.headers,
+        body: await text(request),
+      });
+      response.writeHead(401, { 'content-encoding': 'gzip', 'set-cookie': 'a=b' }).end(gzipSync(seen));
+    });
+    const answer = await relayed(target, {
+      method: 'POST',
+      body: 'é',
+      headers: { 'User-Agent': 'Box/3 (a+b)' },
+    });
+    const seen = await answer.text();
+    expect([answer.status, answer.headers.get('set-cookie')]).toEqual([401, null]);
+    expect(JSON.parse(seen)).toMatchObject({
+      method: 'POST',
+      body: 'é',
+      headers: { 'user-agent': 'Box/3 (a+b)' },
+    });
+    expect(seen).not.toMatch(/relay/);
+  });
+
+  test('follows a redirect to another server without the first one’s login', async () => {
+    const second = await startTarget(({ headers }, response) =>
+      response.end(`${headers.range} ${headers.authorization}`),
+    );
+    const first = await startTarget((_, response) => response.writeHead(307, { location: second }).end());
+    const answer = await relayed(first, { headers: { Range: 'bytes=5-', Authorization: 'Basic abc' } });
+    expect([answer.url, await answer.text()]).toEqual([`${second}/`, 'bytes=5- undefined']);
+  });
+
+  test.each(['file:///etc/passwd', '/again'])('fails on a redirect to %s', async (location) => {
+    const target = await startTarget((_, response) => response.writeHead(302, { location }).end());
+    await expect(relayed(target)).rejects.toThrow('relay 502');
+  });
+
+  test('takes web addresses only', async () => {
+    await expect(relayed('file:///etc/passwd')).rejects.toThrow('relay 400');
+  });
+
+  test('streams an endless answer, and hangs up when the page does', async () => {
+    const hungUp = Promise.withResolvers<void>();
+    const target = await startTarget((_, response) => response.on('close', hungUp.resolve).write('first'));
+    const stop = new AbortController();
+    const first = await (await relayed(target, { signal: stop.signal })).body?.getReader().read();
+    expect(new TextDecoder().decode(first?.value)).toBe('first');
+    stop.abort();
+    await hungUp.promise;
+  });
+});

@@ -1,0 +1,124 @@
+import { existsSync, mkdirSync, readdirSync, rmSync, writeFileSync } from 'node:fs';
+import { join } from 'node:path';
+import { SCENARIOS } from '@test/platform/contract';
+import { openConnections } from '@test/platform/native/expo-sqlite';
+import { storage } from '@test/platform/native/storage';
+import { worldOf } from '@test/platform/world';
+import { startStandIns } from '@test/stand-ins';
+import { getDocumentAsync } from 'expo-document-picker';
+import { afterAll, describe, expect, onTestFinished, test, vi } from 'vitest';
+import { createHostPlatform, type PlaylistFile } from './index';
+
+vi.mock('expo/fetch', () => ({ fetch }));
+vi.mock('expo-constants', () => ({ default: {} }));
+vi.mock('expo-document-picker', () => ({ getDocumentAsync: vi.fn() }));
+vi.mock('expo-file-system', () => import('@test/platform/native/expo-file-system'));
+vi.mock('expo-network', () => ({}));
+vi.mock('expo-notifications', () => ({ setNotificationHandler() {} }));
+vi.mock('expo-secure-store', () => import('@test/platform/native/expo-secure-store'));
+vi.mock('expo-sqlite', () => import('@test/platform/native/expo-sqlite'));
+vi.mock('expo-video', async () => {
+  const { ClipPlayer } = await import('@test/platform/native/video-player');
+  return { createVideoPlayer: () => new ClipPlayer(), isPictureInPictureSupported: () => true };
+});
+vi.mock('react-native-quick-crypto', () => ({ install() {} }));
+
+const standIns = await startStandIns();
+afterAll(() => standIns.close());
+
+async function openPlatform() {
+  const platform = await createHostPlatform();
+  onTestFinished(() => platform.close());
+  return platform;
+}
+
+test.each(SCENARIOS.map((scenario) => [scenario.title, scenario] as const))(
+  '%s',
+  async (_, { run, expected }) => {
+    expect(await run(await openPlatform(), worldOf(standIns))).toEqual(expected);
+  },
+);
+
+describe('the database', () => {
+  test('is read without half-done rows, and with every commit made before the question', async () => {
+    const { sql } = (await openPlatform()).adapters;
+    const count = () => sql.reader?.get('SELECT count(*) AS rows FROM items');
+    await sql.exec('CREATE TABLE items (id); INSERT INTO items VALUES (1), (2); BEGIN; DELETE FROM items;');
+    expect(await count()).toEqual({ rows: 2 });
+
+    const slowRead = sql.reader?.get('SELECT id FROM items');
+    await sql.exec('SELECT 1');
+    await sql.exec('COMMIT');
+    expect(await Promise.all([slowRead, count()])).toEqual([{ id: 1 }, { rows: 0 }]);
+  });
+
+  test('is left closed by a failed start, and by closing twice', async () => {
+    const file = join(storage.root, 'ivro.db');
+    writeFileSync(file, 'not a database, '.repeat(100));
+    await expect(createHostPlatform()).rejects.toThrow('not a database');
+    expect(openConnections.size).toBe(0);
+
+    rmSync(file);
+    const platform = await openPlatform();
+    await platform.adapters.sql.close();
+    await platform.close();
+    expect(openConnections.size).toBe(0);
+  });
+});
+
+describe('a picked playlist', () => {
+  // Longer than one read, with a letter across the seam.
+  const TEXT = `#${'é'.repeat(200_000)}`;
+  const copies = () => join(storage.root, 'cache/DocumentPicker');
+
+  function copyToCache(): string {
+    mkdirSync(copies(), { recursive: true });
+    writeFileSync(join(copies(), '1f3a.m3u'), TEXT);
+    return join(copies(), '1f3a.m3u');
+  }
+
+  test.each<[string, (file: PlaylistFile) => Promise<unknown>]>([
+    ['read', async (file) => expect(await file.read()).toBe(TEXT)],
+    ['streamed', async (file) => expect(await new Response(file.stream()).text()).toBe(TEXT)],
+    ['discarded', async (file) => file.discard()],
+    [
+      'given up halfway',
+      async (file) => {
+        const reader = file.stream().getReader();
+        await reader.read();
+        await reader.cancel();
+      },
+    ],
+  ])('leaves no copy once %s', async (_, use) => {
+    const platform = await openPlatform();
+    const assets = [{ name: 'télé.m3u', uri: copyToCache(), lastModified: 0 }];
+    vi.mocked(getDocumentAsync).mockResolvedValue({ canceled: false, assets });
+    const file = await platform.pickPlaylistFile();
+    expect.assert(file);
+    expect(file.name).toBe('télé.m3u');
+    await use(file);
+    expect(readdirSync(copies())).toEqual([]);
+    await expect(file.read()).rejects.toThrow('already read');
+  });
+
+  test('is null when the user cancels', async () => {
+    vi.mocked(getDocumentAsync).mockResolvedValue({ canceled: true, assets: null });
+    expect(await (await openPlatform()).pickPlaylistFile()).toBeNull();
+  });
+
+  test('left by a run that was killed is deleted at the next start', async () => {
+    const copy = copyToCache();
+    await openPlatform();
+    expect(existsSync(copy)).toBe(false);
+  });
+});
+
+test('an image that never comes is given up', async () => {
+  const { downloads } = (await openPlatform()).adapters;
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
+  onTestFinished(() => void vi.useRealTimers());
+  const saved = downloads?.files.saveImage(standIns.mediaUrl('mp4', 'hang'), 'art.jpg');
+  vi.advanceTimersByTime(20_000);
+  expect(await saved).toBe(false);
+  expect(await downloads?.files.list()).toEqual([]);
+});

@@ -1,0 +1,129 @@
+import { setImmediate as settle } from 'node:timers/promises';
+import { watchEngine } from '@test/platform/engine-watch';
+import { ManualPlayer } from '@test/platform/native/video-player';
+import type { VideoPlayerStatus } from 'expo-video';
+import { expect, test } from 'vitest';
+import { createLogger, createMemorySink } from '@/core/base';
+import type { MediaSource } from '@/core/playback';
+import { SystemVideoEngine } from './system-video-engine';
+
+const URL = 'http://tv.example/live/jean/S3cret/12.ts';
+
+function setUp() {
+  const player = new ManualPlayer();
+  const log = createMemorySink();
+  const engine = new SystemVideoEngine(player.native, createLogger(log.sink));
+  const watch = watchEngine(engine);
+  async function loadFully(source?: Partial<MediaSource>) {
+    watch.load(URL, source);
+    player.replacements.at(-1)?.resolve();
+    await settle();
+    watch.events.length = 0;
+  }
+  return { player, log, engine, loadFully, ...watch };
+}
+
+test('a live HLS stream is asked for as such, with its headers and a deep buffer', async () => {
+  const { player, loadFully } = setUp();
+  await loadFully({ container: 'hls', live: true, headers: { Referer: 'r' } });
+  expect(player.replacements[0]?.source).toEqual({ uri: URL, contentType: 'hls', headers: { Referer: 'r' } });
+  expect(player.native.bufferOptions).toMatchObject({ preferredForwardBufferDuration: 30 });
+});
+
+test.each(['resolve', 'reject'] as const)(
+  'a load that was stopped does nothing when it comes to %s',
+  async (end) => {
+    const { player, engine, load, events } = setUp();
+    load(URL, { startAtMs: 90_000 });
+    engine.stop();
+    player.replacements[0]?.[end]();
+    await settle();
+    expect([player.playWhenReady, player.currentTime, events]).toEqual([false, 0, [{ type: 'loading' }]]);
+  },
+);
+
+test('a source that fails in both ways gives one error, redacted', async () => {
+  const { player, load, ofType } = setUp();
+  load(URL);
+  player.replacements[0]?.reject(new Error(`Cannot open ${URL}`));
+  await settle();
+  player.notify('statusChange', { status: 'error' });
+  expect(ofType('error').map(({ error }) => error.detail)).toEqual([
+    'Error: Cannot open http://tv.example/live/•••/•••/12.ts',
+  ]);
+});
+
+test('a parked source is not heard from, nor resumed, while the next one loads', async () => {
+  const { player, engine, load, loadFully, events } = setUp();
+  const speak = () => {
+    player.notify('playingChange', { isPlaying: true });
+    player.notify('timeUpdate', { currentTime: 300 });
+    player.notify('playToEnd');
+  };
+  await loadFully();
+  engine.park();
+  player.notify('statusChange', { status: 'loading' });
+  speak();
+  load(URL);
+  speak();
+  expect([events, player.playWhenReady]).toEqual([[{ type: 'loading' }], false]);
+});
+
+test.each([
+  [true, ['buffering', 'buffering']],
+  [false, ['buffering', 'buffering', 'paused']],
+])('after a wait, a player whose playing is %s gives %j', async (playing, types) => {
+  const { player, loadFully, events } = setUp();
+  await loadFully();
+  player.playing = playing;
+  player.notify('statusChange', { status: 'loading' });
+  player.notify('statusChange', { status: 'readyToPlay' });
+  expect(events.map(({ type }) => type)).toEqual(types);
+});
+
+test('an unknown status is logged', async () => {
+  const { player, loadFully, events, log } = setUp();
+  await loadFully();
+  player.notify('statusChange', { status: 'dozing' as VideoPlayerStatus });
+  expect([events, log.records()]).toMatchObject([
+    [],
+    [{ event: 'unknown_status', fields: { status: 'dozing' } }],
+  ]);
+});
+
+test.each([
+  [false, 0.4, null],
+  [false, 60, { startMs: 0, endMs: 60_000, live: false }],
+  [true, Number.POSITIVE_INFINITY, null],
+  [true, 19.9, null],
+  [true, 20, { startMs: 0, endMs: 20_000, live: true }],
+])('live %s for %d s has the seek window %o', async (live, duration, window) => {
+  const { player, engine, loadFully } = setUp();
+  await loadFully({ live });
+  player.duration = duration;
+  expect(engine.seekWindow()).toEqual(window);
+});
+
+test('tracks get a label whatever they declare, and are chosen by valid ids only', () => {
+  const { player, engine } = setUp();
+  const english = { language: 'en', label: '' };
+  player.availableAudioTracks = [{ language: 'fr', label: 'Français', name: 'AC3 5.1' }, english];
+  player.availableSubtitleTracks = [{ language: '', label: '' }];
+  player.audioTrack = { ...english };
+  for (const id of ['s:0', 'a:-1', 'a:0.5', 'a:2', 'a:']) engine.selectAudioTrack(id);
+  engine.selectSubtitle('s:0');
+  engine.selectSubtitle('s:1');
+  expect(engine.getTracks()).toEqual({
+    audio: [
+      { id: 'a:0', language: 'fr', label: 'Français', technical: 'AC3 5.1' },
+      { id: 'a:1', language: 'en', label: 'en', technical: null },
+    ],
+    subtitles: [{ id: 's:0', language: 'und', label: 'Piste', technical: null }],
+    selectedAudioId: 'a:1',
+    selectedSubtitleId: 's:0',
+  });
+
+  engine.selectAudioTrack('a:0');
+  engine.selectSubtitle(null);
+  expect(engine.getTracks()).toMatchObject({ selectedAudioId: 'a:0', selectedSubtitleId: null });
+});

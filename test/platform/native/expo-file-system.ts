@@ -1,0 +1,67 @@
+import * as fs from 'node:fs';
+import { basename, dirname, join } from 'node:path';
+import { storage } from './storage';
+
+export const FileMode = { ReadOnly: 'r', Append: 'a', Truncate: 'w' };
+
+class Entry {
+  readonly uri: string;
+
+  constructor(...parts: (string | Entry)[]) {
+    this.uri = join(...parts.map((part) => (typeof part === 'string' ? part : part.uri)));
+  }
+
+  get name() {
+    return basename(this.uri);
+  }
+
+  get exists() {
+    return fs.existsSync(this.uri);
+  }
+
+  delete() {
+    fs.rmSync(this.uri, { recursive: true });
+  }
+}
+
+export class Directory extends Entry {
+  create() {
+    fs.mkdirSync(this.uri, { recursive: true });
+  }
+
+  list() {
+    return fs.readdirSync(this.uri).map((name) => new File(this, name));
+  }
+}
+
+export class File extends Entry {
+  get size() {
+    return this.exists ? fs.statSync(this.uri).size : 0;
+  }
+
+  create({ intermediates = false } = {}) {
+    if (intermediates) fs.mkdirSync(dirname(this.uri), { recursive: true });
+    fs.writeFileSync(this.uri, '', { flag: 'wx' });
+  }
+
+  open(mode: string) {
+    const descriptor = fs.openSync(this.uri, mode);
+    return {
+      close: () => fs.closeSync(descriptor),
+      writeBytes: async (bytes: Uint8Array) => void fs.writeSync(descriptor, bytes),
+      async readBytes(length: number) {
+        const bytes = new Uint8Array(length);
+        return bytes.subarray(0, fs.readSync(descriptor, bytes));
+      },
+    };
+  }
+}
+
+export const Paths = {
+  get document() {
+    return new Directory(storage.root, 'documents');
+  },
+  get cache() {
+    return new Directory(storage.root, 'cache');
+  },
+};

@@ -1,0 +1,12 @@
+import { mkdtempSync, rmSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { afterEach, beforeEach } from 'vitest';
+
+/** The storage of the phone that the fake native modules share. Each test gets an empty one. */
+export const storage = { root: '' };
+
+beforeEach(() => {
+  storage.root = mkdtempSync(join(tmpdir(), 'ivro-phone-'));
+});
+afterEach(() => rmSync(storage.root, { recursive: true, force: true }));
