@@ -24,7 +24,6 @@ export type ImportDeps = {
 /** What the steps of an import share: the dependencies with their defaults filled in. */
 export type ImportContext = GuideDeps & {
   enrichment?: Enrichment;
-  /** Sources share rows and guide links: whoever reads and then rewrites them takes a turn here. */
+  /** Sources share rows: whoever reads and then rewrites them takes a turn here. */
   rebuilds: TaskQueue;
-  relinks: TaskQueue;
 };

@@ -36,7 +36,7 @@ export async function keysInDoubt({ store, slicer }: ImportContext, sourceId: st
 }
 
 export function relinkGuide(context: ImportContext): Promise<number> {
-  return context.relinks.enqueue(() => new GuideImporter(context).relinkGuide());
+  return new GuideImporter(context).relinkGuide();
 }
 
 export function union(keys: string[], moreKeys: string[]): string[] {

@@ -1,0 +1,65 @@
+import { IvroError } from '@/core/base';
+import { classifyTransportError, forEachChunk, type HttpResponse, requestSource } from '@/core/sources';
+import type { GuideDeps, GuideProgressListener } from './guide-types';
+import { GuideDecoder } from './xmltv/guide-decoder';
+import { type XmltvBatch, XmltvParser, type XmltvStats, type XmltvWindow } from './xmltv/xmltv-parser';
+
+export type XmltvDownload = {
+  url: string;
+  window: XmltvWindow;
+  /** Awaited before more is read from the network, so that a slow store holds the download back. */
+  onBatch: (batch: XmltvBatch) => Promise<void>;
+  onProgress?: GuideProgressListener;
+};
+
+const DOWNLOAD_TIMEOUT_MS = 180_000;
+const PROGRAMS_PER_BATCH = 800;
+
+/** Streams a guide from the network to `onBatch`. Fails when the guide doesn't come to its proper end. */
+export async function downloadXmltv(
+  { http, connectivity, slicer }: GuideDeps,
+  { url, window, onBatch, onProgress }: XmltvDownload,
+): Promise<XmltvStats> {
+  const response = await requestSource({ http, connectivity }, url, 'epg', {
+    timeoutMs: DOWNLOAD_TIMEOUT_MS,
+  });
+  const total = announcedBytes(response);
+  const decoder = new GuideDecoder();
+  const parser = new XmltvParser(window);
+  let batch: XmltvBatch = { channels: [], programs: [] };
+  let done = 0;
+
+  const collect = ({ channels, programs }: XmltvBatch) => {
+    batch.channels.push(...channels);
+    batch.programs.push(...programs);
+  };
+  const parse = async (slices: Iterable<string>) => {
+    for (const text of slices) {
+      collect(parser.push(text));
+      await slicer().maybeYield();
+      if (batch.programs.length < PROGRAMS_PER_BATCH) continue;
+      await onBatch(batch);
+      batch = { channels: [], programs: [] };
+    }
+  };
+
+  await forEachChunk(
+    response.body,
+    async (bytes) => {
+      await parse(decoder.push(bytes));
+      done += bytes.length;
+      onProgress?.({ stage: 'epg', done, total: total >= done ? total : null });
+    },
+    (error) => classifyTransportError(error, connectivity),
+  );
+  await parse(decoder.end());
+  collect(parser.end());
+  if (!parser.isComplete) throw new IvroError('epg-unavailable', 'Guide cut short');
+  await onBatch(batch);
+  return parser.stats;
+}
+
+/** 0 when unknown. The length of an answer that the platform unpacks itself says nothing of what is read. */
+function announcedBytes(response: HttpResponse): number {
+  return response.header('content-encoding') ? 0 : Number(response.header('content-length')) || 0;
+}

@@ -1,0 +1,204 @@
+import { gzipSync } from 'node:zlib';
+import { type Fault, guideParts, type StandIns, startStandIns } from '@test/stand-ins';
+import { openTestStore } from '@test/support/store';
+import { afterEach, beforeEach, describe, expect, test } from 'vitest';
+import { createLogger, createMemorySink, noYield, systemTimers, TaskQueue, type Timers } from '@/core/base';
+import { memorySecretStore, readSourceSecret } from '@/core/device';
+import { ImportService } from '@/core/import';
+import { createFetchHttpClient } from '@/core/sources';
+import { GuideImporter } from './guide-importer';
+import type { GuideDeps, GuideProgress } from './guide-types';
+
+const HOUR_MS = 3_600_000;
+const GUIDE = { channels: 10, programmesPerChannel: 24 };
+const FAILED = { programs: 0, matchedChannels: 0, failure: 'epg-unavailable' };
+
+let provider: StandIns;
+let deps: GuideDeps;
+let log: ReturnType<typeof createMemorySink>;
+
+beforeEach(async () => {
+  // Forty channels, of which the XMLTV guide knows ten.
+  provider = await startStandIns({ entries: 400, guide: GUIDE });
+  log = createMemorySink();
+  deps = {
+    store: await openTestStore(),
+    secrets: memorySecretStore(),
+    http: createFetchHttpClient(),
+    now: Date.now,
+    slicer: () => noYield,
+    logger: createLogger(log.sink),
+    relinks: new TaskQueue(),
+  };
+});
+
+afterEach(async () => {
+  await provider.close();
+  await deps.store.close();
+});
+
+const guide = (changes: Partial<GuideDeps> = {}) => new GuideImporter({ ...deps, ...changes });
+const importer = () => new ImportService({ ...deps, slicer: noYield });
+const guideText = (size = GUIDE, now = Date.now()) => [...guideParts(size, now)].join('');
+const listChannels = () => deps.store.library.listChannels({ languages: null, includeAdult: true });
+
+async function addPlaylist(): Promise<string> {
+  return (await importer().addSource({ type: 'm3u-url', url: provider.playlistUrl() })).sourceId;
+}
+
+async function onAir(name: string) {
+  const channel = (await listChannels()).find((listed) => listed.name === name);
+  const id = channel?.epgChannelId ?? '';
+  const lineup = (await deps.store.epg.nowNext([id], Date.now())).get(id);
+  return { method: channel?.epgMatch, now: lineup?.now?.title, next: lineup?.next?.title };
+}
+
+describe('an XMLTV guide', () => {
+  test.each([
+    ['plain', {}],
+    ['gzip', { gzip: true }],
+    ['redirected', { fault: 'redirect' }],
+  ] as const)('%s, it replaces the stored one and gives channels their now and next', async (_, form) => {
+    const sourceId = await addPlaylist();
+    await guide().importEpg(
+      sourceId,
+      provider.serve('/big.xml', guideText({ ...GUIDE, channels: 90 })),
+      null,
+    );
+    expect(await deps.store.epg.count()).toBe(90 * 24);
+
+    const outcome = await guide().importEpg(sourceId, provider.guideUrl(form), null);
+
+    expect(outcome).toEqual({ programs: 240, matchedChannels: 0, failure: null });
+    expect(await deps.store.epg.count()).toBe(240);
+    expect(await guide().relinkGuide()).toBe(10);
+    expect(await onAir('TF1')).toEqual({
+      method: 'tvg-id',
+      now: expect.any(String),
+      next: expect.any(String),
+    });
+  });
+
+  test('only the days around now are stored, and progress is told in bytes', async () => {
+    const sourceId = await addPlaylist();
+    const now = Date.UTC(2030, 0, 10, 12, 30);
+    const text = guideText({ channels: 1, programmesPerChannel: 240 }, now - 120 * HOUR_MS);
+    const reports: GuideProgress[] = [];
+
+    const outcome = await guide({ now: () => now }).importEpg(
+      sourceId,
+      provider.serve('/week.xml', text),
+      null,
+      (report) => reports.push(report),
+    );
+
+    expect(outcome.programs).toBe(48 + 1 + 36);
+    expect(reports[0]).toEqual({ stage: 'epg', done: 0, total: null });
+    expect(reports.at(-1)?.done).toBe(Buffer.byteLength(text));
+  });
+
+  const spoilt =
+    (fault: Fault, gzip = false) =>
+    () =>
+      provider.guideUrl({ fault, gzip });
+  const served = (body: () => string | Uint8Array) => () => provider.serve('/spoilt', body());
+  const largerGuide = () => guideText({ ...GUIDE, channels: 90 });
+
+  test.each([
+    ['never answers', spoilt('hang')],
+    ['stalls', spoilt('stall')],
+    ['is refused', spoilt('401')],
+    ['is missing', spoilt('404')],
+    ['lists nothing', spoilt('empty')],
+    ['is a web page', spoilt('html')],
+    ['loses its connection', spoilt('cut')],
+    ['loses its connection inside the gzip', spoilt('cut', true)],
+    ['ends early on a sound connection', served(() => largerGuide().slice(0, -2000))],
+    ['is half a gzip', served(() => gzipSync(largerGuide()).subarray(0, -200))],
+    ['is last month’s', served(() => guideText(GUIDE, Date.now() - 720 * HOUR_MS))],
+    ['unfolds without end', served(() => gzipSync(Buffer.alloc(60_000_000, '<tv>')))],
+    ['needs credentials that are gone', () => `${provider.url}/xmltv.php?username={{u}}&password={{p}}`],
+  ])('one that %s fails and leaves the stored one alone', async (_, address) => {
+    const sourceId = await addPlaylist();
+    const before = await deps.store.epg.guideChannels();
+    const impatient: Timers = { ...systemTimers, after: (_delayMs, task) => systemTimers.after(300, task) };
+
+    const outcome = await guide({ http: createFetchHttpClient(fetch, impatient) }).importEpg(
+      sourceId,
+      address(),
+      null,
+    );
+
+    expect(outcome).toEqual(FAILED);
+    expect(await deps.store.epg.count()).toBe(240);
+    expect(await deps.store.epg.guideChannels()).toEqual(before);
+    expect(log.records().at(-1)).toMatchObject({ level: 'warn', event: 'guide failed' });
+    expect(JSON.stringify(log.records())).not.toContain(provider.password);
+  });
+
+  test('a connection lost while the device is offline is told as such', async () => {
+    const offline = guide({ connectivity: { isOnline: async () => false } });
+    const outcome = await offline.importEpg(await addPlaylist(), provider.guideUrl({ fault: 'cut' }), null);
+    expect(outcome).toEqual({ ...FAILED, failure: 'no-internet' });
+  });
+
+  test('a channel is not linked to a guide that speaks another language', async () => {
+    const sourceId = await addPlaylist();
+    const english = guideText().replace(
+      /<desc.*?<\/desc>/g,
+      '<desc>The story of a man who walks into the night with his dog.</desc>',
+    );
+    await guide().importEpg(sourceId, provider.serve('/english.xml', english), null);
+    expect(await guide().relinkGuide()).toBe(0);
+  });
+});
+
+describe('a panel’s short guides', () => {
+  const streamsAsked = () => provider.requests.filter((request) => request.includes('get_short_epg')).length;
+
+  async function addPanel() {
+    const { url: server, username, password } = provider;
+    const { sourceId } = await importer().addSource({ type: 'xtream', server, username, password });
+    const secret = await readSourceSecret(deps.secrets, sourceId);
+    if (!secret) throw new Error('The panel was stored without its secret');
+    return { sourceId, secret };
+  }
+
+  test('they are asked once for each wanted channel that the XMLTV guide lacks', async () => {
+    const { sourceId, secret } = await addPanel();
+    const french = (await listChannels()).filter(({ language }) => language === 'fr');
+
+    expect(streamsAsked()).toBe(french.length - GUIDE.channels);
+    expect((await onAir('TF1')).method).toBe('tvg-id');
+    expect(await onAir('LCI')).toEqual({
+      method: 'stream',
+      now: expect.any(String),
+      next: expect.any(String),
+    });
+    expect(await guide().importApiGuide(sourceId, secret)).toEqual({ programs: 0, channels: 0 });
+  });
+
+  test('they are asked again once they have run out', async () => {
+    const { sourceId, secret } = await addPanel();
+    const channels = streamsAsked();
+    const tomorrow = guide({ now: () => Date.now() + 24 * HOUR_MS });
+    expect(await tomorrow.importApiGuide(sourceId, secret)).toEqual({ channels, programs: channels * 24 });
+  });
+
+  test('they outlive a refresh of the XMLTV guide alone', async () => {
+    const { sourceId } = await addPanel();
+    expect(await guide().refreshEpg(sourceId)).toMatchObject({ programs: 240, failure: null });
+    expect((await onAir('LCI')).now).toBeDefined();
+  });
+
+  test.each(['empty', '500'] as const)(
+    'a panel that answers %s is given up after twelve streams',
+    async (fault) => {
+      provider.misbehave('guide', '404');
+      provider.misbehave('get_short_epg', fault);
+      await addPanel();
+      expect(streamsAsked()).toBe(12);
+      expect(await deps.store.epg.count()).toBe(0);
+    },
+  );
+});

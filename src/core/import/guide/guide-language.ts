@@ -1,0 +1,31 @@
+import { detectTextLanguage } from '@/core/catalogue';
+import type { Program } from '@/core/store';
+
+export const GUIDE_LANGUAGE_SAMPLE = 12;
+
+const MIN_CLUES = 2;
+const MIN_COUNTED_PROGRAMS = 2;
+const MIN_LEADING_SHARE = 0.7;
+const LANGUAGE_CODE = /^[a-z]{2}$/;
+
+/** The language that a guide channel's first programmes clearly share. */
+export function guideTextLanguage(
+  programs: readonly Pick<Program, 'title' | 'description'>[],
+): string | null {
+  const sample = programs.slice(0, GUIDE_LANGUAGE_SAMPLE);
+  const tallies = new Map<string, number>();
+  let counted = 0;
+  for (const { title, description } of sample) {
+    const { language, evidence } = detectTextLanguage(`${title}. ${description ?? ''}`);
+    if (evidence < MIN_CLUES) continue;
+    counted++;
+    tallies.set(language, (tallies.get(language) ?? 0) + 1);
+  }
+  if (counted < MIN_COUNTED_PROGRAMS) return null;
+  return [...tallies].find(([, tally]) => tally / counted >= MIN_LEADING_SHARE)?.[0] ?? null;
+}
+
+/** Only two known languages can disagree. */
+export function languagesAgree(channelLanguage: string | null, guideLanguage: string | null): boolean {
+  return !guideLanguage || channelLanguage === guideLanguage || !LANGUAGE_CODE.test(channelLanguage ?? '');
+}

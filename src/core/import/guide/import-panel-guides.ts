@@ -1,0 +1,112 @@
+import { describeError } from '@/core/base';
+import type { SourceSecret } from '@/core/device';
+import { XtreamProvider, xtreamStreamIdOf } from '@/core/sources';
+import type { StreamGuide } from '@/core/store';
+import type { GuideDeps, GuideProgressListener, PanelGuideOutcome } from './guide-types';
+import { guideWindow } from './guide-window';
+import { parseXtreamListings } from './panel-listings';
+import { relinkGuide } from './relink-guide';
+import { exhaustedGuides } from './stored-guide';
+
+type PanelStream = { streamId: number; entryKey: string; channelName: string };
+
+const CHANNELS_CONSIDERED = 1600;
+const MAX_STREAMS_ASKED = 400;
+const PARALLEL_REQUESTS = 6;
+const GIVE_UP_AFTER_STREAMS = 12;
+const NOTHING: PanelGuideOutcome = { programs: 0, channels: 0 };
+
+export async function importPanelGuides(
+  deps: GuideDeps,
+  sourceId: string,
+  { origin }: SourceSecret,
+  onProgress?: GuideProgressListener,
+): Promise<PanelGuideOutcome> {
+  if (origin.kind !== 'xtream') return NOTHING;
+  const { store, http, connectivity, logger } = deps;
+  try {
+    await relinkGuide(deps);
+    const streams = await streamsWithoutGuide(deps, sourceId);
+    if (streams.length === 0) return NOTHING;
+
+    const { baseUrl, username, password } = origin;
+    const panel = new XtreamProvider(
+      { baseUrl, credentials: { username, password } },
+      { http, connectivity },
+    );
+    const { asked, guides } = await askPanel(deps, panel, sourceId, streams, onProgress);
+    await store.epg.upsertStreamGuides(sourceId, guides);
+    await store.translations.pruneProgrammes(deps.now());
+
+    const programs = guides.reduce((count, guide) => count + guide.programs.length, 0);
+    logger.info('api guide imported', { asked, channels: guides.length, programs });
+    return { programs, channels: guides.length };
+  } catch (error) {
+    logger.warn('api guide failed', { message: describeError(error) });
+    return NOTHING;
+  }
+}
+
+/** One stream of this panel for each channel that lacks a guide, most popular first. */
+async function streamsWithoutGuide(deps: GuideDeps, sourceId: string): Promise<PanelStream[]> {
+  const { kv, library } = deps.store;
+  const { preferredLanguages, hideOtherLanguages, hideAdult } = await kv.preferences();
+  const channels = await library.listChannels({
+    languages: hideOtherLanguages ? preferredLanguages : null,
+    includeAdult: !hideAdult,
+    limit: CHANNELS_CONSIDERED,
+  });
+  // A short guide holds about a day; once it has run out, its channel is as good as without one.
+  const exhausted = await exhaustedGuides(
+    deps,
+    channels.flatMap(({ epgChannelId, epgMatch }) =>
+      epgChannelId && epgMatch === 'stream' ? epgChannelId : [],
+    ),
+  );
+  const wanted = channels.filter(({ epgChannelId }) => epgChannelId === null || exhausted.has(epgChannelId));
+
+  const streamsByKey = new Map<string, Omit<PanelStream, 'channelName'>>();
+  for (const variant of await library.variantsForKeys(wanted.map((channel) => channel.canonicalKey))) {
+    const streamId = variant.sourceId === sourceId ? xtreamStreamIdOf(variant.entryKey) : null;
+    if (streamId === null || streamsByKey.has(variant.canonicalKey)) continue;
+    streamsByKey.set(variant.canonicalKey, { streamId, entryKey: variant.entryKey });
+  }
+  return wanted
+    .flatMap(({ canonicalKey, name }) => {
+      const stream = streamsByKey.get(canonicalKey);
+      return stream ? { ...stream, channelName: name } : [];
+    })
+    .slice(0, MAX_STREAMS_ASKED);
+}
+
+async function askPanel(
+  { now, slicer, logger }: GuideDeps,
+  panel: XtreamProvider,
+  sourceId: string,
+  streams: readonly PanelStream[],
+  onProgress?: GuideProgressListener,
+): Promise<{ asked: number; guides: StreamGuide[] }> {
+  const { from, to } = guideWindow(now());
+  const guides: StreamGuide[] = [];
+  let asked = 0;
+
+  const takeStream = () => {
+    const isFruitless = asked >= GIVE_UP_AFTER_STREAMS && guides.length === 0;
+    return isFruitless || asked >= streams.length ? undefined : streams[asked++];
+  };
+  const work = async () => {
+    for (let stream = takeStream(); stream; stream = takeStream()) {
+      const id = `xt:${sourceId}:${stream.streamId}`;
+      const answer = await panel.getStreamGuide(stream.streamId).catch((error: unknown) => {
+        logger.debug('stream guide failed', { message: describeError(error) });
+      });
+      const programs = parseXtreamListings(answer, id).filter(({ start, end }) => end >= from && start <= to);
+      const channel = { id, displayNames: [stream.channelName], iconUrl: null, streamKey: stream.entryKey };
+      if (programs.length > 0) guides.push({ channel, programs });
+      onProgress?.({ stage: 'epg', done: asked, total: streams.length });
+      await slicer().maybeYield();
+    }
+  };
+  await Promise.all(Array.from({ length: PARALLEL_REQUESTS }, work));
+  return { asked, guides };
+}

@@ -1,0 +1,56 @@
+import { describeError, IvroError, toFailureKind } from '@/core/base';
+import { type Locator, resolveLocator, type StreamCredentials } from '@/core/sources';
+import { downloadXmltv } from './download-xmltv';
+import type { GuideDeps, GuideOutcome, GuideProgressListener } from './guide-types';
+import { guideWindow } from './guide-window';
+import type { XmltvBatch, XmltvStats } from './xmltv/xmltv-parser';
+
+export type XmltvRequest = {
+  sourceId: string;
+  locator: Locator;
+  credentials: StreamCredentials | null;
+  keepStreamGuides: boolean;
+};
+
+export async function importXmltv(
+  deps: GuideDeps,
+  request: XmltvRequest,
+  onProgress?: GuideProgressListener,
+): Promise<GuideOutcome> {
+  const { store, now, logger } = deps;
+  onProgress?.({ stage: 'epg', done: 0, total: null });
+  try {
+    const { programs, channels } = await replaceGuide(deps, request, onProgress);
+    await store.epg.pruneBefore(guideWindow(now()).from);
+    await store.translations.pruneProgrammes(now());
+    logger.info('guide imported', { programs, guideChannels: channels });
+    return { programs, matchedChannels: 0, failure: null };
+  } catch (error) {
+    const kind = toFailureKind(error) === 'no-internet' ? 'no-internet' : 'epg-unavailable';
+    logger.warn('guide failed', { kind, message: describeError(error) });
+    return { programs: 0, matchedChannels: 0, failure: kind };
+  }
+}
+
+/** The stored guide only gives way to one that came whole and holds something. */
+async function replaceGuide(
+  deps: GuideDeps,
+  { sourceId, locator, credentials, keepStreamGuides }: XmltvRequest,
+  onProgress?: GuideProgressListener,
+): Promise<XmltvStats> {
+  const url = resolveLocator(locator, credentials);
+  const draft = deps.store.epg.draftGuide(sourceId);
+  const onBatch = ({ channels, programs }: XmltvBatch) =>
+    draft.add(
+      channels.map((channel) => ({ ...channel, streamKey: null })),
+      programs,
+    );
+  try {
+    const stats = await downloadXmltv(deps, { url, window: guideWindow(deps.now()), onBatch, onProgress });
+    if (stats.programs === 0) throw new IvroError('epg-unavailable', 'Guide without programmes');
+    await draft.publish({ keepStreamGuides });
+    return stats;
+  } finally {
+    await draft.discard();
+  }
+}

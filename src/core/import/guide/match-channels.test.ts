@@ -1,0 +1,66 @@
+import { expect, test } from 'vitest';
+import { guideTextLanguage } from './guide-language';
+import { mergeEpgLinks } from './guide-links';
+import { type EpgCandidate, matchEpgChannels } from './match-channels';
+
+const TF1: EpgCandidate = { id: 'tf1', name: 'TF1', tvgIds: [], country: null, language: 'fr' };
+const M6: EpgCandidate = { ...TF1, id: 'm6', name: 'M6' };
+const ABROAD = { 'tf1.be': ['TF1'], 'tf1.fr': ['TF1'] };
+
+type Case = [string, Partial<EpgCandidate>, Record<string, string[]>, string | null];
+
+test.each<Case>([
+  ['an id in another case', { tvgIds: ['none', 'TF1.FR'] }, { 'tf1.fr': [] }, 'tvg-id tf1.fr'],
+  ['an id with another ending', { tvgIds: ['TF1.fr'] }, { 'TF1@HD': [] }, 'tvg-id-loose TF1@HD'],
+  ['the country of the id as a hint', { tvgIds: ['TF1.fr@SD'] }, ABROAD, 'tvg-id-loose tf1.fr'],
+  ['its own country against its id', { tvgIds: ['tf1.be'], country: 'FR' }, ABROAD, 'tvg-id-loose tf1.fr'],
+  ['a name in two countries', {}, ABROAD, null],
+  ['a name in its own country', { country: 'FR' }, { a: ['TF1'], ...ABROAD }, 'name tf1.fr'],
+  ['a name only abroad', { country: 'CH' }, ABROAD, null],
+  ['a country in the display name', { country: 'FR' }, { a: ['BE: TF1'], bb: ['TF1'] }, 'name bb'],
+  ['the plainest id, then the first', {}, { aaHD: ['TF1'], zz: ['TF1'], yy: ['TF1'] }, 'name yy'],
+  ['another of its names', { nameKeys: ['tf1', 'laune'] }, { x: ['La Une'] }, 'name x'],
+  ['an id that names another channel', { tvgIds: ['x'] }, { x: ['M6'], y: ['TF1'] }, 'name y'],
+  ['an id with a name nobody has', { tvgIds: ['x'] }, { x: ['Première'] }, 'tvg-id x'],
+  ['a guide in another language', { tvgIds: ['english'] }, { english: ['TF1'] }, null],
+  ['no language of its own', { tvgIds: ['english'], language: 'und' }, { english: [] }, 'tvg-id english'],
+])('a channel with %s', async (_, traits, guide, expected) => {
+  const guideChannels = Object.entries(guide).map(([id, displayNames]) => ({ id, displayNames }));
+  const links = await matchEpgChannels([{ ...TF1, ...traits }, M6], guideChannels, {
+    nameKey: (name) => name.replace(/^\w+:| /g, '').toLowerCase(),
+    nameCountry: (name) => /^(\w+):/.exec(name)?.[1] ?? null,
+    guideLanguage: (id) => (id === 'english' ? 'en' : null),
+  });
+  const link = links.find(({ channelId }) => channelId === 'tf1');
+  expect(link ? `${link.method} ${link.epgChannelId}` : null).toBe(expected);
+});
+
+test('a stream guide replaces every link but one by exact id', () => {
+  const matched = [
+    { channelId: 'a', epgChannelId: 'xmltv', method: 'name' },
+    { channelId: 'b', epgChannelId: 'xmltv', method: 'tvg-id' },
+  ] as const;
+  const streams = ['c', 'b', 'a'].map((channelId) => ({ channelId, epgChannelId: 'panel' }));
+  expect(mergeEpgLinks(matched, streams).map((link) => Object.values(link).join(' '))).toEqual([
+    'a panel stream',
+    'b xmltv tvg-id',
+    'c panel stream',
+  ]);
+});
+
+test.each([
+  ['FFFE', 'fr'],
+  ['FFE', null],
+  ['F??', null],
+  [`${'?'.repeat(10)}FFEEEEEEEE`, 'fr'],
+])('a guide whose programmes read %s speaks %s', (languages, expected) => {
+  const titles = new Map([
+    ['F', 'Dans les bois avec nous'],
+    ['E', 'Into the woods with you'],
+  ]);
+  const programs = [...languages].map((mark) => ({
+    title: titles.get(mark) ?? 'Avec Bob',
+    description: null,
+  }));
+  expect(guideTextLanguage(programs)).toBe(expected);
+});

@@ -1,0 +1,74 @@
+import { forEachSliced } from '@/core/base';
+import { type ParsedName, parseName } from '@/core/catalogue';
+import type { EpgLink, GuideChannel, StreamGuideLink } from '@/core/store';
+import type { NameReaders } from './guide-index';
+import { languagesAgree } from './guide-language';
+import { channelNameKeys, mergeEpgLinks } from './guide-links';
+import type { GuideDeps } from './guide-types';
+import { type EpgCandidate, matchEpgChannels } from './match-channels';
+import { exhaustedGuides, guideLanguages } from './stored-guide';
+
+export function relinkGuide(deps: GuideDeps): Promise<number> {
+  return deps.relinks.enqueue(async () => {
+    const guideChannels = await deps.store.epg.guideChannels();
+    const links = guideChannels.length > 0 ? await findLinks(deps, guideChannels) : [];
+    await deps.store.library.setEpgLinks(links);
+    return links.length;
+  });
+}
+
+async function findLinks(deps: GuideDeps, guideChannels: readonly GuideChannel[]): Promise<EpgLink[]> {
+  const [candidates, streamLinks] = await Promise.all([readCandidates(deps), readStreamLinks(deps)]);
+  const xmltvChannels = guideChannels.filter((channel) => channel.streamKey === null);
+  const options = { ...displayNameReaders(), slicer: deps.slicer() };
+
+  // Telling a guide channel's language is costly, so a first pass finds the ones worth reading.
+  const firstPass = await matchEpgChannels([...candidates.values()], xmltvChannels, options);
+  const languages = await guideLanguages(
+    deps,
+    [...firstPass, ...streamLinks].map((link) => link.epgChannelId),
+  );
+  const guideLanguage = (epgChannelId: string) => languages.get(epgChannelId) ?? null;
+
+  const matched = await matchEpgChannels([...candidates.values()], xmltvChannels, {
+    ...options,
+    guideLanguage,
+  });
+  const agreeing = streamLinks.filter(({ channelId, epgChannelId }) =>
+    languagesAgree(candidates.get(channelId)?.language ?? null, guideLanguage(epgChannelId)),
+  );
+  return mergeEpgLinks(matched, agreeing);
+}
+
+async function readCandidates({ store, slicer }: GuideDeps): Promise<Map<string, EpgCandidate>> {
+  const candidates = new Map<string, EpgCandidate>();
+  await forEachSliced(await store.library.allChannelsForEpg(), slicer(), (channel) => {
+    candidates.set(channel.id, { ...channel, nameKeys: channelNameKeys(channel) });
+  });
+  return candidates;
+}
+
+/** Of a channel's several stream guides the last one counts, so those that have run out come first. */
+async function readStreamLinks(deps: GuideDeps): Promise<StreamGuideLink[]> {
+  const links = await deps.store.library.streamGuideLinks();
+  const exhausted = await exhaustedGuides(
+    deps,
+    links.map((link) => link.epgChannelId),
+  );
+  const isExhausted = (link: StreamGuideLink) => exhausted.has(link.epgChannelId);
+  return [...links.filter(isExhausted), ...links.filter((link) => !isExhausted(link))];
+}
+
+/** Guides spell names as messily as playlists do, and are read by the same rules. */
+function displayNameReaders(): NameReaders {
+  const parsedNames = new Map<string, ParsedName>();
+  const parse = (displayName: string) => {
+    const parsed = parsedNames.get(displayName) ?? parseName(displayName);
+    parsedNames.set(displayName, parsed);
+    return parsed;
+  };
+  return {
+    nameKey: (name) => parse(name).key,
+    nameCountry: (name) => parse(name).prefix?.info.country ?? null,
+  };
+}

@@ -1,0 +1,32 @@
+import { chunk, forEachSliced } from '@/core/base';
+import { guideTextLanguage } from './guide-language';
+import type { GuideDeps } from './guide-types';
+
+const LANGUAGE_LOOK_AHEAD_MS = 86_400_000;
+const CHANNELS_PER_READ = 50;
+
+/** The language of those guide channels whose next day of programmes has a clear one. */
+export async function guideLanguages(
+  { store, now, slicer }: GuideDeps,
+  epgChannelIds: readonly string[],
+): Promise<Map<string, string>> {
+  const from = now();
+  const languages = new Map<string, string>();
+  for (const ids of chunk([...new Set(epgChannelIds)], CHANNELS_PER_READ)) {
+    const coming = await store.epg.window(ids, from, from + LANGUAGE_LOOK_AHEAD_MS);
+    await forEachSliced(coming, slicer(), ([id, programs]) => {
+      const language = guideTextLanguage(programs);
+      if (language) languages.set(id, language);
+    });
+  }
+  return languages;
+}
+
+/** The guide channels of which no programme ends after now. */
+export async function exhaustedGuides(
+  { store, now }: GuideDeps,
+  epgChannelIds: readonly string[],
+): Promise<Set<string>> {
+  const running = await store.epg.withProgramsAfter(epgChannelIds, now());
+  return new Set(epgChannelIds.filter((id) => !running.has(id)));
+}

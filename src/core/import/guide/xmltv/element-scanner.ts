@@ -1,0 +1,93 @@
+export type GuideElement = { name: 'channel' | 'programme'; attributes: string; body: string };
+
+/** An element that is still open after this much text is broken, and is passed over. */
+export const MAX_ELEMENT_LENGTH = 262_144;
+
+const TAG_OF_INTEREST = /<(channel|programme|\/tv)(?=\W)/gi;
+const LONGEST_TAG_LENGTH = '</programme>'.length;
+
+/**
+ * Finds the channels and programmes of a document that comes in slices. What it finds doesn't depend on where
+ * the slices end, and it searches no stretch of text twice.
+ */
+export class ElementScanner {
+  /** Whether the closing tag of the root came after the last element: a document without it was cut. */
+  isClosed = false;
+
+  private buffer = '';
+  private readonly searches = {
+    tagEnd: new ForwardSearch(/>/g),
+    channel: new ForwardSearch(/<\/channel[\s>]/gi),
+    programme: new ForwardSearch(/<\/programme[\s>]/gi),
+  };
+
+  /** The elements that this slice completes. After the last slice, nothing is waited for any more. */
+  scan(slice: string, isLast: boolean): GuideElement[] {
+    this.buffer += slice;
+    const elements: GuideElement[] = [];
+    let at = 0;
+    for (;;) {
+      TAG_OF_INTEREST.lastIndex = at;
+      const tag = TAG_OF_INTEREST.exec(this.buffer);
+      if (!tag) {
+        this.dropBefore(Math.max(at, this.buffer.length - LONGEST_TAG_LENGTH));
+        return elements;
+      }
+      at = TAG_OF_INTEREST.lastIndex;
+      const name = tag[1]?.toLowerCase();
+      if (name !== 'channel' && name !== 'programme') {
+        this.isClosed = true;
+        continue;
+      }
+
+      this.isClosed = false;
+      const found = this.readElement(name, at);
+      if (found) {
+        elements.push(found.element);
+        at = found.end;
+      } else if (!isLast && this.buffer.length - at <= MAX_ELEMENT_LENGTH + LONGEST_TAG_LENGTH) {
+        this.dropBefore(tag.index);
+        return elements;
+      }
+    }
+  }
+
+  private readElement(
+    name: GuideElement['name'],
+    from: number,
+  ): { element: GuideElement; end: number } | null {
+    const limit = from + MAX_ELEMENT_LENGTH;
+    const tagEnd = this.searches.tagEnd.find(this.buffer, from);
+    if (tagEnd > limit) return null;
+    const attributes = this.buffer.slice(from, tagEnd);
+    if (attributes.endsWith('/')) return { element: { name, attributes, body: '' }, end: tagEnd };
+    const end = this.searches[name].find(this.buffer, tagEnd);
+    return end > limit
+      ? null
+      : { element: { name, attributes, body: this.buffer.slice(tagEnd + 1, end) }, end };
+  }
+
+  private dropBefore(index: number): void {
+    this.buffer = this.buffer.slice(index);
+    for (const search of Object.values(this.searches)) search.shift(index);
+  }
+}
+
+/** A search through a growing text that remembers how far there was nothing to find. */
+class ForwardSearch {
+  private searchedTo = 0;
+
+  constructor(private readonly pattern: RegExp) {}
+
+  /** The first match at or after `from`, which must never go back; infinity when there is none yet. */
+  find(text: string, from: number): number {
+    this.pattern.lastIndex = Math.max(from, this.searchedTo);
+    const match = this.pattern.exec(text);
+    this.searchedTo = match ? match.index : text.length - LONGEST_TAG_LENGTH;
+    return match ? match.index : Number.POSITIVE_INFINITY;
+  }
+
+  shift(dropped: number): void {
+    this.searchedTo -= dropped;
+  }
+}

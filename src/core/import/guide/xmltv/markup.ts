@@ -1,0 +1,76 @@
+import { decodeEntities } from './entities';
+
+export type ChildTag = { opening: RegExp; closing: RegExp };
+
+type Child = { attributes: string; content: string; end: number };
+
+const CDATA_OPENING = '<![CDATA[';
+const CDATA_CLOSING = ']]>';
+const TAGS = /<[^>]*>/g;
+
+export function attribute(name: string): RegExp {
+  return new RegExp(`\\s${name}\\s*=\\s*(?:"([^"]*)"|'([^']*)')`, 'i');
+}
+
+export function childTag(name: string): ChildTag {
+  return { opening: new RegExp(`<${name}\\b`, 'gi'), closing: new RegExp(`</${name}[\\s>]`, 'gi') };
+}
+
+export function attr(attributes: string, pattern: RegExp): string | null {
+  const match = pattern.exec(attributes);
+  return match && decodeEntities(match[1] ?? match[2] ?? '');
+}
+
+/** The text of the first such child; empty when there is none. */
+export function textOf(body: string, tag: ChildTag): string {
+  const child = findChild(body, tag, 0);
+  return child ? plainText(child.content) : '';
+}
+
+/** The non-empty texts of all such children. */
+export function textsOf(body: string, tag: ChildTag): string[] {
+  const texts: string[] = [];
+  for (let child = findChild(body, tag, 0); child; child = findChild(body, tag, child.end)) {
+    const text = plainText(child.content);
+    if (text) texts.push(text);
+  }
+  return texts;
+}
+
+/** The attribute text of the first such tag, whether or not it is ever closed. */
+export function attributesOf(body: string, tag: ChildTag): string {
+  return findOpening(body, tag, 0)?.attributes ?? '';
+}
+
+function findOpening(body: string, { opening }: ChildTag, from: number): Child | null {
+  opening.lastIndex = from;
+  if (!opening.test(body)) return null;
+  const tagEnd = body.indexOf('>', opening.lastIndex);
+  return tagEnd < 0
+    ? null
+    : { attributes: body.slice(opening.lastIndex, tagEnd), content: '', end: tagEnd + 1 };
+}
+
+function findChild(body: string, tag: ChildTag, from: number): Child | null {
+  const opened = findOpening(body, tag, from);
+  if (!opened || opened.attributes.endsWith('/')) return opened;
+  tag.closing.lastIndex = opened.end;
+  const closing = tag.closing.exec(body);
+  if (!closing) return null;
+  return {
+    attributes: opened.attributes,
+    content: body.slice(opened.end, closing.index),
+    end: closing.index,
+  };
+}
+
+function plainText(content: string): string {
+  const text = content.trim();
+  if (!text.includes('<')) return decodeEntities(text).trim();
+  if (text.startsWith(CDATA_OPENING) && text.endsWith(CDATA_CLOSING)) {
+    return text.slice(CDATA_OPENING.length, -CDATA_CLOSING.length).trim();
+  }
+  // Past the last ">" no tag can end, and the pattern would search to the end from every "<".
+  const tagsEnd = text.lastIndexOf('>') + 1;
+  return decodeEntities(text.slice(0, tagsEnd).replace(TAGS, '') + text.slice(tagsEnd)).trim();
+}

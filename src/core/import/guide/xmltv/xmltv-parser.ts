@@ -1,0 +1,110 @@
+import type { GuideChannel, Program } from '@/core/store';
+import { ElementScanner, type GuideElement } from './element-scanner';
+import { attr, attribute, attributesOf, childTag, textOf, textsOf } from './markup';
+import { parseXmltvDate } from './xmltv-date';
+
+export type XmltvChannel = Pick<GuideChannel, 'id' | 'displayNames' | 'iconUrl'>;
+
+export type XmltvBatch = { channels: XmltvChannel[]; programs: Program[] };
+
+export type XmltvStats = { channels: number; programs: number; skippedPrograms: number; outOfWindow: number };
+
+export type XmltvWindow = { from: number; to: number };
+
+const ID = attribute('id');
+const SRC = attribute('src');
+const CHANNEL = attribute('channel');
+const START = attribute('start');
+const STOP = attribute('stop');
+const DISPLAY_NAME = childTag('display-name');
+const ICON = childTag('icon');
+const TITLE = childTag('title');
+const SUB_TITLE = childTag('sub-title');
+const DESC = childTag('desc');
+const CATEGORY = childTag('category');
+
+/** A tolerant reader of one guide, slice by slice: it keeps what it can read and never fails. */
+export class XmltvParser {
+  readonly stats: XmltvStats = { channels: 0, programs: 0, skippedPrograms: 0, outOfWindow: 0 };
+
+  private readonly scanner = new ElementScanner();
+  private readonly channelIds = new Map<string, string>();
+
+  constructor(private readonly window?: XmltvWindow) {}
+
+  /** Whether the document came to its proper end. To be asked after `end`. */
+  get isComplete(): boolean {
+    return this.scanner.isClosed;
+  }
+
+  push(text: string): XmltvBatch {
+    return this.read(this.scanner.scan(text, false));
+  }
+
+  /** What was still waiting behind an element that never closed. */
+  end(): XmltvBatch {
+    return this.read(this.scanner.scan('', true));
+  }
+
+  private read(elements: readonly GuideElement[]): XmltvBatch {
+    const batch: XmltvBatch = { channels: [], programs: [] };
+    for (const element of elements) {
+      if (element.name === 'channel') this.addChannel(element, batch.channels);
+      else this.addProgramme(element, batch.programs);
+    }
+    return batch;
+  }
+
+  private addChannel({ attributes, body }: GuideElement, channels: XmltvChannel[]): void {
+    const id = attr(attributes, ID);
+    if (!id) return;
+    this.stats.channels++;
+    const iconUrl = attr(attributesOf(body, ICON), SRC);
+    channels.push(detached({ id, displayNames: textsOf(body, DISPLAY_NAME), iconUrl }));
+  }
+
+  private addProgramme({ attributes, body }: GuideElement, programs: Program[]): void {
+    const channelId = attr(attributes, CHANNEL);
+    const start = parseXmltvDate(attr(attributes, START));
+    const end = parseXmltvDate(attr(attributes, STOP));
+    const title = textOf(body, TITLE);
+    if (!channelId || start === null || end === null || end <= start || !title) {
+      this.stats.skippedPrograms++;
+    } else if (this.window && (end < this.window.from || start > this.window.to)) {
+      this.stats.outOfWindow++;
+    } else {
+      this.stats.programs++;
+      const epgChannelId = this.sharedId(channelId);
+      const description = textOf(body, DESC) || textOf(body, SUB_TITLE) || null;
+      programs.push({
+        epgChannelId,
+        start,
+        end,
+        title,
+        description,
+        category: textOf(body, CATEGORY) || null,
+      });
+    }
+  }
+
+  private sharedId(channelId: string): string {
+    const id = this.channelIds.get(channelId) ?? detached(channelId);
+    this.channelIds.set(id, id);
+    return id;
+  }
+}
+
+export function parseXmltv(text: string, window?: XmltvWindow): XmltvBatch & { stats: XmltvStats } {
+  const parser = new XmltvParser(window);
+  const batches = [parser.push(text), parser.end()];
+  return {
+    channels: batches.flatMap((batch) => batch.channels),
+    programs: batches.flatMap((batch) => batch.programs),
+    stats: parser.stats,
+  };
+}
+
+// A piece of a text can keep the whole text in memory, and channels and their ids are held until the guide ends.
+function detached<T>(value: T): T {
+  return JSON.parse(JSON.stringify(value));
+}
