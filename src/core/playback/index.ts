@@ -18,6 +18,7 @@ export type {
   TransportResult,
 } from './downloads/download-adapters';
 export { createStreamingTransport, type StreamingFetch } from './downloads/streaming-transport';
+export { PlaybackService, type PlaybackServiceDeps } from './playback-service';
 export { buildCandidates, type PlaybackCandidate, toMediaSource } from './player/candidates';
 export { EngineEvents } from './player/emitter';
 export {
@@ -95,4 +96,5 @@ export { type TrackChoice, TrackMemory } from './player/tracks/track-memory';
 export { UP_NEXT_SECONDS, upNextEpisodeLabel } from './player/up-next';
 export { surpriseToast } from './zap/surprise';
 export { resolveZapList, type ZapDirection } from './zap/zap-list';
+export { type SurpriseResult, ZapService, type ZapServiceDeps } from './zap/zap-service';
 export { type ZapMove, ZapSession, type ZapSessionDeps } from './zap/zap-session';

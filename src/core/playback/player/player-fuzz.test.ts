@@ -3,7 +3,7 @@ import { createTestPlayer, requestOf, variantAt } from '@test/support/test-playe
 import { expect, test } from 'vitest';
 
 const SEQUENCES = 10_000;
-const STEPS = 25;
+const STEPS = 50;
 const LENGTH_MS = 1_000_000;
 
 const channel = requestOf('live', 'ch', 'live/{{u}}/{{p}}/1.ts', variantAt('{{u}}.ts', 'lost'), 'b.m3u8');
@@ -57,7 +57,12 @@ type UserMove = keyof typeof USER_MOVES | 'dispose';
 /** A move, or one that a listener makes from inside the nth change of state from now. */
 type Step = keyof typeof MOVES | 'accountFull' | { inListener: UserMove; afterChanges: number };
 
-const KEPT_SEQUENCES: [string, Step[]][] = [];
+const KEPT_SEQUENCES: [string, Step[]][] = [
+  [
+    'resuming at the moment a reconnect pauses again',
+    ['playChannel', 'answer', 'togglePause', 'end', { inListener: 'togglePause', afterChanges: 4 }, 'wait1s'],
+  ],
+];
 
 test.each(KEPT_SEQUENCES)('%s', async (_, steps) => {
   expect(await faultOf(steps)).toBeNull();

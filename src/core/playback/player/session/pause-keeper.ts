@@ -13,6 +13,10 @@ export class PauseKeeper {
     private readonly output: OutputControls,
   ) {}
 
+  get isPaused(): boolean {
+    return this.phase !== 'none';
+  }
+
   pause(): void {
     this.hold();
     this.engine.pause();
@@ -25,29 +29,27 @@ export class PauseKeeper {
 
   /** Notes a pause that came from elsewhere: the notification, an unplugged headset, the end of a film. */
   hold(): void {
-    if (this.phase === 'none') this.phase = 'paused';
+    if (!this.isPaused) this.phase = 'paused';
   }
 
   beforeLoad(): void {
-    if (this.phase !== 'none') this.phase = 'reopening';
-    this.output.apply({ silenced: this.phase === 'reopening' });
+    if (this.isPaused) this.phase = 'reopening';
+    this.output.apply({ silenced: this.isPaused });
   }
 
   beforeHandOver(): void {
-    if (this.phase === 'none') return;
+    if (!this.isPaused) return;
     this.phase = 'reopening';
     this.output.setSilenced(true);
   }
 
-  /** Answers whether playback goes on. */
-  onPlaying(): boolean {
-    if (this.phase !== 'reopening') {
+  onPlaying(): void {
+    if (this.phase === 'reopening') {
+      this.phase = 'pausing-again';
+      this.engine.pause();
+    } else {
       this.settle('none');
-      return true;
     }
-    this.phase = 'pausing-again';
-    this.engine.pause();
-    return false;
   }
 
   onPaused(): void {

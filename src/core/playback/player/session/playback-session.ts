@@ -145,9 +145,9 @@ export class PlaybackSession {
       this.failover.started(attempt, startupMs);
     }
     if (attempt.isOver) return;
-    const goesOn = this.pauseKeeper.onPlaying();
+    this.pauseKeeper.onPlaying();
     if (attempt.isOver) return;
-    this.context.state.publish({ status: goesOn ? 'playing' : 'paused' });
+    this.context.state.publish({ status: this.pauseKeeper.isPaused ? 'paused' : 'playing' });
     this.media.sync(attempt);
   }
 
