@@ -1,0 +1,98 @@
+import { useState } from 'react';
+import { View } from 'react-native';
+import {
+  ambientKey,
+  Button,
+  ChannelLogo,
+  Chip,
+  PageHead,
+  type Rgb,
+  Screen,
+  T,
+  useAmbient,
+  useAmbientColours,
+  useAsync,
+} from '@/ui';
+import { Specimen, Wrap } from './Specimen';
+import { picture } from './samples';
+
+type Run = { id: number; answer: () => void; fail: () => void };
+
+/** What the kit does over time, stepped through by hand. */
+export function BehaviourBoard() {
+  return (
+    <Screen>
+      <PageHead title="Comportements" />
+      <Loading />
+      <Claims />
+      <RecycledLogo />
+    </Screen>
+  );
+}
+
+function Loading() {
+  const [runs, setRuns] = useState<Run[]>([]);
+  const { data, error, loading, reload } = useAsync(
+    () =>
+      new Promise<number>((resolve, reject) => {
+        const id = runs.length + 1;
+        setRuns([...runs, { id, answer: () => resolve(id), fail: () => reject(new Error(`échec ${id}`)) }]);
+      }),
+    [],
+  );
+  return (
+    <Specimen title="Chargements">
+      <T variant="mono" testID="loaded">
+        {[data ?? 'rien', error?.message, loading && 'en cours'].filter(Boolean).join(', ')}
+      </T>
+      <Wrap>
+        <Button small label="Recharger" onPress={reload} />
+      </Wrap>
+      {runs.map(({ id, answer, fail }) => (
+        <Wrap key={id}>
+          <Button small variant="ghost" label={`Répondre ${id}`} onPress={answer} />
+          <Button small variant="danger" label={`Échouer ${id}`} onPress={fail} />
+        </Wrap>
+      ))}
+    </Specimen>
+  );
+}
+
+function Claims() {
+  return (
+    <Specimen title="Ambiance">
+      <T variant="mono" testID="ambient">
+        {ambientKey(useAmbientColours())}
+      </T>
+      <Wrap>
+        <ClaimChip label="Grenat" colour={{ r: 128, g: 34, b: 52 }} />
+        <ClaimChip label="Forêt" colour={{ r: 34, g: 96, b: 70 }} />
+      </Wrap>
+    </Specimen>
+  );
+}
+
+function ClaimChip({ label, colour }: { label: string; colour: Rgb }) {
+  const [isClaiming, setClaiming] = useState(false);
+  useAmbient(isClaiming ? [colour] : null);
+  return <Chip label={label} selected={isClaiming} onPress={() => setClaiming(!isClaiming)} />;
+}
+
+function RecycledLogo() {
+  const [logoUrl, setLogoUrl] = useState('data:image/png;base64,AAAA');
+  return (
+    <Specimen title="Logo recyclé">
+      <Wrap>
+        <View testID="logo">
+          <ChannelLogo name="Rivage" logoUrl={logoUrl} width={56} height={42} base={16} />
+        </View>
+        <Button
+          small
+          variant="ghost"
+          label="Chaîne suivante"
+          onPress={() => setLogoUrl(picture('logo', 112, 84))}
+        />
+      </Wrap>
+    </Specimen>
+  );
+}
