@@ -30,9 +30,9 @@ export async function rebuild(context: ImportContext, canonicalKeys: readonly st
 }
 
 /** What to rebuild after an interruption, when nobody knows any more which keys were touched. */
-export async function keysInDoubt({ store, slicer }: ImportContext, sourceId: string): Promise<string[]> {
+export async function keysInDoubt({ store }: ImportContext, sourceId: string): Promise<string[]> {
   const ownKeys = await store.library.canonicalKeysOfSource(sourceId);
-  return union(ownKeys, await store.library.outOfStepKeys(slicer()));
+  return union(ownKeys, await store.library.outOfStepKeys());
 }
 
 export function relinkGuide(context: ImportContext): Promise<number> {

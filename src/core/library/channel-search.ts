@@ -1,10 +1,10 @@
-import { type MatchReason, parseQuery, rankResults } from '@/core/catalogue';
+import { type LexicalReason, parseQuery, rankResults } from '@/core/catalogue';
 import type { Program } from '@/core/store';
 import { type DecoratedChannel, decorateRows } from './decorated-channel';
 import type { LibraryContext } from './library-deps';
 import { viewFilter } from './visibility';
 
-export type ChannelHit = { channel: DecoratedChannel; reason: MatchReason };
+export type ChannelHit = { channel: DecoratedChannel; reason: LexicalReason };
 
 export type ProgramPick = { channel: DecoratedChannel; program: Program };
 

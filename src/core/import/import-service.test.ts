@@ -1,0 +1,305 @@
+import { Content, type Fault, type StandIns, startStandIns } from '@test/stand-ins';
+import { fileDraft, openTestLibrary, panelDraft, playlistOf, type TestLibrary } from '@test/support/library';
+import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
+import { failureCopy, systemTimers, type TimeSlicer, toFailureKind } from '@/core/base';
+import { readSourceSecret } from '@/core/device';
+import { createFetchHttpClient } from '@/core/sources';
+import { storedSourceIdOf } from './import-errors';
+
+let provider: StandIns;
+let app: TestLibrary;
+
+beforeEach(async () => {
+  provider = await startStandIns({ entries: 100 });
+  app = await openTestLibrary();
+});
+afterEach(() => provider.close());
+
+const linkDraft = () => ({ type: 'm3u-url', url: provider.playlistUrl() }) as const;
+const sourceOf = (id: string) => app.store.sources.get(id);
+const channelNames = async () => (await app.library.liveChannels()).map(({ name }) => name);
+const failureOf = (operation: Promise<unknown>) =>
+  operation.then(
+    () => expect.unreachable(),
+    (error: unknown) => error,
+  );
+
+describe('adding and removing', () => {
+  test('two sources give one TF1, with its versions and programmes, that outlives either source', async () => {
+    const { importer, library, secrets } = app;
+    const link = (path: `/${string}`, names: string[]) => provider.serve(path, playlistOf(names));
+    const epgUrl = provider.guideUrl();
+    const first = await importer.addSource({
+      type: 'm3u-url',
+      url: link('/a.m3u', ['FR: TF1 HD', 'FR: M6']),
+      epgUrl,
+    });
+    const second = await importer.addSource({ type: 'm3u-url', url: link('/b.m3u', ['TF1 FHD']), epgUrl });
+
+    expect(await channelNames()).toEqual(['TF1', 'M6']);
+    expect(second.counts).toMatchObject({ live: 1, kept: 2, hidden: 0 });
+    const [hit] = await library.search('tf 1');
+    const tf1 = hit?.channel ?? expect.unreachable();
+    expect(tf1).toMatchObject({ name: 'TF1', variantCount: 2, next: { start: tf1.now?.end } });
+    const versions = async () => (await library.rankedVariants(tf1.id)).map(({ variant }) => variant.rawName);
+    expect((await versions()).sort()).toEqual(['FR: TF1 HD', 'TF1 FHD']);
+
+    await importer.removeSource(first.sourceId);
+
+    expect(await channelNames()).toEqual(['TF1']);
+    expect(await library.channel(tf1.id)).toMatchObject({ variantCount: 1 });
+    expect(await versions()).toEqual(['TF1 FHD']);
+    expect(await readSourceSecret(secrets, first.sourceId)).toBeNull();
+  });
+
+  test.each([
+    ['playlist', linkDraft, ['download', 'parse'], { live: 20, movies: 50, series: 0, episodes: 30 }],
+    ['panel', () => panelDraft(provider), ['download'], { live: 20, movies: 50, series: 3, episodes: 0 }],
+  ])(
+    'a %s is imported stage by stage, and its password stays out of store and logs',
+    async (_, draft, firstStages, counts) => {
+      const stages = new Set<string>();
+      const result = await app.importer.addSource(draft(), ({ stage }) => stages.add(stage));
+
+      expect([...stages]).toEqual([...firstStages, 'normalize', 'dedup', 'index', 'epg', 'done']);
+      expect(result).toMatchObject({ counts, epg: { matchedChannels: 10, failure: null } });
+      expect(await sourceOf(result.sourceId)).toMatchObject({
+        status: 'ok',
+        itemCounts: counts,
+        epg: { enabled: true },
+      });
+      const tables = ['sources', 'entries', 'kv'].map((table) =>
+        app.store.database.driver.all(`SELECT * FROM ${table}`),
+      );
+      expect(JSON.stringify([await Promise.all(tables), app.logs()])).not.toContain(provider.password);
+    },
+  );
+
+  test('only the very first source is imported with the larger time budget', async () => {
+    const turns = { usual: 0, first: 0 };
+    const counting = (name: keyof typeof turns): TimeSlicer => ({ maybeYield: () => void turns[name]++ });
+    const { importer } = await openTestLibrary({
+      slicer: { ...counting('usual'), withBudget: () => counting('first') },
+    });
+
+    await importer.addSource(fileDraft(['TF1']));
+    const { usual, first } = turns;
+    await importer.addSource(fileDraft(['M6']));
+
+    expect([usual, first > 0, turns.usual > 0, turns.first]).toEqual([0, true, true, first]);
+  });
+
+  test('a failed download stores nothing', async () => {
+    const set = vi.spyOn(app.secrets, 'set');
+    const error = await failureOf(app.importer.addSource({ ...panelDraft(provider), password: 'faux' }));
+
+    expect([toFailureKind(error), storedSourceIdOf(error)]).toEqual(['invalid-credentials', null]);
+    expect(await app.library.sources()).toEqual([]);
+    expect(set).not.toHaveBeenCalled();
+  });
+
+  test.each([
+    ['the same draft', linkDraft],
+    ['another draft that names it', (retryOf: string) => ({ ...panelDraft(provider), retryOf })],
+  ])('after a failure past the download, %s goes on with the stored source', async (_, nextDraft) => {
+    vi.spyOn(app.store.vod, 'apply').mockRejectedValueOnce(new Error('disk full'));
+    const error = await failureOf(app.importer.addSource(linkDraft()));
+    const id = storedSourceIdOf(error) ?? expect.unreachable();
+    expect(toFailureKind(error)).toBe('storage');
+    expect(await sourceOf(id)).toMatchObject({ status: 'error' });
+
+    const draft = nextDraft(id);
+    const { counts } = await app.importer.addSource(draft);
+
+    expect(await app.library.sources()).toMatchObject([{ id, status: 'ok', type: draft.type }]);
+    expect(counts.episodes).toBe(draft.type === 'xtream' ? 0 : 30);
+    expect(await app.store.database.driver.get('SELECT COUNT(*) AS films FROM movies')).toEqual({
+      films: 40,
+    });
+  });
+
+  test('removing a source ends its hanging refresh, which leaves nothing behind', async () => {
+    const { sourceId } = await app.importer.addSource(linkDraft());
+    provider.misbehave('playlist', 'hang');
+    const asked = provider.requests.length;
+    const refreshes = [1, 2].map(() => failureOf(app.importer.resync(sourceId)));
+    await vi.waitUntil(() => provider.requests.length > asked);
+
+    await app.importer.removeSource(sourceId);
+
+    expect(await Promise.all(refreshes)).toMatchObject(Array(2).fill({ message: 'Unknown source' }));
+    expect([await sourceOf(sourceId), await readSourceSecret(app.secrets, sourceId)]).toEqual([null, null]);
+    expect(await app.library.hasLibrary()).toBe(false);
+  });
+});
+
+describe('refreshing', () => {
+  test('changes only what the source changed, also when it goes back to an earlier list', async () => {
+    const { sourceId } = await app.importer.addSource(fileDraft(['TF1', 'M6']));
+    const refresh = async (names: string[]) =>
+      (await app.importer.refreshFile(sourceId, async () => playlistOf(names))).diff;
+
+    expect(await refresh(['TF1', 'M6'])).toEqual({
+      added: 0,
+      updated: 0,
+      removed: 0,
+      unchanged: 2,
+      touchedKeys: [],
+    });
+    expect(await refresh(['TF1', 'France 2'])).toMatchObject({ added: 1, removed: 1, unchanged: 1 });
+    expect(await channelNames()).toEqual(['TF1', 'France 2']);
+    expect(await refresh(['TF1', 'M6'])).toMatchObject({ added: 1, removed: 1, unchanged: 1 });
+    await expect(app.importer.resync(sourceId)).rejects.toMatchObject({ kind: 'invalid-playlist' });
+  });
+
+  test('a language learnt from a film’s header survives a change of its entry', async () => {
+    const film = { name: 'Dune (2021)', path: 'movie/1.mkv' };
+    const { sourceId } = await app.importer.addSource(fileDraft([film]));
+    const stored = async () =>
+      (await app.store.vod.versions('mv:dune:2021', 'movie'))[0] ?? expect.unreachable();
+    const learnt = { language: 'it', languageConfidence: 0.9, languageStatus: 'decided' } as const;
+    await app.store.library.applyClassification([{ id: (await stored()).id, audioVersion: null, ...learnt }]);
+
+    await app.importer.refreshFile(sourceId, async () =>
+      playlistOf([{ ...film, logo: 'http://p.test/1.jpg' }]),
+    );
+
+    expect(await stored()).toMatchObject({ ...learnt, logoUrl: 'http://p.test/1.jpg' });
+  });
+
+  const UNREACHABLE = ['source-unavailable', 'La source ne répond pas'] as const;
+  const REFUSED = [
+    'invalid-credentials',
+    'Le serveur n’accepte pas cet identifiant ou ce mot de passe.',
+  ] as const;
+  const UNREADABLE = ['invalid-playlist', 'Ivro ne parvient pas à lire cette playlist'] as const;
+  const NO_GUIDE = ['epg-unavailable', 'Le guide TV n’a pas pu être actualisé.'] as const;
+  const NO_FILMS = ['vod-unavailable', 'Le fournisseur n’a renvoyé aucun film cette fois-ci.'] as const;
+
+  test.each([
+    ['link', 'playlist', 'hang', 'error', UNREACHABLE],
+    ['link', 'playlist', 'stall', 'error', UNREACHABLE],
+    ['link', 'playlist', 'cut', 'error', UNREACHABLE],
+    ['link', 'playlist', '401', 'error', REFUSED],
+    ['link', 'playlist', 'empty', 'error', UNREADABLE],
+    ['link', 'playlist', 'html', 'error', UNREADABLE],
+    ['link', 'guide', 'stall', 'partial', NO_GUIDE],
+    ['link', 'guide', 'cut', 'partial', NO_GUIDE],
+    ['link', 'guide', '401', 'partial', NO_GUIDE],
+    ['link', 'guide', 'empty', 'partial', NO_GUIDE],
+    ['panel', 'panel', '401', 'error', REFUSED],
+    ['panel', 'get_live_streams', 'stall', 'error', UNREACHABLE],
+    ['panel', 'get_live_streams', 'cut', 'error', UNREACHABLE],
+    ['panel', 'get_live_streams', 'empty', 'partial', UNREACHABLE],
+    ['panel', 'get_vod_streams', 'cut', 'partial', NO_FILMS],
+    ['panel', 'get_vod_streams', 'empty', 'partial', NO_FILMS],
+    ['panel', 'get_series', 'cut', 'ok', null],
+    ['panel', 'get_live_categories', '500', 'ok', null],
+  ] as const)(
+    '%s: "%s" answering "%s" ends in "%s" and loses nothing',
+    async (type, target, fault: Fault, status, failure) => {
+      let limitMs = 60_000;
+      const http = createFetchHttpClient(undefined, {
+        ...systemTimers,
+        after: (_, task) => systemTimers.after(limitMs, task),
+      });
+      app = await openTestLibrary({ http });
+      const { sourceId } = await app.importer.addSource(type === 'link' ? linkDraft() : panelDraft(provider));
+      const { driver } = app.store.database;
+      const tables = ['entries', 'channels', 'movies', 'series'];
+      const contents = () =>
+        Promise.all([
+          app.store.epg.count(sourceId),
+          ...tables.map((table) => driver.all(`SELECT * FROM ${table}`)),
+        ]);
+      const before = await contents();
+
+      if (fault === 'hang' || fault === 'stall') limitMs = 1000;
+      provider.misbehave(target, fault);
+      if (type === 'panel') provider.misbehave('playlist', '404');
+      const thrown = await app.importer.resync(sourceId).then(() => null, toFailureKind);
+
+      const kind = (await sourceOf(sourceId))?.lastErrorKind ?? null;
+      expect((await sourceOf(sourceId))?.status).toBe(status);
+      expect(kind && [kind, failureCopy(kind).title]).toEqual(failure);
+      expect(thrown).toBe(status === 'error' ? kind : null);
+      expect(await contents()).toEqual(before);
+    },
+  );
+
+  test('a panel’s playlist stands in for its film list, and its short guides for its XMLTV guide', async () => {
+    provider.misbehave('get_vod_streams', '500');
+    provider.misbehave('guide', '404');
+    const { sourceId, counts, epg } = await app.importer.addSource(panelDraft(provider));
+
+    expect([counts.movies, epg?.failure, (await sourceOf(sourceId))?.status]).toEqual([50, null, 'ok']);
+    expect((await app.library.liveChannels())[0]?.now).not.toBeNull();
+  });
+});
+
+describe('editing', () => {
+  test('a rename asks nobody, and the form never gets the password', async () => {
+    const { sourceId } = await app.importer.addSource(panelDraft(provider));
+    const asked = provider.requests.length;
+
+    const origin = { ...panelDraft(provider), password: '' };
+    const result = await app.importer.updateSource(sourceId, { name: ' Salon ', origin });
+
+    expect([result.epg, result.stageMs, provider.requests.length]).toEqual([null, {}, asked]);
+    expect(await app.importer.sourceDraft(sourceId)).toEqual({
+      id: sourceId,
+      name: 'Salon',
+      type: 'xtream',
+      server: provider.url,
+      username: 'jean',
+      fileName: null,
+    });
+  });
+
+  test('a guide address given later brings now and next at once; a blank one removes it', async () => {
+    const { sourceId } = await app.importer.addSource(fileDraft(['FR: TF1']));
+    const setGuide = (epgUrl: string) =>
+      app.importer.updateSource(sourceId, { name: '', origin: { type: 'unchanged' }, epgUrl });
+
+    expect((await setGuide(provider.guideUrl({ gzip: true }))).epg).toMatchObject({ matchedChannels: 1 });
+    expect((await app.library.liveChannels())[0]?.now).not.toBeNull();
+    expect((await setGuide(' ')).epg).toBeNull();
+    expect(await sourceOf(sourceId)).toMatchObject({
+      status: 'ok',
+      epg: { displayUrl: null, enabled: false },
+    });
+  });
+
+  test('after a move to another panel, even one that failed at first, nothing leads to the old host', async () => {
+    const other = await startStandIns({ entries: 100, username: 'paul', password: 'Autre-42' });
+    const { sourceId } = await app.importer.addSource(panelDraft(provider));
+    const asked = provider.requests.length;
+
+    other.misbehave('panel', '500', 1);
+    await failureOf(app.importer.updateSource(sourceId, { name: '', origin: panelDraft(other) }));
+    other.misbehave('get_series', '500');
+    const { epg } = await app.importer.resync(sourceId).finally(() => other.close());
+
+    expect(epg?.failure).toBeNull();
+    expect(provider.requests).toHaveLength(asked);
+    expect(JSON.stringify(await app.store.database.driver.all('SELECT locator FROM entries'))).not.toContain(
+      provider.url,
+    );
+    expect((await sourceOf(sourceId))?.epg.displayUrl).toContain(other.url);
+  });
+
+  test('a playlist that becomes a panel loses its old films and episodes', async () => {
+    const { sourceId } = await app.importer.addSource(linkDraft());
+    provider.content = new Content(20);
+    provider.misbehave('get_vod_streams', 'empty');
+    provider.misbehave('playlist', '404');
+
+    const { counts } = await app.importer.updateSource(sourceId, { name: '', origin: panelDraft(provider) });
+
+    expect(counts).toMatchObject({ live: 4, movies: 0, episodes: 0 });
+    expect(await app.store.database.driver.all('SELECT id FROM movies UNION SELECT id FROM series')).toEqual(
+      [],
+    );
+    expect(await sourceOf(sourceId)).toMatchObject({ type: 'xtream', status: 'ok' });
+  });
+});

@@ -1,0 +1,157 @@
+import { describe, expect, test } from 'vitest';
+import { normalizeEntry } from '@/core/catalogue';
+import type { RawEntry } from '@/core/sources';
+import type { Variant } from '@/core/store';
+import { audioLanguagesOf, languageBadge, languageCodes } from './audio-languages';
+import { channelRowFrom } from './channel-row';
+import { toEntryRow } from './entry-row';
+import { vodRowFrom } from './vod-row';
+
+const RAW: RawEntry = {
+  key: 'k',
+  kind: 'live',
+  name: 'Zorglub',
+  group: null,
+  locator: 'http://tv.test/1.ts',
+  logoUrl: null,
+  tvgId: null,
+  tvgName: null,
+  language: null,
+  country: null,
+  channelNumber: null,
+  extra: {},
+};
+
+const rowOf = (raw: Partial<RawEntry> = {}) => toEntryRow('src', normalizeEntry({ ...RAW, ...raw }));
+
+const variantOf = (fields: Partial<Variant>): Variant => ({
+  ...rowOf(),
+  id: 'src:k',
+  archiveDays: 0,
+  sourcePriority: 0,
+  attempts: 0,
+  successes: 0,
+  lastStartupMs: null,
+  audioLanguages: null,
+  subtitleLanguages: null,
+  trackOrigin: null,
+  ...fields,
+});
+
+describe('entry rows', () => {
+  test('the hash changes with the content, and only with it', () => {
+    const changes = [{}, {}, { logoUrl: 'l' }, { group: 'g' }, { extra: { archive_days: '3' } }];
+    expect(new Set(changes.map((change) => rowOf(change).contentHash)).size).toBe(4);
+  });
+
+  test.each<[RawEntry['extra'], unknown]>([
+    [{}, null],
+    [
+      { 'user-agent': 'a', referrer: 'r' },
+      { 'User-Agent': 'a', Referer: 'r' },
+    ],
+    [{ 'user-agent': 'a', 'http-user-agent': 'b' }, { 'User-Agent': 'b' }],
+  ])('%o gives the headers %o', (extra, headers) => {
+    expect(rowOf({ extra }).headers).toEqual(headers);
+  });
+
+  test('only a channel has catch-up days', () => {
+    const extra = { archive_days: '3' };
+    expect([rowOf({ extra }), rowOf({ extra, kind: 'movie' })].map((row) => row.archiveDays)).toEqual([
+      3,
+      undefined,
+    ]);
+  });
+});
+
+test('a channel is found by four other names at most, and has no language below 0.3', () => {
+  const names = ['Aa', 'Aa', 'Bb', 'Cc', 'Dd', 'Ee', 'Ff'];
+  const variants = names.map((displayName) =>
+    variantOf({ displayName, language: 'fr', languageConfidence: 0.29 }),
+  );
+  const row = channelRowFrom('ch:und:aa', variants);
+
+  expect(row).toMatchObject({ name: 'Aa', language: 'und', variantCount: 7 });
+  expect(names.filter((name) => !row?.searchText.includes(name.toLowerCase()))).toEqual(['Ff']);
+});
+
+describe('film and series rows', () => {
+  test('a film takes the best of each of its versions', () => {
+    const film = (fields: Partial<Variant>) => variantOf({ kind: 'movie', displayName: 'Léon', ...fields });
+    const row = vodRowFrom('movie', 'mv:leon', [
+      film({ audioVersion: 'VOSTFR', meta: { rating: 8, addedAt: 1, genres: ['Drame'], durationMs: 0 } }),
+      film({ audioVersion: 'VF', language: 'fr', languageConfidence: 0.7, logoUrl: 'poster' }),
+      film({
+        meta: {
+          rating: 6,
+          addedAt: 2,
+          genres: ['Action', 'Drame'],
+          durationMs: 9,
+          cast: ['J'],
+          credits: 'Jo',
+        },
+      }),
+    ]);
+
+    expect(row).toMatchObject({
+      posterUrl: 'poster',
+      language: 'fr',
+      audioVersions: ['VOSTFR', 'VF'],
+      rating: 8,
+      addedAt: 2,
+      durationMs: 9,
+      cast: ['J'],
+      seasonCount: null,
+      variantCount: 3,
+      searchText: 'leon | jo | drame | action',
+    });
+    expect(row).not.toHaveProperty('directors');
+  });
+
+  test('an adult film has the one genre', () => {
+    const film = variantOf({ kind: 'movie', adult: true, meta: { genres: ['Drame'] } });
+    expect(vodRowFrom('movie', 'mv:x', [film])?.genres).toEqual(['Adultes']);
+  });
+
+  test('a series known only by its episodes counts them once each and has no poster', () => {
+    const episodes = [11, 12, 12, 21].map((code) =>
+      variantOf({
+        kind: 'series-episode',
+        season: Math.floor(code / 10),
+        episode: code % 10,
+        logoUrl: 'still',
+      }),
+    );
+
+    expect(vodRowFrom('series', 'sr:zorglub', episodes)).toMatchObject({
+      title: 'Zorglub',
+      posterUrl: null,
+      seasonCount: 2,
+      episodeCount: 3,
+      variantCount: 1,
+    });
+    expect(vodRowFrom('movie', 'mv:zorglub', episodes)).toBeNull();
+  });
+});
+
+describe('audio languages', () => {
+  test.each<[Partial<Variant>, string[]]>([
+    [{ language: 'en', languageConfidence: 0.79, audioVersion: 'VOSTFR' }, []],
+    [{ language: 'it', languageConfidence: 0.8, audioVersion: 'MULTI' }, ['fr', 'it']],
+    [{ audioLanguages: ['und', 'fre', 'es', 'de'] }, ['de', 'es']],
+  ])('%o speaks %o', (fields, languages) => {
+    expect(audioLanguagesOf([variantOf(fields)])).toEqual(languages);
+  });
+
+  test.each([
+    [[], null],
+    [['en', 'de', 'fr'], 'FR · DE · EN'],
+    [['de', 'en', 'es', 'fr', 'it'], 'FR · DE · EN +2'],
+  ])('the badge of %o is %s', (languages, badge) => {
+    expect(languageBadge(languages, ['fr'])).toBe(badge);
+  });
+
+  test('tags become distinct codes', () => {
+    expect(languageCodes(['fre', 'und', 'en-US', 'fr'])).toEqual(['fr', 'en']);
+  });
+});

@@ -1,0 +1,98 @@
+import { Content, type StandIns, startStandIns } from '@test/stand-ins';
+import { openTestLibrary, panelDraft, type TestLibrary } from '@test/support/library';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { stableId } from '@/core/base';
+
+const HOUR_MS = 3_600_000;
+const DARK = stableId('sr', 'sr:dark');
+
+/** Offers these series, with ten episodes each. */
+class SeriesShelf extends Content {
+  constructor(private readonly names: string[]) {
+    super(10);
+    this.counts.series = names.length;
+  }
+
+  override series(index: number) {
+    return { ...super.series(index), name: this.names[index] ?? '' };
+  }
+}
+
+let panel: StandIns;
+let app: TestLibrary;
+let now: number;
+
+beforeEach(async () => {
+  now = Date.now();
+  panel = await startStandIns();
+  panel.content = new SeriesShelf(['Dark']);
+  app = await openTestLibrary({ now: () => now });
+});
+afterEach(() => panel.close());
+
+const timesAsked = () => panel.requests.filter((request) => request.includes('get_series_info')).length;
+const episodeCountOf = async (id: string) => (await app.store.vod.get('series', id))?.series?.episodeCount;
+
+test('episodes come with the panel’s audio language, at most once a day, and outlast a refresh', async () => {
+  const { sourceId } = await app.importer.addSource(panelDraft(panel));
+
+  expect(await app.importer.loadSeriesEpisodes(DARK)).toBe(true);
+  expect((await app.store.vod.episodes('sr:dark'))[0]).toMatchObject({
+    language: 'fr',
+    languageConfidence: 0.8,
+  });
+  now += 23 * HOUR_MS;
+  expect([await app.importer.loadSeriesEpisodes(DARK), timesAsked()]).toEqual([false, 1]);
+  now += 2 * HOUR_MS;
+  expect([await app.importer.loadSeriesEpisodes(DARK), timesAsked()]).toEqual([false, 2]);
+
+  panel.content = new SeriesShelf(['Dark', 'Lupin']);
+  await app.importer.resync(sourceId);
+  expect(await episodeCountOf(DARK)).toBe(10);
+});
+
+test('a dead panel is reported, but doesn’t hide the episodes of a working one', async () => {
+  const other = await startStandIns();
+  other.content = panel.content;
+  await app.importer.addSource(panelDraft(panel));
+  await app.importer.addSource(panelDraft(other));
+  const [askedFirst] = await app.store.vod.versions('sr:dark', 'series');
+  (askedFirst?.locator.startsWith(`${panel.url}/`) ? panel : other).misbehave('panel', '500');
+
+  const loading = app.importer.loadSeriesEpisodes(DARK).finally(() => other.close());
+
+  await expect(loading).rejects.toMatchObject({ kind: 'source-unavailable' });
+  expect(await episodeCountOf(DARK)).toBe(10);
+});
+
+test('a series its panel renamed is asked again at once', async () => {
+  const { sourceId } = await app.importer.addSource(panelDraft(panel));
+  await app.importer.loadSeriesEpisodes(DARK);
+  panel.content = new SeriesShelf(['Sombre']);
+  await app.importer.resync(sourceId);
+
+  const renamed = stableId('sr', 'sr:sombre');
+  await app.importer.loadSeriesEpisodes(renamed);
+
+  expect([await episodeCountOf(renamed), await app.store.vod.get('series', DARK)]).toEqual([10, null]);
+});
+
+test('two versions of a series on one panel both keep their episodes', async () => {
+  panel.content = new SeriesShelf(['Dark VF', 'Dark VOSTFR']);
+  await app.importer.addSource(panelDraft(panel));
+
+  await app.importer.loadSeriesEpisodes(DARK);
+
+  expect(await app.store.vod.episodes('sr:dark')).toHaveLength(20);
+  expect([await app.importer.loadSeriesEpisodes(DARK), timesAsked()]).toEqual([false, 2]);
+});
+
+test('a series whose row could not be rebuilt gets it at the next start', async () => {
+  await app.importer.addSource(panelDraft(panel));
+  vi.spyOn(app.store.vod, 'apply').mockRejectedValueOnce(new Error('killed'));
+  await expect(app.importer.loadSeriesEpisodes(DARK)).rejects.toThrow('killed');
+
+  expect(await app.importer.finishInterruptedWork()).toBe(true);
+  expect(await episodeCountOf(DARK)).toBe(10);
+  expect(await app.importer.finishInterruptedWork()).toBe(false);
+});

@@ -1,0 +1,166 @@
+import { fileDraft, openTestLibrary, type TestLibrary } from '@test/support/library';
+import { beforeEach, expect, test } from 'vitest';
+import type { LibraryService } from './library-service';
+
+const NOW = Date.UTC(2026, 5, 6, 19);
+const HOUR_MS = 3_600_000;
+const ENGLISH = 'The team is back in the city with their friends, and they have to find what was lost.';
+
+let app: TestLibrary;
+let library: LibraryService;
+let isUnlocked: boolean;
+
+const namesOf = (channels: { name: string }[]) => channels.map(({ name }) => name);
+const idOf = async (name: string) => (await library.search(name))[0]?.channel.id ?? expect.unreachable();
+
+beforeEach(async () => {
+  isUnlocked = false;
+  app = await openTestLibrary({ now: () => NOW, adultUnlocked: () => isUnlocked });
+  library = app.library;
+  const { sourceId } = await app.importer.addSource(
+    fileDraft([
+      'FR: TF1 SD',
+      'FR: TF1 FHD',
+      'FR: M6',
+      'FR: RMC Sport 1',
+      'DE: Zorglub',
+      { name: 'FR: Minuit', group: 'FR | XXX Adultes' },
+    ]),
+  );
+  const program = (epgChannelId: string, hour: number, title: string, description: string | null = null) => {
+    const start = NOW + hour * HOUR_MS;
+    return { epgChannelId, start, end: start + HOUR_MS, title, description, category: null };
+  };
+  await app.store.epg.replaceGuide(
+    sourceId,
+    ['TF1', 'M6'].map((id) => ({ id, displayNames: [id], iconUrl: null, streamKey: null })),
+    [
+      program('TF1', -2, 'Football du matin'),
+      program('TF1', 0, 'Le journal'),
+      program('TF1', 1, 'Football : la finale'),
+      program('M6', -0.5, 'Football stories', ENGLISH),
+    ],
+  );
+  await app.importer.relinkGuide();
+});
+
+test('channels come by popularity, in the user’s languages, with now, next and the favourite flag', async () => {
+  await app.store.favorites.toggle('live', await idOf('M6'), NOW);
+
+  expect(await library.liveChannels()).toMatchObject([
+    { name: 'TF1', now: { title: 'Le journal' }, next: { title: 'Football : la finale' }, favorite: false },
+    { name: 'M6', now: { title: 'Football stories' }, next: null, favorite: true },
+    { name: 'RMC Sport 1', now: null },
+  ]);
+  expect(namesOf(await library.liveChannels({ category: 'sport' }))).toEqual(['RMC Sport 1']);
+  expect(namesOf(await library.liveChannels({ limit: 1, offset: 1 }))).toEqual(['M6']);
+});
+
+test('with other languages shown, only curated lists still keep to the preferred ones', async () => {
+  await library.updatePreferences({ hideOtherLanguages: false });
+
+  expect(await library.liveLanguages()).toEqual([
+    { code: 'fr', count: 3 },
+    { code: 'de', count: 1 },
+  ]);
+  expect([await library.countLive(), await library.countLive('all', ['de'])]).toEqual([4, 1]);
+  expect(await library.liveChannels({ curated: true })).toMatchObject([
+    { now: { title: 'Le journal' } },
+    { name: 'M6', now: null },
+    { name: 'RMC Sport 1' },
+  ]);
+});
+
+test('adult channels follow the lock, and are listed under their own chip only', async () => {
+  isUnlocked = true;
+  const id = await idOf('Minuit');
+  const view = async () => ({
+    chip: (await library.categories()).at(-1),
+    listed: namesOf(await library.liveChannels({ category: 'adultes' })),
+    counts: [await library.countLive('adultes'), await library.countLive()],
+    found: [(await library.search('minuit')).length, (await library.channel(id)) !== null],
+  });
+  const chip = { id: 'adultes', label: 'Adultes' };
+
+  expect(await view()).toEqual({
+    chip: { ...chip, count: 1, locked: false },
+    listed: ['Minuit'],
+    counts: [1, 3],
+    found: [1, true],
+  });
+  isUnlocked = false;
+  expect(await view()).toEqual({
+    chip: { ...chip, count: 0, locked: true },
+    listed: [],
+    counts: [0, 3],
+    found: [0, false],
+  });
+  expect((await library.categories()).slice(0, -1)).toEqual([
+    { id: 'all', label: 'Tout', count: 3 },
+    { id: 'generalistes', label: 'Généralistes', count: 2 },
+    { id: 'sport', label: 'Sport', count: 1 },
+  ]);
+});
+
+test.each([
+  ['football', ['programs', 'channels']],
+  ['m6', ['channels']],
+  ['journal', ['programs']],
+  [' ?! ', []],
+])('searching "%s" gives the groups %o', async (query, kinds) => {
+  expect((await library.searchAll(query)).map(({ kind }) => kind)).toEqual(kinds);
+});
+
+test('programmes are found on air first, and not once they are over', async () => {
+  const picks = await library.searchPrograms('football');
+  expect(picks.map(({ channel, program }) => [channel.name, program.title])).toEqual([
+    ['M6', 'Football stories'],
+    ['TF1', 'Football : la finale'],
+  ]);
+});
+
+test('the best version plays first, unless the user chose another', async () => {
+  const id = await idOf('TF1');
+  const [best, other] = await library.rankedVariants(id);
+  expect(best).toMatchObject({ variant: { quality: 'FHD', reliability: null }, overridden: false });
+
+  await app.store.variants.setOverride(id, other?.variant.id ?? null);
+  expect((await library.rankedVariants(id))[0]).toMatchObject({
+    variant: { quality: 'SD' },
+    overridden: true,
+  });
+});
+
+test('on-air picks leave foreign programmes out, and fall back on channels without a guide', async () => {
+  expect(await library.onAirForYou()).toMatchObject([
+    { channel: { name: 'TF1' }, reason: 'Vient de commencer' },
+  ]);
+
+  isUnlocked = true;
+  await app.store.epg.pruneBefore(Number.MAX_SAFE_INTEGER);
+  expect(namesOf((await library.onAirForYou()).map(({ channel }) => channel))).toEqual([
+    'TF1',
+    'M6',
+    'RMC Sport 1',
+  ]);
+});
+
+test('changes made at the same moment all stay', async () => {
+  await Promise.all([
+    library.saveSession({ route: '/live' }),
+    library.saveSession({ category: 'sport' }),
+    library.updatePreferences({ hideAdult: false }),
+    library.updatePreferences({ preferredLanguages: ['de'] }),
+  ]);
+
+  expect(await library.session()).toMatchObject({ route: '/live', category: 'sport', liveMode: 'discover' });
+  expect(await library.preferences()).toMatchObject({ hideAdult: false, preferredLanguages: ['de'] });
+});
+
+test('only a user who has channels is spared the welcome', async () => {
+  const { library: empty } = await openTestLibrary();
+
+  expect((await empty.bootPreferences()).onboardingCompleted).toBe(false);
+  expect((await library.bootPreferences()).onboardingCompleted).toBe(true);
+  expect((await library.preferences()).onboardingCompleted).toBe(true);
+});
