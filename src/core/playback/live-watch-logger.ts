@@ -25,7 +25,7 @@ export class LiveWatchLogger {
     this.open = viewing;
 
     await orNull(() =>
-      this.writes.run(async () => {
+      this.writes.enqueue(async () => {
         if (previous) await this.close(previous, viewing.startedAt);
         await this.record(viewing);
       }),

@@ -28,7 +28,10 @@ export class HtmlLoad {
     this.on('durationchange', () => this.place());
     this.on('canplay', () => this.onReady());
     this.on('playing', () => this.report({ type: 'playing' }));
-    this.on('pause', () => this.report({ type: 'paused' }));
+    this.on('pause', () => {
+      // The element also pauses just before "ended"; a live stream would then reconnect paused.
+      if (!this.video.ended) this.report({ type: 'paused' });
+    });
     this.on('ended', () => this.report({ type: 'ended' }));
     this.on('error', () => this.onElementError());
     this.ticker = setInterval(() => this.tick(), TIME_INTERVAL_MS);

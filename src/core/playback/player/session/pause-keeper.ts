@@ -27,7 +27,6 @@ export class PauseKeeper {
     this.engine.play();
   }
 
-  /** Notes a pause that came from elsewhere: the notification, an unplugged headset, the end of a film. */
   hold(): void {
     if (!this.isPaused) this.phase = 'paused';
   }
@@ -52,8 +51,10 @@ export class PauseKeeper {
     }
   }
 
+  /** A pause may also come from the notification or from an unplugged headset. */
   onPaused(): void {
     if (this.phase === 'pausing-again') this.settle('paused');
+    else this.hold();
   }
 
   private settle(phase: 'none' | 'paused'): void {

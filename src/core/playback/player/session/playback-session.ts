@@ -153,8 +153,8 @@ export class PlaybackSession {
 
   private onPaused(): void {
     const { state } = this.context;
-    // Players also say "paused" when they run out of data, which is nobody’s wish to pause.
-    if (state.current.status === 'playing') this.pauseKeeper.hold();
+    // A player that runs out of data also says "paused": taken at its word, the stall would never time out.
+    if (state.current.status === 'buffering' && !this.pauseKeeper.isPaused) return;
     this.pauseKeeper.onPaused();
     state.publish({ status: 'paused' });
   }

@@ -27,6 +27,8 @@ describe('a stream that drops', () => {
       engine.fail();
       await clock.advance(delayMs - 1);
       expect(engine.source).toBeNull();
+      await clock.advance(1);
+      expect(engine.source).not.toBeNull();
       await clock.advance(30_000);
       expect(player.getState()).toMatchObject({ status: 'playing', variantId: 'a.mp4' });
     }
@@ -205,13 +207,12 @@ describe('a pause', () => {
     },
   );
 
-  test('that a starved player reports by itself does not hold the reconnect', async () => {
+  test('that a starved player reports by itself is still a stall', async () => {
     const { engine, clock, start } = createTestPlayer();
     await start(channel);
     engine.stall();
     engine.emit({ type: 'paused' });
-    engine.fail();
-    await clock.advance(600);
+    await clock.advance(8000 + 600);
     expect(engine.isAudible).toBe(true);
   });
 });

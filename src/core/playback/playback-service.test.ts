@@ -1,0 +1,150 @@
+import { startStandIns } from '@test/stand-ins';
+import { openTestStore } from '@test/support/store';
+import { channelRow, entryRow, newSource, program } from '@test/support/store-rows';
+import { requestOf } from '@test/support/test-player';
+import { expect, onTestFinished, test } from 'vitest';
+import { memorySecretStore, writeSourceSecret } from '@/core/device';
+import { LibraryService } from '@/core/library';
+import { LiveWatchLogger } from './live-watch-logger';
+import { PlaybackService } from './playback-service';
+
+const HOUR_MS = 3_600_000;
+const NOON = Date.UTC(2026, 0, 10, 12);
+
+async function setUp() {
+  const store = await openTestStore();
+  onTestFinished(() => store.close());
+  const world = { now: NOON, isUnlocked: false };
+  const now = () => world.now;
+  const locator = 'http://tv.example/live/{{u}}/{{p}}/7.ts';
+
+  await store.sources.insert(newSource('a', { name: 'Maison' }));
+  const entries = [
+    entryRow('spare', { canonicalKey: 'ch:sport', backup: true }),
+    entryRow('sport', { locator, quality: 'FHD', codec: 'H264', archiveDays: 2 }),
+    entryRow('night', { adult: true }),
+  ];
+  await store.library.syncEntries('a', entries, NOON);
+  const channels = [
+    channelRow('sport', { category: 'sport' }),
+    channelRow('night', { adult: true }),
+    channelRow('misc'),
+  ];
+  await store.library.applyChannels(channels, [], NOON);
+
+  const secrets = memorySecretStore();
+  const library = new LibraryService({ store, now, capabilities: () => ({ hevc: true, maxQuality: '4K' }) });
+  const playback = new PlaybackService({
+    store,
+    secrets,
+    library,
+    now,
+    adultUnlocked: () => world.isUnlocked,
+  });
+  const [sport, night] = await library.decorateChannels(await store.library.getChannels(['sport', 'night']));
+  if (!sport || !night) throw new Error('The channels were not stored');
+  return { store, secrets, library, playback, world, now, sport, night };
+}
+
+test('a channel is played through its labelled versions, best first', async () => {
+  const { playback, sport } = await setUp();
+  const { item, variants } = await playback.requestFor({
+    ...sport,
+    now: program('g', 0, 1, { title: 'Le match' }),
+  });
+  expect(item).toMatchObject({ kind: 'live', id: 'sport', subtitle: 'Le match' });
+  expect(variants.map(({ label }) => label)).toEqual(['Maison · FHD · H264', 'Maison · Secours']);
+});
+
+test('an adult channel shows and plays nothing until it is unlocked', async () => {
+  const { playback, world, night } = await setUp();
+  expect(await playback.requestFor(night)).toMatchObject({
+    item: { title: 'Contenu verrouillé' },
+    variants: [],
+  });
+  world.isUnlocked = true;
+  expect(await playback.requestFor(night)).toMatchObject({
+    item: { title: 'night' },
+    variants: [{ id: 'a:night' }],
+  });
+});
+
+test('a catch-up programme resumes where it was left, as long as a source keeps it', async () => {
+  const { store, playback, world, sport } = await setUp();
+  const match = program('g', NOON - 3 * HOUR_MS, NOON - HOUR_MS);
+  const itemId = `replay:sport:${match.start}`;
+  await store.history.saveProgress({
+    itemType: 'movie',
+    itemId,
+    positionMs: 90_000,
+    durationMs: null,
+    updatedAt: NOON,
+  });
+
+  expect(await playback.replayRequestFor(sport, match)).toMatchObject({
+    item: { id: itemId },
+    startAtMs: 90_000,
+  });
+  world.now += 48 * HOUR_MS;
+  expect(await playback.replayRequestFor(sport, match)).toBeNull();
+});
+
+test('starts feed history, session, statistics and watch log; catch-up leaves nothing', async () => {
+  const { store, library, playback } = await setUp();
+  const { onAttempt, onStarted } = playback.playerHooks();
+  onAttempt('a:sport', { ok: true, startupMs: 700 });
+  onStarted(requestOf('live', 'sport').item, 'a:sport');
+  onStarted(requestOf('movie', 'film').item, 'dl:film');
+  onStarted(requestOf('movie', 'replay:sport:1').item, 'a:sport');
+
+  await expect.poll(() => store.watchLog.since(0)).toMatchObject([{ channelId: 'sport' }]);
+  expect(await store.history.recent('live')).toMatchObject([{ itemId: 'sport', variantId: 'a:sport' }]);
+  expect(await store.history.recent('movie')).toMatchObject([{ itemId: 'film', variantId: null }]);
+  expect(await store.library.variant('a:sport')).toMatchObject({ successes: 1, lastStartupMs: 700 });
+  expect((await library.session()).lastChannelId).toBe('film');
+});
+
+test('a viewing lasts until the next one, six hours at most, and adult ones leave no row', async () => {
+  const { store, world, now } = await setUp();
+  const logger = new LiveWatchLogger({ store, now });
+  const starts: [string, number][] = [
+    ['sport', 30_000],
+    ['sport', 60_000],
+    ['sport', 8 * HOUR_MS],
+    ['night', 1000],
+    ['misc', 0],
+  ];
+  await Promise.all(
+    starts.map(([channelId, watchedMs]) => {
+      const logged = logger.started(channelId);
+      world.now += watchedMs;
+      return logged;
+    }),
+  );
+  expect(await store.watchLog.since(0)).toMatchObject([
+    { channelId: 'misc', durationMs: null, category: null },
+    { channelId: 'sport', durationMs: 6 * HOUR_MS, category: 'Sport' },
+    { channelId: 'sport', durationMs: 90_000 },
+  ]);
+});
+
+test('a panel account tells its connections; a playlist is not asked', async () => {
+  const { secrets, playback } = await setUp();
+  const provider = await startStandIns();
+  onTestFinished(() => provider.close());
+  const { url, username, password } = provider;
+  const rest = { streamCredentials: { username, password }, epgUrl: null };
+  await writeSourceSecret(secrets, 'panel', {
+    origin: { kind: 'xtream', baseUrl: url, username, password },
+    ...rest,
+  });
+  await writeSourceSecret(secrets, 'list', {
+    origin: { kind: 'm3u-url', url: provider.playlistUrl() },
+    ...rest,
+  });
+  const { connections, credentials } = playback.playerHooks();
+
+  expect([await connections('panel'), await connections('list')]).toEqual([{ max: 1, active: 0 }, null]);
+  expect(provider.requests).toHaveLength(1);
+  expect([await credentials('list'), await credentials('gone')]).toEqual([{ username, password }, null]);
+});

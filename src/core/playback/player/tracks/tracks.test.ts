@@ -1,0 +1,129 @@
+import { createTestPlayer, requestOf } from '@test/support/test-player';
+import { describe, expect, test, vi } from 'vitest';
+import type { EngineTracks, MediaTrack } from '@/core/playback/player/engine';
+import { DEFAULT_TRACK_PREFERENCES, pickAudioTrack, pickSubtitleTrack } from './track-choice';
+import { playbackAudioLanguage, trackPresentation } from './track-language';
+
+/** Each track is written "language", "language|label" or "language|label|technical". */
+function tracksOf(prefix: 'a' | 's', ...written: string[]): MediaTrack[] {
+  return written.map((text, index) => {
+    const [language = '', label = language, technical = null] = text.split('|');
+    return { id: `${prefix}:${index}`, language, label, technical };
+  });
+}
+
+describe('rules', () => {
+  test.each([
+    [['eng', 'fra|VFQ', ' FRE |vff 5.1'], 'a:2'],
+    [['und|VF', 'en-US'], 'a:0'],
+    [['fr_CA', 'fr|VF VOSTFR', 'fr|VOSTFR'], 'a:1'],
+    [['eng', 'deu', 'und|VFX'], null],
+  ])('of the audio tracks %j, %s is picked', (audio, id) => {
+    expect(pickAudioTrack(tracksOf('a', ...audio), DEFAULT_TRACK_PREFERENCES)).toBe(id);
+  });
+
+  test('the order of languages counts before the order of versions', () => {
+    const preferences = { ...DEFAULT_TRACK_PREFERENCES, preferredLanguages: ['eng', 'fr'] };
+    expect(pickAudioTrack(tracksOf('a', 'fr|VFF', 'en'), preferences)).toBe('a:1');
+  });
+
+  test.each([
+    ['eng', ['deu', 'fre'], true, 's:1'],
+    ['eng', ['und|VOSTFR'], true, 's:0'],
+    ['und|VO', ['fr'], true, 's:0'],
+    ['eng', ['fr'], false, null],
+    ['und|VF', ['fr'], true, null],
+    ['und', ['fr'], true, null],
+  ])(
+    'under %s audio, of the subtitles %j (wanted: %s), %s is picked',
+    (audio, subtitles, includeVostfr, id) => {
+      const [audioTrack = null] = tracksOf('a', audio);
+      const preferences = { ...DEFAULT_TRACK_PREFERENCES, includeVostfr };
+      expect(pickSubtitleTrack(tracksOf('s', ...subtitles), audioTrack, preferences)).toBe(id);
+    },
+  );
+
+  test.each([
+    ['fra|Français|AC3 5.1', 'FR', 'Français · AC3 5.1'],
+    ['eng', 'EN', null],
+    ['und|VOSTFR', 'VOSTFR', null],
+    ['hin|Hindi', 'Piste', 'Hindi'],
+    ['und|Piste', 'Piste', null],
+  ])('%s is titled %s', (track, title, technical) => {
+    expect(tracksOf('a', track).map(trackPresentation)).toEqual([{ title, technical }]);
+  });
+
+  test.each([
+    [['fra', 'eng|Original'], 'fr'],
+    [['und', 'eng|English (original)'], 'en'],
+    [['und', 'deu|Originalton', 'ita', 'eng|Original'], null],
+  ])('a stream with the audio %j speaks %s', (audio, language) => {
+    expect(playbackAudioLanguage(tracksOf('a', ...audio), 'a:0')).toBe(language);
+  });
+});
+
+describe('in the player', () => {
+  const film = requestOf('movie', 'film', 'a.mkv', 'b.mkv');
+  const bilingual: EngineTracks = {
+    audio: tracksOf('a', 'eng', 'fra'),
+    subtitles: tracksOf('s', 'eng', 'fra'),
+    selectedAudioId: 'a:0',
+    selectedSubtitleId: 's:0',
+  };
+
+  test('preferences choose first; the user’s choice then holds, and comes back with the item', async () => {
+    const { player, engine, start } = createTestPlayer();
+    engine.tracks = bilingual;
+    await start(film);
+    expect(player.getState()).toMatchObject({ audioTrackId: 'a:1', subtitleTrackId: 's:0' });
+
+    player.selectAudio('a:0');
+    player.selectAudio('a:9');
+    player.selectSubtitle(null);
+    engine.tracks = { ...engine.tracks, audio: tracksOf('a', 'eng', 'fra', 'ita') };
+    engine.tick(1000);
+    expect(player.getState()).toMatchObject({ audioTrackId: 'a:0', subtitleTrackId: null });
+
+    engine.tracks = { ...bilingual, audio: tracksOf('a', 'fr', 'en') };
+    await start(film);
+    expect(engine.tracks).toMatchObject({ selectedAudioId: 'a:1', selectedSubtitleId: null });
+  });
+
+  test('a quiet second publishes once, even when the engine refuses every question', async () => {
+    const { player, engine, start } = createTestPlayer();
+    engine.getTracks = engine.seekWindow = () => {
+      throw new Error('released');
+    };
+    await start(film);
+    const listener = vi.fn();
+    player.subscribe(listener);
+    engine.tick(1000);
+    expect(listener).toHaveBeenCalledTimes(1);
+  });
+
+  test('each version of a film reports its own languages once; live television reports none', async () => {
+    const hooks = { onTrackLanguages: vi.fn(), onAudioLanguages: vi.fn() };
+    const { engine, clock, start } = createTestPlayer(hooks);
+    engine.tracks = bilingual;
+    await start(requestOf('live', 'ch', 'a.ts'));
+
+    engine.tracks = bilingual;
+    engine.answer = () => 'silence';
+    await start(film);
+    engine.tick(0);
+    engine.tick(0);
+    engine.fail();
+    await clock.advance(0);
+    engine.tracks = { ...bilingual, audio: tracksOf('a', 'deu', 'ita'), selectedAudioId: 'a:1' };
+    engine.tick(0);
+
+    expect(hooks.onTrackLanguages.mock.calls).toEqual([
+      ['a.mkv', { audio: ['eng', 'fra'], subtitles: ['eng', 'fra'] }],
+      ['b.mkv', { audio: ['deu', 'ita'], subtitles: ['eng', 'fra'] }],
+    ]);
+    expect(hooks.onAudioLanguages.mock.calls).toEqual([
+      ['a.mkv', 'en'],
+      ['b.mkv', 'it'],
+    ]);
+  });
+});
