@@ -32,13 +32,16 @@ export const LETTERS = {
 
 export type LetterPattern = readonly [pattern: RegExp, weight: number];
 
-/** Matched on the text in lower case. */
+/**
+ * Matched on the text in lower case. Each begins with plain characters and only then looks back: testing
+ * for a letter at every position of the text is many times slower.
+ */
 export const LETTER_PATTERNS: Record<string, readonly LetterPattern[]> = {
   fr: [
     [anywhere('eau'), 1],
     [ending('aux'), 1],
     [ending('eux'), 1],
-    [starting("(?:[ldjnsm]|qu)['’]"), 1],
+    [anywhere("['’](?<=(?<!\\p{L})(?:[ldjnsm]|qu).)"), 1],
     [ending('ée'), 1],
     [anywhere('é\\p{L}{1,2}é'), 1],
     [anywhere('oi'), 0.4],
@@ -74,7 +77,7 @@ export const LETTER_PATTERNS: Record<string, readonly LetterPattern[]> = {
     [anywhere('cch'), 1],
     [anywhere('zz'), 1],
     [ending('ità'), 1],
-    [ending('\\p{L}{2}[^\\P{L}aeiouàèìòùy]i'), 0.4],
+    [ending('i(?<=\\p{L}{2}[^\\P{L}aeiouàèìòùy]i)'), 0.4],
   ],
   pt: [
     [ending('ção'), 1.5],
@@ -107,7 +110,7 @@ function anywhere(letters: string): RegExp {
 }
 
 function starting(letters: string): RegExp {
-  return anywhere(`(?<!\\p{L})${letters}`);
+  return anywhere(`${letters}(?<!\\p{L}${letters})`);
 }
 
 function ending(letters: string): RegExp {

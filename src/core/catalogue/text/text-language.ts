@@ -23,8 +23,8 @@ const UNDECIDED: TextLanguageGuess = { language: 'und', confidence: 0, evidence:
 const LANGUAGES_BY_WORD = indexLanguages(FUNCTION_WORDS, ' ');
 const LANGUAGES_BY_LETTER = indexLanguages(LETTERS, '');
 const PATTERNS_BY_LANGUAGE = Object.entries(LETTER_PATTERNS);
-const WORDS = /[\p{L}'’]+/gu;
-const APOSTROPHE = /['’]/;
+const ELISION_TAILS = /['’][\p{L}'’]*/gu;
+const WORDS = /\p{L}+/gu;
 const BEYOND_ASCII = /[^\0-\x7f]/g;
 
 /** The language of a title or a description: by its script, else by a vote of words, letters and patterns. */
@@ -41,8 +41,7 @@ export function detectTextLanguage(text: string): TextLanguageGuess {
 
 function countVotes(text: string): Tally[] {
   const tallies = new Map<string, Tally>();
-  const vote = (languages: readonly string[] | undefined, weight: number) => {
-    if (!languages) return;
+  const vote = (languages: readonly string[], weight: number) => {
     for (const language of languages) {
       const tally = tallies.get(language) ?? { language, score: 0, clues: 0 };
       tally.score += weight / languages.length;
@@ -52,11 +51,13 @@ function countVotes(text: string): Tally[] {
   };
 
   const lowerCase = text.toLowerCase();
-  for (const word of lowerCase.match(WORDS) ?? []) {
-    vote(LANGUAGES_BY_WORD.get(beforeApostrophe(word)), WORD_WEIGHT);
+  for (const word of lowerCase.replace(ELISION_TAILS, '').match(WORDS) ?? []) {
+    const languages = LANGUAGES_BY_WORD.get(word);
+    if (languages) vote(languages, WORD_WEIGHT);
   }
   for (const letter of new Set(text.match(BEYOND_ASCII))) {
-    vote(LANGUAGES_BY_LETTER.get(letter) ?? LANGUAGES_BY_LETTER.get(letter.toLowerCase()), LETTER_WEIGHT);
+    const languages = LANGUAGES_BY_LETTER.get(letter) ?? LANGUAGES_BY_LETTER.get(letter.toLowerCase());
+    if (languages) vote(languages, LETTER_WEIGHT);
   }
   for (const [language, patterns] of PATTERNS_BY_LANGUAGE) {
     for (const [pattern, weight] of patterns) {
@@ -65,11 +66,6 @@ function countVotes(text: string): Tally[] {
     }
   }
   return [...tallies.values()];
-}
-
-function beforeApostrophe(word: string): string {
-  const at = word.search(APOSTROPHE);
-  return at < 0 ? word : word.slice(0, at);
 }
 
 function countMatches(pattern: RegExp, text: string): number {

@@ -19,7 +19,10 @@ export function guideTextLanguage(
     const { language, evidence } = detectTextLanguage(`${title}. ${description ?? ''}`);
     if (evidence < MIN_CLUES) continue;
     counted++;
-    tallies.set(language, (tallies.get(language) ?? 0) + 1);
+    const tally = (tallies.get(language) ?? 0) + 1;
+    // Whatever the rest of the sample says, it can't change the answer any more.
+    if (tally >= MIN_COUNTED_PROGRAMS && tally / sample.length >= MIN_LEADING_SHARE) return language;
+    tallies.set(language, tally);
   }
   if (counted < MIN_COUNTED_PROGRAMS) return null;
   return [...tallies].find(([, tally]) => tally / counted >= MIN_LEADING_SHARE)?.[0] ?? null;

@@ -6,8 +6,8 @@ const HEAD_LENGTH = 4096;
 const ROOT_TAG = /<tv\b/i;
 
 // A packed byte can unfold to a thousand, so the inflater is fed little at a time.
-const PACKED_STEP_BYTES = 8192;
-const SLICE_BYTES = 65_536;
+const PACKED_STEP_BYTES = 4096;
+const SLICE_BYTES = 32_768;
 
 // Guides unfold to ten or twenty times their download; far beyond that it is an attack, or a server in a loop.
 const MAX_GUIDE_BYTES = 2 ** 30;

@@ -29,6 +29,7 @@ export class XmltvParser {
 
   private readonly scanner = new ElementScanner();
   private readonly channelIds = new Map<string, string>();
+  private lastTime: { text: string | null; time: number | null } = { text: null, time: null };
 
   constructor(private readonly window?: XmltvWindow) {}
 
@@ -65,8 +66,8 @@ export class XmltvParser {
 
   private addProgramme({ attributes, body }: GuideElement, programs: Program[]): void {
     const channelId = attr(attributes, CHANNEL);
-    const start = parseXmltvDate(attr(attributes, START));
-    const end = parseXmltvDate(attr(attributes, STOP));
+    const start = this.readTime(attr(attributes, START));
+    const end = this.readTime(attr(attributes, STOP));
     const title = textOf(body, TITLE);
     if (!channelId || start === null || end === null || end <= start || !title) {
       this.stats.skippedPrograms++;
@@ -85,6 +86,12 @@ export class XmltvParser {
         category: textOf(body, CATEGORY) || null,
       });
     }
+  }
+
+  /** A programme mostly starts when the one before it stops. */
+  private readTime(text: string | null): number | null {
+    if (text !== this.lastTime.text) this.lastTime = { text, time: parseXmltvDate(text) };
+    return this.lastTime.time;
   }
 
   private sharedId(channelId: string): string {
