@@ -22,6 +22,7 @@ export function GridBoard() {
   const columns = useGridColumns(fluid.posterWidth(width), rhythm.railGap, 3);
   return (
     <GridScreen
+      testID="grid"
       header={<PageHead title="Films" sub={plural(FILMS.length, 'titre', 'titres')} />}
       data={FILMS}
       keyExtractor={({ id }) => id}

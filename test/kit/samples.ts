@@ -63,5 +63,12 @@ function paintLandscape(hash: number, width: number, height: number): string {
     brush.lineTo(0, height);
     brush.fill();
   }
-  return canvas.toDataURL('image/jpeg', 0.9);
+  return addressOf(canvas);
+}
+
+/** A short address, as real pictures have: the whole picture as text would weigh on every redraw. */
+function addressOf(canvas: HTMLCanvasElement): string {
+  const [, base64 = ''] = canvas.toDataURL('image/jpeg', 0.9).split(',');
+  const bytes = Uint8Array.from(atob(base64), (char) => char.charCodeAt(0));
+  return URL.createObjectURL(new Blob([bytes], { type: 'image/jpeg' }));
 }

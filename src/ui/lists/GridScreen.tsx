@@ -5,7 +5,10 @@ import { useContentInsets } from '@/ui/layout/ContentInsets';
 import { useContentWidth, useScreenLayout } from '@/ui/layout/ScreenLayout';
 import { useViewportSource, ViewportProvider } from '@/ui/layout/ViewportProvider';
 
-export type GridScreenProps<Item> = Pick<FlashListProps<unknown>, 'onEndReached' | 'refreshControl'> & {
+export type GridScreenProps<Item> = Pick<
+  FlashListProps<unknown>,
+  'onEndReached' | 'refreshControl' | 'testID'
+> & {
   data: readonly Item[];
   keyExtractor: (item: Item, index: number) => string;
   /** Cells are recycled: whatever state one holds must follow its item. */
