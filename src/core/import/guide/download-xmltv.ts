@@ -14,7 +14,7 @@ export type XmltvDownload = {
 
 const DOWNLOAD_TIMEOUT_MS = 180_000;
 // Small, so that programmes die young: what outlives a collection makes the engine grow its heap.
-const PROGRAMS_PER_BATCH = 300;
+const PROGRAMS_PER_BATCH = 200;
 
 /** Streams a guide from the network to `onBatch`. Fails when the guide doesn't come to its proper end. */
 export async function downloadXmltv(

@@ -3,11 +3,19 @@ import { runByIds, stepsOver, type WriteStep, writeInSteps } from '@/core/store/
 import type { Database } from '@/core/store/database';
 import type { SqlDriver } from '@/core/store/sql-driver';
 import { placeholders } from '@/core/store/statements';
-import { insertChannels, PROGRAM_COLUMNS, UPDATE_CHANGED_PROGRAM, writePrograms } from './guide-writes';
+import {
+  deleteChannels,
+  idsWithPrograms,
+  insertChannels,
+  PROGRAM_COLUMNS,
+  programDeletionSteps,
+  UPDATE_CHANGED_PROGRAM,
+  writePrograms,
+} from './guide-writes';
 import type { NewGuideChannel, Program } from './program';
 
 const PROGRAMS_PER_STEP = 800;
-const CHANNELS_PER_STEP = 8;
+const STEPS_PER_CACHE_RELEASE = 10;
 
 // Not a temporary table, which the phone would keep in memory. A null title stands for a programme
 // that is stored already, unchanged.
@@ -29,6 +37,7 @@ export class GuideDraft {
   private readonly channels = new Map<string, NewGuideChannel>();
   /** How many programmes came for each guide channel id, declared or not. */
   private readonly programCounts = new Map<string, number>();
+  private stepCount = 0;
 
   constructor(
     private readonly database: Database,
@@ -61,24 +70,17 @@ export class GuideDraft {
       stored.filter((row) => keepStreamGuides && row.stream_key !== null).map(({ id }) => id),
     );
     const goneChannels = stored.map(({ id }) => id).filter((id) => !kept.has(id) && !this.channels.has(id));
-    const unlisted = (await this.idsWithPrograms()).filter(
+    const unlisted = (await idsWithPrograms(this.database.driver)).filter(
       (id) => !kept.has(id) && !this.programCounts.has(id),
     );
-    const deleteOwn = (table: string, column: string) => (driver: SqlDriver, ids: string[]) =>
-      runByIds(
-        driver,
-        ids,
-        (marks) => `DELETE FROM ${table} WHERE ${column} IN (${marks}) AND source_id = ?`,
-        [this.sourceId],
-      );
 
     await this.write([
       ...stepsOver([...this.channels.values()], (driver, slice) =>
         insertChannels(driver, this.sourceId, slice),
       ),
       ...this.channelGroups().map((ids) => (driver: SqlDriver) => this.swap(driver, ids)),
-      ...stepsOver(unlisted, deleteOwn('programs', 'epg_channel_id'), CHANNELS_PER_STEP),
-      ...stepsOver(goneChannels, deleteOwn('epg_channels', 'id')),
+      ...programDeletionSteps(this.sourceId, unlisted),
+      ...stepsOver(goneChannels, (driver, ids) => deleteChannels(driver, this.sourceId, ids)),
     ]);
     this.programCounts.clear();
   }
@@ -143,19 +145,12 @@ export class GuideDraft {
     return groups;
   }
 
-  /** Of every source. Jumps from one id to the next in the index instead of reading a million rows. */
-  private async idsWithPrograms(): Promise<string[]> {
-    const rows = await this.database.driver.all<{ id: string }>(
-      `WITH RECURSIVE ids (id) AS (
-         SELECT MIN(epg_channel_id) FROM programs
-         UNION ALL
-         SELECT (SELECT MIN(epg_channel_id) FROM programs WHERE epg_channel_id > id) FROM ids WHERE id IS NOT NULL)
-       SELECT id FROM ids WHERE id IS NOT NULL`,
-    );
-    return rows.map(({ id }) => id);
-  }
-
   private write(steps: readonly WriteStep[]): Promise<void> {
-    return writeInSteps(this.database, this.slicer, steps);
+    // A guide passes through once: it would fill the whole page cache with pages that nobody reads again.
+    const releasingCache = (step: WriteStep) => async (driver: SqlDriver) => {
+      if (++this.stepCount % STEPS_PER_CACHE_RELEASE === 0) await driver.exec('PRAGMA shrink_memory');
+      await step(driver);
+    };
+    return writeInSteps(this.database, this.slicer, steps.map(releasingCache));
   }
 }

@@ -1,3 +1,5 @@
+import { closingTag, indexOfMatch } from './markup';
+
 export type GuideElement = { name: 'channel' | 'programme'; attributes: string; body: string };
 
 /** An element that is still open after this much text is broken, and is passed over. */
@@ -17,8 +19,8 @@ export class ElementScanner {
   private buffer = '';
   private readonly searches = {
     tagEnd: new ForwardSearch(/>/g),
-    channel: new ForwardSearch(/<\/channel[\s>]/gi),
-    programme: new ForwardSearch(/<\/programme[\s>]/gi),
+    channel: new ForwardSearch(closingTag('channel')),
+    programme: new ForwardSearch(closingTag('programme')),
   };
 
   /** The elements that this slice completes. After the last slice, nothing is waited for any more. */
@@ -81,10 +83,9 @@ class ForwardSearch {
 
   /** The first match at or after `from`, which must never go back; infinity when there is none yet. */
   find(text: string, from: number): number {
-    this.pattern.lastIndex = Math.max(from, this.searchedTo);
-    const match = this.pattern.exec(text);
-    this.searchedTo = match ? match.index : text.length - LONGEST_TAG_LENGTH;
-    return match ? match.index : Number.POSITIVE_INFINITY;
+    const index = indexOfMatch(text, this.pattern, Math.max(from, this.searchedTo));
+    this.searchedTo = index < 0 ? text.length - LONGEST_TAG_LENGTH : index;
+    return index < 0 ? Number.POSITIVE_INFINITY : index;
   }
 
   shift(dropped: number): void {

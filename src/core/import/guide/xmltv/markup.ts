@@ -13,7 +13,18 @@ export function attribute(name: string): RegExp {
 }
 
 export function childTag(name: string): ChildTag {
-  return { opening: new RegExp(`<${name}\\b`, 'gi'), closing: new RegExp(`</${name}[\\s>]`, 'gi') };
+  return { opening: new RegExp(`<${name}\\b`, 'gi'), closing: closingTag(name) };
+}
+
+/** Matches the "<" alone, so that `indexOfMatch` can find it. */
+export function closingTag(name: string): RegExp {
+  return new RegExp(`<(?=/${name}[\\s>])`, 'gi');
+}
+
+/** Where a global pattern of one character next matches, or -1. Unlike `exec`, it leaves no garbage. */
+export function indexOfMatch(text: string, pattern: RegExp, from: number): number {
+  pattern.lastIndex = from;
+  return pattern.test(text) ? pattern.lastIndex - 1 : -1;
 }
 
 export function attr(attributes: string, pattern: RegExp): string | null {
@@ -54,14 +65,8 @@ function findOpening(body: string, { opening }: ChildTag, from: number): Child |
 function findChild(body: string, tag: ChildTag, from: number): Child | null {
   const opened = findOpening(body, tag, from);
   if (!opened || opened.attributes.endsWith('/')) return opened;
-  tag.closing.lastIndex = opened.end;
-  const closing = tag.closing.exec(body);
-  if (!closing) return null;
-  return {
-    attributes: opened.attributes,
-    content: body.slice(opened.end, closing.index),
-    end: closing.index,
-  };
+  const end = indexOfMatch(body, tag.closing, opened.end);
+  return end < 0 ? null : { attributes: opened.attributes, content: body.slice(opened.end, end), end };
 }
 
 function plainText(content: string): string {
