@@ -1,3 +1,6 @@
+import type { PlayItem, PlayRequest } from './base';
+import type { ZapServiceDeps } from './playback';
+
 /**
  * The members of `IvroServices` that aren't built yet. They are absent from the record, never stood in
  * for. Where running code already calls one when it is there, its type says what is asked of it; when
@@ -13,22 +16,52 @@ export type PlannedServices = {
   verticals: unknown;
   dealAlerts: unknown;
   markets: unknown;
-  frenchText: unknown;
+  frenchText: {
+    peek(text: string): string | null | undefined;
+    canTranslate(): boolean;
+    subscribe(listener: () => void): () => void;
+    /** Never fails: null when no translation could be had. */
+    request(text: string, options: { kind: string; adult: boolean }): Promise<string | null>;
+  };
   rewards: unknown;
   shortcuts: unknown;
   wrapped: unknown;
-  downloads: unknown;
+  downloads: {
+    readonly supported: boolean;
+    /** The request with the item's downloaded file first, when there is one. */
+    localRequest(request: PlayRequest): Promise<PlayRequest>;
+    yieldToPlayback(): Promise<void>;
+    getView(): { activeId: string | null; readyIds: ReadonlySet<string> };
+    subscribe(listener: () => void): () => void;
+  };
   home: unknown;
-  vod: unknown;
+  vod: { episodeAfter(item: PlayItem): Promise<PlayRequest | null> };
   mood: unknown;
-  interests: unknown;
-  alerts: unknown;
+  interests: NonNullable<ZapServiceDeps['interests']>;
+  alerts: {
+    /** Never rejects. */
+    reconcile(): Promise<unknown>;
+  };
   search: unknown;
-  sourceHealth: unknown;
+  sourceHealth: {
+    failoverNotice(failedVariantIds: readonly string[], startedVariantId: string): Promise<string | null>;
+  };
   sports: unknown;
   news: unknown;
   regions: unknown;
   newsAlerts: unknown;
   events: unknown;
   matchFollow: unknown;
+};
+
+/** The same for `ImportService`: the members of its background examination of films and series. */
+export type PlannedImporter = {
+  prioritizeVod(items: readonly { kind: 'movie' | 'series'; id: string }[]): void;
+  kickVodAudioQueue(): void;
+  onVodAudio(listener: () => void): () => void;
+  setPlaybackActive(isActive: boolean): void;
+  setAppActive(isActive: boolean): void;
+  /** Both answer whether the library changed. */
+  notePlaybackTracks(variantId: string, audio: string[], subtitles: string[]): Promise<boolean>;
+  notePlaybackAudio(variantId: string, language: string): Promise<boolean>;
 };

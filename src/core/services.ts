@@ -10,7 +10,7 @@ import {
 import { AdultLock, type NotificationPort, type SecretStore, type WorkerEndpoint } from './device';
 import { ImportService } from './import';
 import { LibraryService } from './library';
-import type { PlannedServices } from './planned-services';
+import type { PlannedImporter, PlannedServices } from './planned-services';
 import { type DownloadAdapters, PlaybackService } from './playback';
 import type { Connectivity, HttpClient } from './sources';
 import { openStore, type SqlDriver, type Store } from './store';
@@ -36,7 +36,7 @@ export type PlatformAdapters = {
 export type IvroServices = Partial<PlannedServices> & {
   store: Store;
   secrets: SecretStore;
-  importer: ImportService;
+  importer: ImportService & Partial<PlannedImporter>;
   library: LibraryService;
   playback: PlaybackService;
   adult: AdultLock;

@@ -57,6 +57,7 @@ export { Illustration } from './icons/Illustration';
 export { IvroWave } from './icons/IvroWave';
 export { type IllustrationName, illustrationFor } from './icons/scenes';
 export { Layer, LayerProvider } from './layers/Layer';
+export { coveredProps } from './layers/modal-focus';
 export { Sheet, type SheetProps } from './layers/Sheet';
 export { useBackPress } from './layers/useBackPress';
 export { type ContentInsets, ContentInsetsProvider, useContentInsets } from './layout/ContentInsets';
@@ -72,6 +73,7 @@ export {
 export { SectionHeader } from './layout/SectionHeader';
 export { SeeMore } from './layout/SeeMore';
 export { useKeyboardInset } from './layout/useKeyboardInset';
+export { useSafeInsets } from './layout/useSafeInsets';
 export {
   useInViewport,
   useViewportSource,
@@ -85,6 +87,8 @@ export { type RailMetrics, railEdges, railPage } from './lists/rail-paging';
 export { List, Row, RowBody, SettingsGroup } from './lists/SettingsList';
 export { ChannelLogo } from './media/ChannelLogo';
 export { KenBurnsImage } from './media/KenBurnsImage';
+export { Picture } from './media/Picture';
+export type { PictureProps } from './media/Picture.types';
 export { curve, springTo, timeTo } from './motion/curves';
 export { EnterItem } from './motion/EnterItem';
 export { hashString } from './motion/hash-string';

@@ -1,0 +1,12 @@
+import { ComingPage } from '@/shell';
+
+export default function EvenementsRoute() {
+  return (
+    <ComingPage
+      title="Événements"
+      icon="compass"
+      text="Les sorties autour de chez vous seront proposées sur cet écran."
+      parent="/"
+    />
+  );
+}

@@ -1,0 +1,37 @@
+import type { ComponentProps } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { colors, elevation, radius, shadowStyle, useContentInsets } from '@/ui';
+
+const EDGE = 14;
+
+type BannerCardProps = ComponentProps<typeof View> & { level: number };
+
+/** A card that floats at the top of the content. Touches go through it, except on its buttons. */
+export function BannerCard({ level, style, ...card }: BannerCardProps) {
+  const { top } = useContentInsets();
+  return (
+    <View style={[styles.place, { top: Math.max(EDGE, top - 8), zIndex: level }]}>
+      <View aria-live="polite" {...card} style={[styles.card, style]} />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  place: { position: 'absolute', left: EDGE, right: EDGE, alignItems: 'center', pointerEvents: 'box-none' },
+  card: {
+    ...shadowStyle(elevation.card),
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 10,
+    width: '100%',
+    maxWidth: 560,
+    minHeight: 52,
+    paddingVertical: 8,
+    paddingHorizontal: 14,
+    borderWidth: 1,
+    borderColor: colors.border,
+    borderRadius: radius.lg,
+    backgroundColor: colors.raised,
+    pointerEvents: 'box-none',
+  },
+});

@@ -1,0 +1,47 @@
+import { describeError, type FailureKind, type Preferences, toFailureKind } from '@/core/base';
+import { createIvroServices, type IvroServices } from '@/core/services';
+import type { HostPlatform } from '@/platform';
+
+export type BootOutcome =
+  | { status: 'ready'; platform: HostPlatform; services: IvroServices; prefs: Preferences }
+  | { status: 'failed'; kind: FailureKind; detail: string };
+
+export type BootState = { status: 'loading' } | BootOutcome;
+
+/**
+ * Runs one attempt and tells `onOutcome` how it ended. The function it answers abandons the attempt:
+ * nothing more is told, and all it opened is closed, now or as soon as it is built.
+ */
+export function startBoot(
+  createPlatform: () => Promise<HostPlatform>,
+  onOutcome: (outcome: BootOutcome) => void,
+): () => Promise<void> {
+  let isAbandoned = false;
+  const attempt = boot(createPlatform);
+  void attempt.then((outcome) => isAbandoned || onOutcome(outcome));
+
+  return async () => {
+    isAbandoned = true;
+    const outcome = await attempt;
+    if (outcome.status === 'ready') await closeQuietly(outcome.platform);
+  };
+}
+
+async function boot(createPlatform: () => Promise<HostPlatform>): Promise<BootOutcome> {
+  let platform: HostPlatform | undefined;
+  try {
+    platform = await createPlatform();
+    const services = await createIvroServices(platform.adapters);
+    return { status: 'ready', platform, services, prefs: await services.library.bootPreferences() };
+  } catch (error) {
+    if (platform) await closeQuietly(platform);
+    // Nearly all that a boot does is open and read the database.
+    const kind = toFailureKind(error);
+    return { status: 'failed', kind: kind === 'unexpected' ? 'storage' : kind, detail: describeError(error) };
+  }
+}
+
+/** A failure to close must not take the place of the one that explains. */
+function closeQuietly(platform: HostPlatform): Promise<void> {
+  return platform.close().catch((error: unknown) => platform.adapters.logger?.warn('not_closed', { error }));
+}

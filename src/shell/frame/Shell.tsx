@@ -1,0 +1,67 @@
+import { type ReactNode, useCallback, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { contentInsets, navMode, OpenMoreContext, useApp, usePlayerPresentation } from '@/state';
+import {
+  AmbientBackdrop,
+  AmbientProvider,
+  ContentInsetsProvider,
+  colors,
+  GlassScope,
+  GlassTarget,
+  Scrim,
+  useHapticsPreference,
+  useScreenLayout,
+} from '@/ui';
+import { FloatingDock } from './FloatingDock';
+import { MoreSheet } from './MoreSheet';
+import { TabFade } from './TabFade';
+
+const SCRIM_BELOW_STATUS_BAR = 24;
+
+/** The frame around every screen. `sourceAlert` says that one of the user's sources is in error. */
+export function Shell({ children, sourceAlert }: { children: ReactNode; sourceAlert: boolean }) {
+  const { prefs } = useApp();
+  const { shell } = useScreenLayout();
+  const safe = useSafeAreaInsets();
+  const playing = usePlayerPresentation() === 'mini';
+  const [isMoreShown, setMoreShown] = useState(false);
+  const openMore = useCallback(() => setMoreShown(true), []);
+  useHapticsPreference(prefs.haptics);
+
+  const insets = contentInsets({ mode: navMode(shell), safeTop: safe.top, safeBottom: safe.bottom, playing });
+
+  return (
+    <AmbientProvider>
+      <GlassScope>
+        <View style={styles.root}>
+          <GlassTarget style={styles.fill}>
+            <AmbientBackdrop />
+            {/* Held sideways, a phone has its camera or its buttons at a side. */}
+            <View style={[styles.fill, { marginLeft: safe.left, marginRight: safe.right }]}>
+              <OpenMoreContext value={openMore}>
+                <ContentInsetsProvider value={insets}>
+                  <TabFade>{children}</TabFade>
+                </ContentInsetsProvider>
+              </OpenMoreContext>
+            </View>
+          </GlassTarget>
+          <Scrim
+            edge="top"
+            strength={0.92}
+            reach={100}
+            style={[styles.statusScrim, { height: safe.top + SCRIM_BELOW_STATUS_BAR }]}
+          />
+          <FloatingDock />
+          <MoreSheet visible={isMoreShown} onClose={() => setMoreShown(false)} sourceAlert={sourceAlert} />
+        </View>
+      </GlassScope>
+    </AmbientProvider>
+  );
+}
+
+const styles = StyleSheet.create({
+  root: { flex: 1, backgroundColor: colors.bg },
+  fill: { flex: 1 },
+  statusScrim: { zIndex: 5 },
+});

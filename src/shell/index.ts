@@ -1,0 +1,3 @@
+export { ComingPage } from './pages/ComingPage';
+export { NotFound } from './pages/NotFound';
+export { RootLayout } from './RootLayout';

@@ -1,0 +1,22 @@
+import { Redirect, router, useUnstableGlobalHref } from 'expo-router';
+import { Platform } from 'react-native';
+import { routeOfTypedLink } from '@/shell/routing/typed-link';
+import { Button, StateBlock } from '@/ui';
+import { PageFrame } from './PageFrame';
+
+export function NotFound() {
+  const href = useUnstableGlobalHref();
+  const linkedRoute = Platform.OS === 'web' ? routeOfTypedLink(href) : null;
+  if (linkedRoute) return <Redirect href={linkedRoute} />;
+
+  return (
+    <PageFrame title="Page introuvable" parent="/">
+      <StateBlock
+        icon="search"
+        title="Ce lien ne mène nulle part"
+        text="Il est peut-être incomplet, ou prévu pour une autre version d’Ivro."
+        actions={<Button label="Aller à l’accueil" variant="light" onPress={() => router.replace('/')} />}
+      />
+    </PageFrame>
+  );
+}

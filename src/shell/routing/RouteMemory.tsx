@@ -1,0 +1,22 @@
+import { router, usePathname } from 'expo-router';
+import { useEffect, useState } from 'react';
+import { door, useApp } from '@/state';
+import { RouteKeeper } from './route-keeper';
+
+/** Draws nothing. It is a component of its own so that a change of path redraws nothing else. */
+export function RouteMemory() {
+  const { services, platform } = useApp();
+  const path = usePathname();
+  const [keeper] = useState(
+    () =>
+      new RouteKeeper({
+        library: services.library,
+        door,
+        replace: (route) => router.replace(route),
+        logger: platform.adapters.logger,
+      }),
+  );
+
+  useEffect(() => void keeper.visit(path), [keeper, path]);
+  return null;
+}

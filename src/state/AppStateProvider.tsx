@@ -1,0 +1,26 @@
+import { type ReactNode, useEffect, useState, useSyncExternalStore } from 'react';
+import type { Preferences } from '@/core/base';
+import type { IvroServices } from '@/core/services';
+import type { HostPlatform } from '@/platform';
+import { haptic, useToast } from '@/ui';
+import { AppContextSlot } from './app-context';
+import { createAppRuntime } from './app-runtime';
+import { foreground, online } from './background/device-signals';
+
+type AppStateProviderProps = {
+  platform: HostPlatform;
+  services: IvroServices;
+  initialPrefs: Preferences;
+  children: ReactNode;
+};
+
+/** Mounted once for a boot, under the `ToastProvider`: it keeps the inputs of its first draw. */
+export function AppStateProvider({ children, ...booted }: AppStateProviderProps) {
+  const toast = useToast();
+  const [{ context, start }] = useState(() =>
+    createAppRuntime({ ...booted, online, foreground, toast, haptic }),
+  );
+  useEffect(start, [start]);
+  const app = useSyncExternalStore(context.subscribe, context.get);
+  return <AppContextSlot value={app}>{children}</AppContextSlot>;
+}

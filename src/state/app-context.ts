@@ -1,0 +1,56 @@
+import { createContext, useContext } from 'react';
+import type { PlayRequest, Preferences } from '@/core/base';
+import type { ImportResult, SourceDraft, SourceEdit } from '@/core/import';
+import type { DecoratedChannel } from '@/core/library';
+import type { PlayerController, ZapDirection } from '@/core/playback';
+import type { IvroServices } from '@/core/services';
+import type { HostPlatform } from '@/platform';
+import type { ImportActivity, ImportJob } from './import-tracker';
+import type { FollowedStore } from './stores/value-store';
+import type { VersionStore } from './stores/version-store';
+import type { VisibleItem } from './stores/visible-reporter';
+
+/** What every screen and overlay reads. Its functions and stores keep their identity for the whole run. */
+export type AppContext = {
+  platform: HostPlatform;
+  services: IvroServices;
+  player: PlayerController;
+
+  prefs: Preferences;
+  updatePreferences(patch: Partial<Preferences>): Promise<void>;
+
+  /** Screens reload their data when it changes. A covered screen sees the change when it returns. */
+  version: number;
+  /** Raises `version`, once for all the calls of one moment. */
+  refresh(): void;
+  /** Bumped when audio languages of films were learnt in the background: see `useVodLanguagesVersion`. */
+  vodLanguages: VersionStore;
+
+  /** A failed start tells the user by itself and also rejects; the caller is free to ignore the promise. */
+  playChannel(channel: DecoratedChannel, list?: readonly DecoratedChannel[]): Promise<void>;
+  /** False when there is nothing to play, or when a newer intent came first. Fails like `playChannel`. */
+  playRequest(request: PlayRequest | null): Promise<boolean>;
+  /** Never rejects. */
+  playVod(request: Promise<PlayRequest | null>): Promise<boolean>;
+  zap(step: ZapDirection): void;
+  canZap: boolean;
+  zapList: readonly DecoratedChannel[];
+
+  /** It moves too often to be a plain field: follow it with `useImportActivity`. */
+  importActivity: FollowedStore<ImportActivity | null>;
+  runImport<Result>(label: string, job: ImportJob<Result>): Promise<Result>;
+  addSource(draft: SourceDraft, label: string): Promise<ImportResult>;
+  updateSource(sourceId: string, edit: SourceEdit, label: string): Promise<ImportResult>;
+
+  /** Films and series on screen are the first whose files are examined. */
+  reportVisible(item: VisibleItem): void;
+  ensureAlertPermission(): Promise<boolean>;
+};
+
+export const AppContextSlot = createContext<AppContext | null>(null);
+
+export function useApp(): AppContext {
+  const app = useContext(AppContextSlot);
+  if (!app) throw new Error('useApp outside AppStateProvider');
+  return app;
+}

@@ -1,0 +1,130 @@
+import { type Preferences, silentLogger, systemClock, systemTimers, type Timers } from '@/core/base';
+import type { IvroServices } from '@/core/services';
+import type { HostPlatform } from '@/platform';
+import type { HapticMoment, Toast } from '@/ui';
+import type { AppContext } from './app-context';
+import { startBackgroundWork } from './background/background-work';
+import { ImportTracker } from './import-tracker';
+import { createPlayer } from './playback/create-player';
+import { PlaybackIntents } from './playback/playback-intents';
+import { zapServiceFor } from './playback/zap-service-for';
+import { type Schedule, trailingThrottle } from './stores/trailing-throttle';
+import { createValueStore, type FollowedStore } from './stores/value-store';
+import { createVersionStore } from './stores/version-store';
+import { createVisibleReporter, VISIBLE_REPORT_DELAY_MS } from './stores/visible-reporter';
+
+// Long enough to gather the writes of one gesture, too short to be seen.
+const REFRESH_MERGE_MS = 40;
+const VOD_LANGUAGES_THROTTLE_MS = 30_000;
+const ALERTS_UNAVAILABLE_TEXT = 'Les alertes ne sont pas encore disponibles sur cet appareil.';
+
+export type AppRuntimeDeps = {
+  platform: HostPlatform;
+  services: IvroServices;
+  initialPrefs: Preferences;
+  online: FollowedStore<boolean>;
+  foreground: FollowedStore<boolean>;
+  toast: Toast;
+  haptic(moment: HapticMoment): void;
+  timers?: Timers;
+};
+
+export type AppRuntime = {
+  context: FollowedStore<AppContext>;
+  /** Starts the background work. The function it answers ends that work and the player, for good. */
+  start(): () => void;
+};
+
+/** The app's running state, outside React. */
+export function createAppRuntime(deps: AppRuntimeDeps): AppRuntime {
+  const { platform, services, online, foreground, toast, haptic, timers = systemTimers } = deps;
+  const { library, importer, playback, downloads, alerts } = services;
+  const now = platform.adapters.now ?? systemClock;
+  const logger = platform.adapters.logger?.child('app') ?? silentLogger;
+  const schedule: Schedule = (task, delayMs) => timers.after(delayMs, task);
+
+  const publish = (change: Partial<AppContext>) => context.set({ ...context.get(), ...change });
+  const raiseVersion = () => publish({ version: context.get().version + 1 });
+  const refresh = trailingThrottle(raiseVersion, REFRESH_MERGE_MS, schedule);
+  const vodLanguages = createVersionStore();
+
+  const { engine } = platform;
+  const player = createPlayer({ engine, services, now, timers, logger, refresh, announce: toast });
+  const intents = new PlaybackIntents({
+    player,
+    playback,
+    library,
+    downloads,
+    zapService: zapServiceFor(services),
+    now,
+    timers,
+    logger,
+    showError: (text) => toast(text, 'error'),
+    onZapped: () => haptic('select'),
+  });
+  intents.zapList.subscribe(() => {
+    const zapList = intents.zapList.get();
+    publish({ zapList, canZap: zapList.length > 1 });
+  });
+
+  const imports = new ImportTracker(() => {
+    refresh();
+    void alerts?.reconcile();
+  });
+
+  const context = createValueStore<AppContext>({
+    platform,
+    services,
+    player,
+    prefs: deps.initialPrefs,
+    // The store merges each change in its turn of the write queue, so the answers come in order.
+    async updatePreferences(patch) {
+      publish({ prefs: await library.updatePreferences(patch) });
+      refresh();
+    },
+    version: 0,
+    refresh,
+    vodLanguages,
+    playChannel: intents.playChannel,
+    playRequest: intents.playRequest,
+    playVod: intents.playVod,
+    zap: intents.zap,
+    canZap: false,
+    zapList: intents.zapList.get(),
+    importActivity: imports.activity,
+    runImport: imports.run,
+    addSource: (draft, label) => imports.run(label, (onProgress) => importer.addSource(draft, onProgress)),
+    updateSource: (sourceId, edit, label) =>
+      imports.run(label, (onProgress) => importer.updateSource(sourceId, edit, onProgress)),
+    reportVisible: createVisibleReporter(
+      (items) => importer.prioritizeVod?.(items),
+      VISIBLE_REPORT_DELAY_MS,
+      schedule,
+    ),
+    // Nothing schedules alerts yet, so there is no permission worth asking for.
+    async ensureAlertPermission() {
+      toast(ALERTS_UNAVAILABLE_TEXT, 'error');
+      return false;
+    },
+  });
+
+  function start(): () => void {
+    const stopBackgroundWork = startBackgroundWork({
+      services,
+      player,
+      online,
+      foreground,
+      timers,
+      logger,
+      refresh,
+      onVodAudio: trailingThrottle(vodLanguages.bump, VOD_LANGUAGES_THROTTLE_MS, schedule),
+    });
+    return () => {
+      stopBackgroundWork();
+      intents.dispose();
+      player.dispose();
+    };
+  }
+
+  return { context, start };
+}

@@ -1,0 +1,32 @@
+import type { NetworkKind, NetworkMonitor } from '@/core/playback';
+import { createValueStore, type FollowedStore } from '@/state/stores/value-store';
+
+/** Asks the device once for all its followers, from the first of them on. An unknown state counts as online. */
+export function createOnlineStore(monitor: NetworkMonitor): FollowedStore<boolean> {
+  const { get, set, subscribe } = createValueStore(true);
+  let isWatching = false;
+  let hasHeard = false;
+
+  function hear(kind: NetworkKind): void {
+    hasHeard = true;
+    set(kind !== 'offline');
+  }
+
+  function watch(): void {
+    isWatching = true;
+    monitor.watch(hear);
+    monitor.current().then(
+      // A change reported meanwhile is newer than this answer.
+      (kind) => hasHeard || hear(kind),
+      () => hasHeard || hear('unknown'),
+    );
+  }
+
+  return {
+    get,
+    subscribe(listener) {
+      if (!isWatching) watch();
+      return subscribe(listener);
+    },
+  };
+}

@@ -1,0 +1,29 @@
+/** The one way in for links, notifications and quick actions, which may all come before the router is there. */
+export class Door {
+  private readonly waiting: (() => void)[] = [];
+  private isOpen = false;
+  private hasBeenUsed = false;
+
+  /** Whether something from outside has chosen where the app opens. */
+  get wasUsed(): boolean {
+    return this.hasBeenUsed;
+  }
+
+  /** Resolves once the router can navigate. */
+  enter(): Promise<void> {
+    this.hasBeenUsed = true;
+    return this.isOpen ? Promise.resolve() : new Promise((admit) => this.waiting.push(admit));
+  }
+
+  /** Lets in whoever waits. The function it answers shuts the door for a new start of the app. */
+  open(): () => void {
+    this.isOpen = true;
+    for (const admit of this.waiting.splice(0)) admit();
+    return () => {
+      this.isOpen = false;
+      this.hasBeenUsed = false;
+    };
+  }
+}
+
+export const door = new Door();

@@ -1,0 +1,60 @@
+import type { Clock, Logger, Timers } from '@/core/base';
+import { PlayerController, type PlayerEngine } from '@/core/playback';
+import type { IvroServices } from '@/core/services';
+import { FailoverAnnouncer } from './failover-announcer';
+
+// Leaves the history the time to be written before screens read it.
+const REFRESH_AFTER_START_MS = 250;
+
+type PlayerDeps = {
+  engine: PlayerEngine;
+  services: IvroServices;
+  now: Clock;
+  timers: Timers;
+  logger: Logger;
+  refresh(): void;
+  announce(text: string): void;
+};
+
+/** The app's one player, with the hooks through which playback feeds the library and the screens. */
+export function createPlayer(deps: PlayerDeps): PlayerController {
+  const { engine, services, now, timers, logger, refresh, announce } = deps;
+  const { playback, importer, vod, downloads, sourceHealth } = services;
+  const hooks = playback.playerHooks();
+  const announcer =
+    sourceHealth &&
+    new FailoverAnnouncer(
+      (failedIds, startedId) => sourceHealth.failoverNotice(failedIds, startedId),
+      announce,
+    );
+
+  function refreshIfChanged(noted: Promise<boolean> | undefined): void {
+    noted?.then(
+      (hasChanged) => hasChanged && refresh(),
+      (error: unknown) => logger.debug('languages_not_noted', { error }),
+    );
+  }
+
+  const player: PlayerController = new PlayerController({
+    ...hooks,
+    engine,
+    now,
+    timers,
+    nextEpisode:
+      vod &&
+      (async (item) => {
+        const request = await vod.episodeAfter(item);
+        return request && downloads ? downloads.localRequest(request) : request;
+      }),
+    onStarted(item, variantId) {
+      hooks.onStarted(item, variantId);
+      timers.after(REFRESH_AFTER_START_MS, refresh);
+      void announcer?.started(item.id, variantId, player.getState().attempts);
+    },
+    onTrackLanguages: (variantId, { audio, subtitles }) =>
+      refreshIfChanged(importer.notePlaybackTracks?.(variantId, audio, subtitles)),
+    onAudioLanguages: (variantId, language) =>
+      refreshIfChanged(importer.notePlaybackAudio?.(variantId, language)),
+  });
+  return player;
+}

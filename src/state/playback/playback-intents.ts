@@ -1,0 +1,146 @@
+import { type Clock, LOCAL_SOURCE_ID, type PlayRequest, type Timers } from '@/core/base';
+import type { DecoratedChannel } from '@/core/library';
+import { type PlaybackService, type PlayerController, type ZapDirection, ZapSession } from '@/core/playback';
+import type { IvroServices } from '@/core/services';
+import type { FollowedStore } from '@/state/stores/value-store';
+import { type ZapListDeps, ZapListKeeper } from './zap-list-keeper';
+import { zapPreviewBus, zapPreviewOf } from './zap-preview';
+
+const ZAP_SETTLE_MS = 220;
+const NO_SOURCE_TEXT = 'Aucune source ne propose ce titre pour le moment.';
+const NOT_STARTED_TEXT = 'La lecture n’a pas pu démarrer. Réessayez.';
+
+export type PlaybackIntentsDeps = ZapListDeps & {
+  player: PlayerController;
+  playback: Pick<PlaybackService, 'requestFor'>;
+  downloads?: Pick<NonNullable<IvroServices['downloads']>, 'localRequest' | 'yieldToPlayback'>;
+  now: Clock;
+  timers: Timers;
+  showError(text: string): void;
+  onZapped(): void;
+};
+
+/** Answers whether the intent it was made for is still the user's latest. */
+type IsLatest = () => boolean;
+
+/** Each play, zap and stop takes the next number. After every wait, only the newest goes on. */
+export class PlaybackIntents {
+  readonly zapList: FollowedStore<readonly DecoratedChannel[]>;
+  private readonly session: ZapSession<DecoratedChannel>;
+  private readonly lists: ZapListKeeper;
+  private readonly stopFollowingPlayer: () => void;
+  private latest = 0;
+  private isLatestZap: IsLatest = () => false;
+  private previews = 0;
+  private wasIdle = true;
+  /** A channel that the zap session takes for playing, though it hasn't reached the player. */
+  private unstartedId: string | null = null;
+
+  constructor(private readonly deps: PlaybackIntentsDeps) {
+    this.session = new ZapSession({
+      settleMs: ZAP_SETTLE_MS,
+      now: deps.now,
+      timers: deps.timers,
+      open: (channel) => this.startChannel(channel, this.isLatestZap),
+      onPreview: (move) => zapPreviewBus.emit(zapPreviewOf(++this.previews, move)),
+    });
+    this.lists = new ZapListKeeper(this.session, deps);
+    this.zapList = this.lists.list;
+    this.stopFollowingPlayer = deps.player.subscribe(() => this.onPlayerState());
+  }
+
+  readonly playChannel = (channel: DecoratedChannel, list?: readonly DecoratedChannel[]): Promise<void> => {
+    const isLatest = this.nextIntent();
+    this.unstartedId = channel.id;
+    this.lists.buildAround(channel, list, isLatest);
+    return this.startChannel(channel, isLatest);
+  };
+
+  readonly playRequest = (request: PlayRequest | null): Promise<boolean> => this.startRequest(request);
+
+  readonly playVod = (request: Promise<PlayRequest | null>): Promise<boolean> =>
+    this.startRequest(request).catch(() => false);
+
+  readonly zap = (step: ZapDirection): void => {
+    const move = this.session.zap(step);
+    if (!move) return;
+    this.isLatestZap = this.nextIntent();
+    this.deps.onZapped();
+    if (move.channel.id === this.unstartedId) void this.startChannel(move.channel, this.isLatestZap);
+  };
+
+  dispose(): void {
+    this.nextIntent();
+    this.session.dispose();
+    this.stopFollowingPlayer();
+  }
+
+  private nextIntent(): IsLatest {
+    const intent = ++this.latest;
+    return () => intent === this.latest;
+  }
+
+  /** Stops are read off the player, so that none can come by a way that forgets to take its number. */
+  private onPlayerState(): void {
+    const { status, item } = this.deps.player.getState();
+    if (status === 'idle' && !this.wasIdle) this.nextIntent();
+    this.wasIdle = status === 'idle';
+
+    if (item?.kind !== 'live') return;
+    if (status === 'error') this.session.failed(item.id);
+    if (status === 'playing') this.session.forgive(item.id);
+  }
+
+  private startChannel(channel: DecoratedChannel, isLatest: IsLatest): Promise<void> {
+    return this.tellingFailure(isLatest, undefined, async () => {
+      if (!isLatest()) return;
+      const request = await this.deps.playback.requestFor(channel);
+      if (isLatest()) await this.handToPlayer(request, isLatest);
+    });
+  }
+
+  private startRequest(coming: PlayRequest | null | Promise<PlayRequest | null>): Promise<boolean> {
+    const { downloads, showError } = this.deps;
+    const isLatest = this.nextIntent();
+    return this.tellingFailure(isLatest, false, async () => {
+      const asked = await coming;
+      if (!isLatest()) return false;
+      const request = asked && downloads ? await downloads.localRequest(asked) : asked;
+      if (!isLatest()) return false;
+      if (!request?.variants.length) {
+        showError(NO_SOURCE_TEXT);
+        return false;
+      }
+      this.lists.clear();
+      return this.handToPlayer(request, isLatest);
+    });
+  }
+
+  private async handToPlayer(request: PlayRequest, isLatest: IsLatest): Promise<boolean> {
+    const { player, downloads } = this.deps;
+    const needsConnection = request.variants[0]?.sourceId !== LOCAL_SOURCE_ID;
+    if (needsConnection) await downloads?.yieldToPlayback();
+    if (!isLatest()) return false;
+    this.unstartedId = null;
+    await player.play(request, player.getState().presentation === 'mini' ? 'mini' : 'full');
+    return true;
+  }
+
+  /** The failure of a start that the user has moved on from is no failure: it answers `overtaken`. */
+  private tellingFailure<Result>(
+    isLatest: IsLatest,
+    overtaken: Result,
+    start: () => Promise<Result>,
+  ): Promise<Result> {
+    const outcome = start().catch((error: unknown) => {
+      if (isLatest()) throw error;
+      return overtaken;
+    });
+    // Handled here, the rejection is harmless to a tap handler that doesn't wait for it.
+    outcome.catch((error: unknown) => {
+      this.deps.logger.warn('playback_not_started', { error });
+      this.deps.showError(NOT_STARTED_TEXT);
+    });
+    return outcome;
+  }
+}
