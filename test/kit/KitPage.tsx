@@ -29,6 +29,7 @@ const BOARDS = [
   { path: '/behaviour', label: 'Comportements', icon: 'pulse', Board: BehaviourBoard },
 ] as const;
 
+const FORM_FACTOR = location.search === '?pointer' ? 'mac' : 'android';
 const INSETS = { top: 28, bottom: 110 };
 
 /** The whole kit, to look at and to test. Its first board is the one the address names. */
@@ -37,7 +38,7 @@ export function KitPage() {
   const { Board } = BOARDS.find(({ path }) => path === current) ?? BOARDS[0];
 
   return (
-    <LayoutProvider formFactor="android">
+    <LayoutProvider formFactor={FORM_FACTOR}>
       <ToastProvider>
         <AmbientProvider>
           <LayerProvider>

@@ -1,4 +1,3 @@
-import { Image } from 'expo-image';
 import { memo } from 'react';
 import { StyleSheet, View } from 'react-native';
 import {
@@ -6,6 +5,7 @@ import {
   cardText,
   colors,
   LiveDot,
+  Picture,
   PressableScale,
   Progress,
   radius,
@@ -26,7 +26,7 @@ export const PosterCard = memo(function PosterCard({ sample, width }: { sample: 
         aria-label={`${sample.title} ${sample.id}`}
         style={[styles.cover, { height: Math.round(width * 1.5) }]}
       >
-        <Image source={picture(sample.title, 300, 450)} style={StyleSheet.absoluteFill} />
+        <Picture uri={picture(sample.title, 300, 450)} />
       </PressableScale>
       <Text numberOfLines={1} style={[cardText('title', compact), styles.ink]}>
         {sample.title}

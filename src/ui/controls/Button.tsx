@@ -40,6 +40,7 @@ export function Button({
     <PressTarget
       role="button"
       accessibilityLabel={label}
+      needsOffscreenAlphaCompositing={target.disabled === true}
       {...target}
       style={(state) => [
         styles.button,

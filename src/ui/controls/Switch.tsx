@@ -12,6 +12,7 @@ export function Switch({ value, onChange, label, disabled = false }: SwitchProps
       aria-label={label}
       aria-checked={value}
       disabled={disabled}
+      needsOffscreenAlphaCompositing={disabled}
       hitSlop={8}
       onPress={() => onChange(!value)}
       style={[styles.track, value && styles.trackOn, disabled && styles.disabled]}

@@ -4,7 +4,7 @@ import { useContentInsets } from './ContentInsets';
 import { useKeyboardInset } from './useKeyboardInset';
 import { useViewportSource, ViewportProvider } from './ViewportProvider';
 
-export const PAGE_SCROLL_THROTTLE_MS = 100;
+const PAGE_SCROLL_THROTTLE_MS = 100;
 
 export type ScreenProps = Omit<
   ComponentProps<typeof ScrollView>,

@@ -4,6 +4,7 @@ import { View } from 'react-native';
 import { useContentInsets } from '@/ui/layout/ContentInsets';
 import { useContentWidth, useScreenLayout } from '@/ui/layout/ScreenLayout';
 import { useViewportSource, ViewportProvider } from '@/ui/layout/ViewportProvider';
+import { LIST_SETTINGS } from './list-settings';
 
 export type GridScreenProps<Item> = Pick<
   FlashListProps<unknown>,
@@ -21,8 +22,6 @@ export type GridScreenProps<Item> = Pick<
   footer?: ReactElement;
   empty?: ReactElement;
 };
-
-const KEEP_OFFSET = { disabled: true };
 
 /** A `Screen` that is one long grid. Only the rows near the screen are drawn. */
 export function GridScreen<Item>(props: GridScreenProps<Item>) {
@@ -48,15 +47,14 @@ export function GridScreen<Item>(props: GridScreenProps<Item>) {
   return (
     <ViewportProvider viewport={viewport}>
       <FlashList
+        {...LIST_SETTINGS}
         {...list}
         renderItem={renderCell}
         numColumns={columns}
         ListHeaderComponent={header}
         ListFooterComponent={footer}
         ListEmptyComponent={empty}
-        maintainVisibleContentPosition={KEEP_OFFSET}
         contentContainerStyle={padding}
-        keyboardShouldPersistTaps="handled"
         onScroll={notify}
         onMomentumScrollEnd={notify}
       />

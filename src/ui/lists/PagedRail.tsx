@@ -1,10 +1,12 @@
-import { FlashList, type ListRenderItem } from '@shopify/flash-list';
+import { FlashList, type FlashListRef, type ListRenderItem } from '@shopify/flash-list';
 import { type ReactNode, useCallback, useEffect, useMemo, useRef, useState } from 'react';
 import { View } from 'react-native';
 import { useScreenLayout } from '@/ui/layout/ScreenLayout';
 import { useInViewport, type ViewHandle } from '@/ui/layout/ViewportProvider';
 import { EnterItem } from '@/ui/motion/EnterItem';
 import { entranceWindow } from '@/ui/motion/motion-plan';
+import { LIST_SETTINGS } from './list-settings';
+import { RailPager } from './RailPager';
 
 export type PagedRailProps<Item> = {
   data: readonly Item[];
@@ -21,9 +23,6 @@ export type PagedRailProps<Item> = {
   label: string;
 };
 
-const SCROLL_THROTTLE_MS = 64;
-const KEEP_OFFSET = { disabled: true };
-
 export function PagedRail<Item>(props: PagedRailProps<Item>) {
   const {
     data,
@@ -37,11 +36,15 @@ export function PagedRail<Item>(props: PagedRailProps<Item>) {
     windowSize,
     label,
   } = props;
-  const { pad, width } = useScreenLayout();
+  const { pad, width, coarse } = useScreenLayout();
   const frame = useRef<ViewHandle>(null);
   const { inView, onLayout } = useInViewport(frame, true);
   const played = usePlayed(inView);
   const step = itemWidth + gap;
+  const list = useRef<FlashListRef<Item>>(null);
+  // Only a pointer's page buttons need these: under a finger, scrolling redraws nothing here.
+  const [isHovered, setHovered] = useState(false);
+  const [offset, setOffset] = useState(0);
 
   const renderCell = useCallback<ListRenderItem<Item>>(
     ({ item, index }) => (
@@ -56,21 +59,42 @@ export function PagedRail<Item>(props: PagedRailProps<Item>) {
   const padding = useMemo(() => ({ paddingLeft: pad, paddingRight: Math.max(0, pad - gap) }), [pad, gap]);
 
   return (
-    <View ref={frame} role="group" aria-label={label} onLayout={onLayout}>
+    <View
+      ref={frame}
+      role="group"
+      aria-label={label}
+      onLayout={onLayout}
+      onPointerEnter={coarse ? undefined : () => setHovered(true)}
+      onPointerLeave={coarse ? undefined : () => setHovered(false)}
+    >
       <FlashList
+        {...LIST_SETTINGS}
+        ref={list}
         horizontal
         data={data}
         keyExtractor={keyExtractor}
         renderItem={renderCell}
         drawDistance={windowSize === undefined ? undefined : (width * (windowSize - 1)) / 2}
-        maintainVisibleContentPosition={KEEP_OFFSET}
         contentContainerStyle={padding}
         showsHorizontalScrollIndicator={false}
-        keyboardShouldPersistTaps="handled"
-        scrollEventThrottle={SCROLL_THROTTLE_MS}
         snapToInterval={snap ? step : undefined}
         decelerationRate={snap ? 'fast' : 'normal'}
+        onScroll={coarse ? undefined : ({ nativeEvent }) => setOffset(nativeEvent.contentOffset.x)}
       />
+      {isHovered && (
+        <RailPager
+          label={label}
+          bottom={padBottom}
+          metrics={{
+            offset,
+            step,
+            padding: pad,
+            viewport: list.current?.getWindowSize().width ?? 0,
+            content: data.length * step - gap + 2 * pad,
+          }}
+          onPage={(target) => list.current?.scrollToOffset({ offset: target, animated: true })}
+        />
+      )}
     </View>
   );
 }

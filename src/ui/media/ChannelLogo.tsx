@@ -1,9 +1,9 @@
-import { Image } from 'expo-image';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Text } from '@/ui/text/Text';
 import { colors } from '@/ui/tokens/colors';
 import { radius } from '@/ui/tokens/metrics';
+import { Picture } from './Picture';
 import { wordMarkSize } from './word-mark';
 
 type ChannelLogoProps = {
@@ -42,13 +42,7 @@ export function ChannelLogo({
       ]}
     >
       {logoUrl && logoUrl !== brokenUrl ? (
-        <Image
-          key={logoUrl}
-          source={logoUrl}
-          contentFit="contain"
-          onError={() => setBrokenUrl(logoUrl)}
-          style={StyleSheet.absoluteFill}
-        />
+        <Picture key={logoUrl} uri={logoUrl} fit="contain" onError={() => setBrokenUrl(logoUrl)} />
       ) : (
         <Text
           numberOfLines={2}

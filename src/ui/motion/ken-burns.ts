@@ -24,6 +24,15 @@ export function kenBurnsPath(seed: string): KenBurnsPath {
     : { fromScale: minScale, toScale: maxScale, fromX: 0, toX: x, fromY: 0, toY: y };
 }
 
+export function kenBurnsPose(path: KenBurnsPath, progress: number): { x: number; y: number; scale: number } {
+  'worklet';
+  return {
+    x: path.fromX + (path.toX - path.fromX) * progress,
+    y: path.fromY + (path.toY - path.fromY) * progress,
+    scale: path.fromScale + (path.toScale - path.fromScale) * progress,
+  };
+}
+
 export function remainingLeg(progress: number, legMs: number): number {
   return Math.round(legMs * (1 - clamp(progress, 0, 1)));
 }
