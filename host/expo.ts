@@ -1,8 +1,8 @@
 import { execFile } from 'node:child_process';
-import { dirname, join } from 'node:path';
-import { fileURLToPath } from 'node:url';
+import { join } from 'node:path';
 
-export const PROJECT_ROOT = join(dirname(fileURLToPath(import.meta.url)), '..');
+/** Every command runs from there. This file's own place would mislead: benches run it from a bundle. */
+export const PROJECT_ROOT = process.cwd();
 
 const EXPO_CLI = join(PROJECT_ROOT, 'node_modules/expo/bin/cli');
 const MAX_OUTPUT_BYTES = 64 * 1024 * 1024;

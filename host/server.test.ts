@@ -6,8 +6,13 @@ import { text } from 'node:stream/consumers';
 import { gzipSync } from 'node:zlib';
 import { tempFolder } from '@test/support/temp-folder';
 import { afterAll, describe, expect, onTestFinished, test } from 'vitest';
-import { DEV_ACCOUNT_PATH, RELAY_PATH, RELAY_TOKEN_HEADER } from '@/platform/relay/protocol';
-import { fetchDevAccount, relayFetch, relayHeaders } from '@/platform/relay/relay-client';
+import {
+  DEV_ACCOUNT_PATH,
+  RELAY_PATH,
+  RELAY_TARGET_HEADER,
+  RELAY_TOKEN_HEADER,
+} from '@/platform/relay/protocol';
+import { fetchDevAccount, relayFetch } from '@/platform/relay/relay-client';
 import { startHostServer } from './server';
 
 const folder = tempFolder();
@@ -56,7 +61,8 @@ test.each([
   ['a wrong token', { [RELAY_TOKEN_HEADER]: 'x'.repeat(token.length) }],
   ['no token', { [RELAY_TOKEN_HEADER]: '' }],
 ])('a request with %s gets neither the relay nor the account', async (_, spoilt) => {
-  const headers = { ...relayHeaders(token, await startTarget((_, response) => response.end())), ...spoilt };
+  const target = await startTarget((_, response) => response.end());
+  const headers = { [RELAY_TOKEN_HEADER]: token, [RELAY_TARGET_HEADER]: target, ...spoilt };
   for (const path of [RELAY_PATH, DEV_ACCOUNT_PATH])
     expect(await ask(path, headers)).toEqual({ status: 403, body: '' });
 });

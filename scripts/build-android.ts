@@ -28,7 +28,6 @@ const INTENDED_SETTINGS = [
 ];
 
 async function buildAndroid(): Promise<void> {
-  process.chdir(PROJECT_ROOT);
   await runExpo(['export', '--platform', 'android', '--output-dir', BUNDLE]);
   console.log(`The Android bundle compiles: ${BUNDLE}`);
 

@@ -93,6 +93,19 @@ test('a second tab fails to open the database, and succeeds once the first has l
   await second.close();
 });
 
+test('stalled streams that were left keep no connection from the next request', async () => {
+  const stalled = standIns.mediaUrl('ts', 'stall');
+  const stalls = () => standIns.requests.filter((request) => request.endsWith('.ts?fault=stall')).length;
+  // A browser opens six connections to one host.
+  for (let count = 1; count <= 7; count++) {
+    await phone.page.evaluate((url) => {
+      const { watchEngine, platform } = window.adapterPage;
+      watchEngine(platform.engine).load(url, { container: 'mpegts', live: true });
+    }, stalled);
+    await expect.poll(stalls).toBe(count);
+  }
+});
+
 test('a picked playlist gives its name and text', async () => {
   const chooser = phone.page.waitForEvent('filechooser');
   await phone.page.getByText('Choisir un fichier').click();

@@ -17,7 +17,13 @@ export function relayFetch(token: string, base = ''): HostFetch {
   return async (url, { headers, redirect = 'follow', ...request } = {}) => {
     const response = await fetch(base + RELAY_PATH, {
       ...request,
-      headers: { ...relayHeaders(token, url, headers), [RELAY_REDIRECT_HEADER]: redirect },
+      headers: {
+        [RELAY_TOKEN_HEADER]: token,
+        // Parsing leaves only ASCII, which is all that a header can hold.
+        [RELAY_TARGET_HEADER]: new URL(url).href,
+        [RELAY_HEADERS_HEADER]: new URLSearchParams(headers).toString(),
+        [RELAY_REDIRECT_HEADER]: redirect,
+      },
       // All requests have one address; the browser's cache would make them wait for each other.
       cache: 'no-store',
     });
@@ -31,21 +37,6 @@ export function relayFetch(token: string, base = ''): HostFetch {
       url: { value: answeringUrl },
       headers: { value: targetHeaders },
     });
-  };
-}
-
-/** What to send to `RELAY_PATH` to have `url` fetched with `headers`. */
-export function relayHeaders(
-  token: string,
-  url: string,
-  headers?: Record<string, string> | null,
-): Record<string, string> {
-  // A header holds ASCII only, which parsing sees to. A parser's own error would quote the address.
-  if (!URL.canParse(url)) throw new TypeError('Invalid address');
-  return {
-    [RELAY_TOKEN_HEADER]: token,
-    [RELAY_TARGET_HEADER]: new URL(url).href,
-    [RELAY_HEADERS_HEADER]: new URLSearchParams(headers ?? {}).toString(),
   };
 }
 

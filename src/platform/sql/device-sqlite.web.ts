@@ -2,11 +2,12 @@ import { systemSleep } from '@/core/base';
 import { openConnection } from './connection';
 import type { OpenDeviceSqlite } from './device-sqlite.types';
 
-// Each call to the browser's file system is slow. Without the large cache, a big import takes minutes;
-// with the lock kept, a read touches no file at all. One page at a time can hold the files anyway.
+// Each call to the browser's file system is slow. Without large pages and a large cache, a big import
+// takes minutes; with the lock kept, a cached read touches no file. Only one tab can hold the files anyway.
 const PRAGMAS = `
+  PRAGMA page_size = 16384;
   PRAGMA foreign_keys = ON;
-  PRAGMA cache_size = -65536;
+  PRAGMA cache_size = -196608;
   PRAGMA temp_store = MEMORY;
   PRAGMA locking_mode = EXCLUSIVE;
   PRAGMA journal_mode = TRUNCATE;`;

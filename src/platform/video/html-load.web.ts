@@ -13,7 +13,6 @@ export class HtmlLoad {
   /** At its start position, and free to play. */
   private isPlaced = false;
   private wantsToPlay = true;
-  private hasFailed = false;
 
   constructor(
     private readonly video: HTMLVideoElement,
@@ -110,12 +109,14 @@ export class HtmlLoad {
   }
 
   private fail(message: string | undefined): void {
-    this.report(errorEvent(message));
-    this.hasFailed = true;
+    if (this.released.signal.aborted) return;
+    // First, because a listener may answer with the next load.
+    this.release();
+    this.emit(errorEvent(message));
   }
 
   private report(event: EngineEvent): void {
-    if (!this.released.signal.aborted && !this.hasFailed) this.emit(event);
+    if (!this.released.signal.aborted) this.emit(event);
   }
 
   private on(type: keyof HTMLMediaElementEventMap, listener: () => void): void {

@@ -1,7 +1,5 @@
 import { LIVE_BUFFER, type MediaSource } from '@/core/playback';
-import { pageRelayToken } from '@/platform/relay/page-settings.web';
-import { RELAY_PATH } from '@/platform/relay/protocol';
-import { relayHeaders } from '@/platform/relay/relay-client';
+import { loaderFor } from './mpegts-loader.web';
 
 const FILM_FORWARD_SECONDS = 180;
 
@@ -19,11 +17,10 @@ export async function feedMpegTs({ video, source, signal, onFailure }: Feed): Pr
   if (signal.aborted) return;
   mpegts.LoggingControl.enableAll = false;
 
-  const token = source.url.startsWith('http') ? pageRelayToken() : null;
   const player = mpegts.createPlayer(
-    { type: 'mpegts', isLive: source.live, url: token ? location.origin + RELAY_PATH : source.url },
+    { type: 'mpegts', isLive: source.live, url: source.url },
     {
-      headers: token ? relayHeaders(token, source.url, source.headers) : undefined,
+      customLoader: loaderFor(mpegts, source, onFailure),
       enableStashBuffer: false,
       // Such a stream has no index: the only way to a position is to load all that comes before it.
       lazyLoad: !source.live,
@@ -35,7 +32,7 @@ export async function feedMpegTs({ video, source, signal, onFailure }: Feed): Pr
   );
   signal.addEventListener('abort', () => player.destroy());
   player.on(mpegts.Events.ERROR, (type: string, detail: string, info?: { code?: number; msg?: string }) => {
-    // A listener may stop the engine, and the player doesn't survive being destroyed inside its own call.
+    // A failure destroys the player, which doesn't survive that inside its own call.
     queueMicrotask(() => onFailure([type, detail, info?.code, info?.msg].filter(Boolean).join(' ')));
   });
   player.attachMediaElement(video);

@@ -5,7 +5,7 @@ import { storage } from './storage';
 
 export const openConnections = new Set<DatabaseSync>();
 
-/** Like the real one, a statement stays open from its first row until it is finalized. */
+/** Like the real one, a statement stays open from its first row until its last, or until it is reset. */
 export async function openDatabaseAsync(name: string) {
   const database = new DatabaseSync(join(storage.root, name));
   openConnections.add(database);
@@ -17,22 +17,25 @@ export async function openDatabaseAsync(name: string) {
     },
     async prepareAsync(sql: string) {
       const statement = database.prepare(sql);
-      let rows: NodeJS.Iterator<unknown> | undefined;
+      let cursor: NodeJS.Iterator<unknown> | undefined;
+      async function reset() {
+        await nativeCall();
+        cursor?.return?.();
+      }
       return {
+        finalizeAsync: reset,
         async executeAsync(params: SQLInputValue[]) {
-          if (statement.columns().length === 0) return { changes: statement.run(...params).changes };
-          const cursor = statement.iterate(...params);
-          const first = cursor.next();
-          rows = cursor;
+          const isWrite = statement.columns().length === 0;
+          const changes = isWrite ? statement.run(...params).changes : 0;
+          const rows = isWrite ? [].values() : statement.iterate(...params);
+          const first = rows.next();
+          cursor = rows;
           return {
-            changes: 0,
+            changes,
             getFirstAsync: async () => first.value ?? null,
-            getAllAsync: async () => (first.done ? [] : [first.value, ...cursor]),
+            getAllAsync: async () => (first.done ? [] : [first.value, ...rows]),
+            resetAsync: reset,
           };
-        },
-        async finalizeAsync() {
-          await nativeCall();
-          rows?.return?.();
         },
       };
     },
