@@ -1,12 +1,10 @@
+import type { PlaylistReader } from '@/core/sources';
 import type { SourceType } from '@/core/store';
-
-/** Gives the text of the playlist file the user picked. */
-export type ReadFile = () => Promise<string>;
 
 /** Where a source comes from, as the user typed or picked it. */
 export type OriginInput =
   | { type: 'm3u-url'; url: string }
-  | { type: 'm3u-file'; fileName: string; read: ReadFile }
+  | { type: 'm3u-file'; fileName: string; read: PlaylistReader }
   | { type: 'xtream'; server: string; username: string; password: string };
 
 export type SourceDraft = OriginInput & {
@@ -35,6 +33,6 @@ export type EditableSource = {
   fileName: string | null;
 };
 
-export function readerOf(input: SourceEdit['origin']): ReadFile | null {
+export function readerOf(input: SourceEdit['origin']): PlaylistReader | null {
   return input.type === 'm3u-file' ? input.read : null;
 }

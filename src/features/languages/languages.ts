@@ -1,0 +1,29 @@
+export type LanguageOption = { code: string; native: string; inFrench: string };
+
+export const LANGUAGES: readonly LanguageOption[] = [
+  { code: 'fr', native: 'Français', inFrench: 'français' },
+  { code: 'en', native: 'English', inFrench: 'anglais' },
+  { code: 'es', native: 'Español', inFrench: 'espagnol' },
+  { code: 'de', native: 'Deutsch', inFrench: 'allemand' },
+  { code: 'it', native: 'Italiano', inFrench: 'italien' },
+  { code: 'pt', native: 'Português', inFrench: 'portugais' },
+  { code: 'ar', native: 'العربية', inFrench: 'arabe' },
+  { code: 'tr', native: 'Türkçe', inFrench: 'turc' },
+];
+
+/** "français, anglais et espagnol" */
+export function languagesPhrase(codes: readonly string[]): string {
+  const names = codes.map(frenchNameOf);
+  const last = names.pop() ?? 'français';
+  return names.length > 0 ? `${names.join(', ')} et ${last}` : last;
+}
+
+/** Keeps the order in which the languages were chosen, and never gives up the last one. */
+export function toggleLanguage(chosen: readonly string[], code: string): string[] {
+  if (!chosen.includes(code)) return [...chosen, code];
+  return chosen.length > 1 ? chosen.filter((other) => other !== code) : [...chosen];
+}
+
+function frenchNameOf(code: string): string {
+  return LANGUAGES.find((language) => language.code === code)?.inFrench ?? code.toUpperCase();
+}

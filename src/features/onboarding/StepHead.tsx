@@ -1,0 +1,53 @@
+import { StyleSheet, View } from 'react-native';
+import { colors, fluid, fonts, T, Text, useScreenLayout } from '@/ui';
+
+const POSITIONS = [0, 1, 2, 3];
+
+type StepHeadProps = {
+  /** 0 is the welcome, which is centred and has no dots. */
+  step: 0 | 1 | 2 | 3;
+  title: string;
+  lead?: string;
+};
+
+export function StepHead({ step, title, lead }: StepHeadProps) {
+  const { width } = useScreenLayout();
+  const isWelcome = step === 0;
+  const fontSize = fluid.onboardingTitle(width, isWelcome);
+  const titleSize = { fontSize, lineHeight: Math.round(fontSize * 1.16), letterSpacing: fontSize * -0.02 };
+
+  return (
+    <>
+      {!isWelcome && <StepDots step={step} />}
+      <Text role="heading" aria-live="polite" style={[styles.title, titleSize, isWelcome && styles.centred]}>
+        {title}
+      </Text>
+      {lead ? (
+        <T muted style={[styles.lead, isWelcome && styles.centred]}>
+          {lead}
+        </T>
+      ) : null}
+    </>
+  );
+}
+
+function StepDots({ step }: { step: number }) {
+  return (
+    <View accessible role="img" aria-label={`Étape ${step + 1} sur 4`} style={styles.dots}>
+      {POSITIONS.map((position) => (
+        <View key={position} style={[styles.dot, position <= step && styles.reached]} />
+      ))}
+      <T variant="mono" muted style={styles.count}>{`${step + 1} / 4`}</T>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  title: { fontFamily: fonts.display, fontWeight: '600', color: colors.fg },
+  lead: { fontSize: 16, lineHeight: 24 },
+  centred: { textAlign: 'center' },
+  dots: { flexDirection: 'row', alignItems: 'center', gap: 6 },
+  dot: { width: 22, height: 3, borderRadius: 3, backgroundColor: colors.border },
+  reached: { backgroundColor: colors.fg },
+  count: { marginLeft: 6 },
+});

@@ -1,0 +1,35 @@
+import { type FailureKind, failureCopy } from '@/core/base';
+import type { FormErrors, SourceKind } from './form-values';
+
+const REFUSED =
+  'Le serveur n’accepte pas cet identifiant ou ce mot de passe. Vérifiez-les auprès de votre fournisseur.';
+const NOT_A_PLAYLIST =
+  'Ce lien ne mène pas à une playlist. Vérifiez l’adresse : elle se termine souvent par .m3u ou .m3u8.';
+
+const REFUSED_CREDENTIALS: Record<SourceKind, FormErrors> = {
+  link: { url: REFUSED },
+  file: { general: REFUSED },
+  account: { password: REFUSED },
+};
+
+const INVALID_PLAYLIST: Record<SourceKind, FormErrors> = {
+  link: { url: NOT_A_PLAYLIST },
+  file: { file: 'Ce fichier ne ressemble pas à une liste de chaînes.' },
+  account: { server: NOT_A_PLAYLIST },
+};
+
+/** Places a failed import under the field that the user can correct. */
+export function errorsFor(failure: FailureKind, kind: SourceKind): FormErrors {
+  switch (failure) {
+    case 'invalid-credentials':
+      return REFUSED_CREDENTIALS[kind];
+    case 'invalid-playlist':
+      return INVALID_PLAYLIST[kind];
+    case 'source-unavailable':
+      return { general: 'La source ne répond pas. Le serveur est peut-être momentanément indisponible.' };
+    default: {
+      const { title, body } = failureCopy(failure);
+      return { general: `${title.replace(/\.$/, '')}. ${body}` };
+    }
+  }
+}

@@ -1,0 +1,50 @@
+import type { PlaylistFile } from '@/platform';
+import type { IconName } from '@/ui';
+
+export type SourceKind = 'link' | 'file' | 'account';
+
+export const SOURCE_KINDS: readonly { id: SourceKind; title: string; sub: string; icon: IconName }[] = [
+  { id: 'link', title: 'Lien', sub: 'Playlist M3U en ligne', icon: 'link' },
+  { id: 'file', title: 'Fichier', sub: 'Sur cet appareil', icon: 'file' },
+  { id: 'account', title: 'Compte', sub: 'Serveur + identifiants', icon: 'user' },
+];
+
+export const EXAMPLE_SERVER = 'http://exemple.com:8080';
+
+/** The source being edited. It never carries the password or the playlist link. */
+export type SourceFormDraft = {
+  sourceId: string;
+  kind: SourceKind;
+  name: string;
+  server: string;
+  username: string;
+  fileName: string | null;
+};
+
+export type FormValues = {
+  kind: SourceKind;
+  name: string;
+  url: string;
+  server: string;
+  username: string;
+  password: string;
+  epgUrl: string;
+  file: PlaylistFile | null;
+};
+
+export type FormErrors = Partial<
+  Record<'url' | 'file' | 'server' | 'username' | 'password' | 'epg' | 'general', string>
+>;
+
+export function initialValues(editing: SourceFormDraft | null): FormValues {
+  return {
+    kind: editing?.kind ?? 'link',
+    name: editing?.name ?? '',
+    url: '',
+    server: editing?.server ?? '',
+    username: editing?.username ?? '',
+    password: '',
+    epgUrl: '',
+    file: null,
+  };
+}

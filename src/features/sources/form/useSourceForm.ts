@@ -1,0 +1,95 @@
+import { useEffect, useRef, useState } from 'react';
+import { Keyboard } from 'react-native';
+import { toFailureKind } from '@/core/base';
+import { type ImportResult, storedSourceIdOf } from '@/core/import';
+import { useApp } from '@/state';
+import { errorsFor } from './errors-for';
+import {
+  type FormErrors,
+  type FormValues,
+  initialValues,
+  type SourceFormDraft,
+  type SourceKind,
+} from './form-values';
+import { importLabel, inputToDraft, inputToEdit, outcomeOf, type SourceFormOutcome } from './submission';
+import { validate } from './validate';
+
+export type SourceFormEvents = {
+  /** A valid submission starts, before the import. */
+  onStart?: () => void;
+  onDone: (outcome: SourceFormOutcome) => void;
+  onFailed?: () => void;
+};
+
+export type SourceFormState = ReturnType<typeof useSourceForm>;
+
+export function useSourceForm(editing: SourceFormDraft | null, events: SourceFormEvents) {
+  const { platform, addSource, updateSource } = useApp();
+  const [values, setValues] = useState(() => initialValues(editing));
+  const [errors, setErrors] = useState<FormErrors>({});
+  const [isBusy, setBusy] = useState(false);
+  // Two presses can come before the next drawing has disabled the button.
+  const isRunning = useRef(false);
+  const failedSourceId = useRef<string | null>(null);
+
+  const { file } = values;
+  useEffect(() => () => file?.discard(), [file]);
+
+  function change(changes: Partial<FormValues>): void {
+    setValues((current) => ({ ...current, ...changes }));
+  }
+
+  function chooseKind(kind: SourceKind): void {
+    change({ kind });
+    setErrors({});
+  }
+
+  async function pickFile(): Promise<void> {
+    // A picker that fails leaves the form as it was, like one that is cancelled.
+    const picked = await platform.pickPlaylistFile().catch(() => null);
+    if (!picked) return;
+    change({ file: picked });
+    setErrors({});
+  }
+
+  function startImport(): Promise<ImportResult> {
+    const label = importLabel(values, editing);
+    return editing
+      ? updateSource(editing.sourceId, inputToEdit(values), label)
+      : addSource(inputToDraft(values, failedSourceId.current), label);
+  }
+
+  function succeed(result: ImportResult): void {
+    failedSourceId.current = null;
+    change({ password: '' });
+    events.onDone(outcomeOf(result, editing));
+  }
+
+  function fail(error: unknown): void {
+    failedSourceId.current = storedSourceIdOf(error) ?? failedSourceId.current;
+    setErrors(errorsFor(toFailureKind(error), values.kind));
+    events.onFailed?.();
+  }
+
+  async function submit(): Promise<void> {
+    if (isRunning.current) return;
+    const found = validate(values, editing);
+    setErrors(found);
+    if (Object.keys(found).length > 0) return;
+
+    isRunning.current = true;
+    setBusy(true);
+    Keyboard.dismiss();
+    try {
+      events.onStart?.();
+      await startImport().then(succeed, fail);
+    } finally {
+      // The copy of a picked file is deleted once read: another attempt needs it picked again.
+      if (values.kind === 'file') change({ file: null });
+      isRunning.current = false;
+      setBusy(false);
+    }
+  }
+
+  return { values, errors, isBusy, change, chooseKind, pickFile, submit };
+}
