@@ -52,7 +52,7 @@ test('the library sees the parental lock open and close at once', async () => {
   );
   const { importer, library, adult } = await createIvroServices(adaptersAt(':memory:'));
   await importer.addSource({ type: 'm3u-url', name: 'TV', url });
-  const countShown = async () => (await library.liveChannels({})).length;
+  const countShown = async () => (await library.liveChannels({ category: 'adultes' })).length;
 
   await adult.setPin('1234');
   expect(await countShown()).toBe(0);
