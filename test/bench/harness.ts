@@ -46,12 +46,13 @@ export async function bestTimeMs(work: () => unknown, runs = 3): Promise<number>
 /** How long the work took, and the longest it kept a waiting timer from running. */
 export async function timeWithHold(
   work: () => unknown,
+  now = () => performance.now(),
 ): Promise<{ elapsedMs: number; longestHoldMs: number }> {
-  let lastTurn = performance.now();
+  let lastTurn = now();
   let longestHoldMs = 0;
   const noteTurn = () => {
-    longestHoldMs = Math.max(longestHoldMs, performance.now() - lastTurn);
-    lastTurn = performance.now();
+    longestHoldMs = Math.max(longestHoldMs, now() - lastTurn);
+    lastTurn = now();
   };
   const watch = setInterval(noteTurn, 1);
   try {

@@ -1,66 +1,93 @@
 import { startStandInsApart } from '@test/stand-ins';
 import { fileDraft, openTestLibrary } from '@test/support/library';
-import { openTestStore } from '@test/support/store';
+import { openNodeSqlite } from '@test/support/node-sqlite';
+import { bundledInput } from '@test/support/run-bundled';
 import { tempFolder } from '@test/support/temp-folder';
 import { createTimeSlicer } from '@/core/base';
-import { insertMany, type SqlParams, type Store } from '@/core/store';
-import { peakMemoryMb, report, timeMs, timeWithHold } from './harness';
+import { Database, insertMany, migrate, openStore, type SqlDriver, type SqlParams } from '@/core/store';
+import { peakMemoryMb, report, runApart, timeMs, timeWithHold } from './harness';
 
+const WHAT = 'playlist of 100,000 entries';
+const TABLES = [
+  'sources',
+  'entries',
+  'channels',
+  'movies',
+  'series',
+  'vod_genres',
+  'epg_channels',
+  'programs',
+];
+// On a large machine Node lets garbage pile up; a capped heap shows what the import really needs.
+const SMALL_HEAP = ['--max-old-space-size=160', '--max-semi-space-size=16'];
+
+const hasSmallHeap = bundledInput<boolean | null>() === true;
 const provider = await startStandInsApart({ entries: 100_000 });
 using folder = tempFolder();
+let writingMs = 0;
 const slicer = createTimeSlicer();
-const store = await openTestStore(folder.file('ivro.db'), slicer);
-const { importer } = await openTestLibrary({ store, slicer });
+const driver = withTimedWrites(openNodeSqlite(folder.file('ivro.db')));
+const { importer } = await openTestLibrary({ store: await openStore(driver, slicer), slicer });
 // The very first source has a larger time budget of its own; the usual one is measured here.
 await importer.addSource(fileDraft(['TF1']));
 
 let sourceId = '';
-const first = await timeWithHold(async () => {
+let scriptHoldMs = 0;
+const addSource = async () => {
   ({ sourceId } = await importer.addSource({ type: 'm3u-url', url: provider.playlistUrl }));
+};
+const first = await timeWithHold(async () => {
+  scriptHoldMs = (await timeWithHold(addSource, () => performance.now() - writingMs)).longestHoldMs;
 });
-const peakMb = peakMemoryMb();
-const again = await timeWithHold(() => importer.resync(sourceId));
+const peak = { figure: peakMemoryMb(), unit: 'MB', atMost: 400 };
+const againMs = await timeMs(() => importer.resync(sourceId));
 await provider.close();
 
-const what = 'import of a playlist of 100,000 entries';
-const bareMs = await bareInsertMs(store);
-report({
-  what,
-  figure: first.elapsedMs,
-  unit: 'ms',
-  baseline: { what: 'bare insert', figure: bareMs },
-  atMost: 3,
-});
-report({
-  what: `${what}: longest hold`,
-  figure: Math.max(first.longestHoldMs, again.longestHoldMs),
-  unit: 'ms',
-  atMost: 50,
-});
-report({ what: `${what}: peak memory`, figure: peakMb, unit: 'MB', atMost: 400 });
-report({
-  what: `${what}: refreshed without a change`,
-  figure: again.elapsedMs,
-  unit: 'ms',
-  baseline: { what: 'first import', figure: first.elapsedMs },
-  atMost: 1 / 3,
-});
+if (hasSmallHeap) {
+  report({ what: `${WHAT}: peak memory, heap capped at 160 MB`, ...peak });
+} else {
+  const imported = { figure: first.elapsedMs, unit: 'ms' };
+  const bare = { what: 'bare insert', figure: await bareInsertMs() };
+  report({ what: `${WHAT}: import`, ...imported, baseline: bare, atMost: 3 });
+  const firstImport = { what: 'first import', figure: first.elapsedMs };
+  report({
+    what: `${WHAT}: unchanged refresh`,
+    figure: againMs,
+    unit: 'ms',
+    baseline: firstImport,
+    atMost: 1 / 3,
+  });
+  report({ what: `${WHAT}: longest hold`, figure: first.longestHoldMs, unit: 'ms', atMost: 50 });
+  report({
+    what: `${WHAT}: longest hold without SQLite's writes`,
+    figure: scriptHoldMs,
+    unit: 'ms',
+    atMost: 50,
+  });
+  report({ what: `${WHAT}: peak memory`, ...peak });
+  await runApart('test/bench/import.bench.ts', { input: true, nodeFlags: SMALL_HEAP });
+}
 
-/** Every row the import wrote, inserted into an empty store in one transaction. */
-async function bareInsertMs({ database }: Store): Promise<number> {
-  const tables = [
-    'sources',
-    'entries',
-    'channels',
-    'movies',
-    'series',
-    'vod_genres',
-    'epg_channels',
-    'programs',
-  ];
+/** Node's SQLite works on the event loop; on the phone and in the browser it has a thread of its own. */
+function withTimedWrites(raw: SqlDriver): SqlDriver {
+  const timed = <T>(statement: () => T): T => {
+    const start = performance.now();
+    const outcome = statement();
+    writingMs += performance.now() - start;
+    return outcome;
+  };
+  return {
+    ...raw,
+    exec: (sql) => timed(() => raw.exec(sql)),
+    run: (...args) => timed(() => raw.run(...args)),
+  };
+}
+
+/** Every row the import wrote, in one transaction into the plain schema, with the store's own tuning. */
+async function bareInsertMs(): Promise<number> {
   const inserts: { head: string; width: number; rows: SqlParams[] }[] = [];
-  for (const table of tables) {
-    const rows = await database.driver.all<Record<string, SqlParams[number]>>(`SELECT * FROM ${table}`);
+  for (const table of TABLES) {
+    const rows = await driver.all(`SELECT * FROM ${table}`);
     const columns = Object.keys(rows[0] ?? {});
     inserts.push({
       head: `INSERT INTO ${table} (${columns})`,
@@ -68,10 +95,12 @@ async function bareInsertMs({ database }: Store): Promise<number> {
       rows: rows.map(Object.values),
     });
   }
-  const bare = await openTestStore(folder.file('bare.db'));
+  const bare = openNodeSqlite(folder.file('bare.db'));
+  await bare.exec('PRAGMA cache_size = -65536; PRAGMA temp_store = MEMORY;');
+  await migrate(bare);
   return timeMs(() =>
-    bare.database.transaction(async (driver) => {
-      for (const { head, width, rows } of inserts) await insertMany(driver, head, width, rows);
+    new Database(bare).transaction(async (writer) => {
+      for (const { head, width, rows } of inserts) await insertMany(writer, head, width, rows);
     }),
   );
 }

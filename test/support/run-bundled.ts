@@ -9,6 +9,7 @@ export type BundledOptions = {
   input?: unknown;
   /** Runs without a JIT, as the phone's engine does. There is no `fetch` then: Node's needs WebAssembly. */
   jitless?: boolean;
+  nodeFlags?: string[];
 };
 
 /**
@@ -17,11 +18,11 @@ export type BundledOptions = {
  */
 export async function runBundled(
   entry: string,
-  { input, jitless }: BundledOptions = {},
+  { input, jitless, nodeFlags = [] }: BundledOptions = {},
 ): Promise<ChildProcess> {
   const file = bundles.get(entry) ?? bundle(entry);
   bundles.set(entry, file);
-  const execArgv = ['--expose-gc', '--no-warnings', ...(jitless ? ['--jitless'] : [])];
+  const execArgv = ['--expose-gc', '--no-warnings', ...(jitless ? ['--jitless'] : []), ...nodeFlags];
   return fork(await file, [JSON.stringify(input ?? null)], { execArgv });
 }
 

@@ -1,5 +1,6 @@
 import { type EntryKind, IvroError, toFailureKind } from '@/core/base';
 import type { SourceOrigin } from '@/core/device';
+import type { PlaylistReader } from '@/core/sources';
 import {
   M3UProvider,
   type PlaylistOrigin,
@@ -10,14 +11,13 @@ import {
 } from '@/core/sources';
 import type { ImportContext } from './import-deps';
 import type { ImportRun } from './import-run';
-import type { ReadFile } from './source-draft';
 
 type PanelOrigin = Extract<SourceOrigin, { kind: 'xtream' }>;
 
 export function fetchSnapshot(
   run: ImportRun,
   origin: SourceOrigin,
-  read: ReadFile | null,
+  read: PlaylistReader | null,
 ): Promise<Snapshot> {
   return run.timed('download', () => {
     switch (origin.kind) {

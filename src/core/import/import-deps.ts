@@ -1,4 +1,4 @@
-import type { Clock, Logger, TaskQueue, TimeSlicer } from '@/core/base';
+import type { Clock, Logger, Sleep, TaskQueue, TimeSlicer } from '@/core/base';
 import type { SecretStore } from '@/core/device';
 import type { Connectivity, HttpClient } from '@/core/sources';
 import type { Store } from '@/core/store';
@@ -18,6 +18,7 @@ export type ImportDeps = {
   now?: Clock;
   slicer?: TimeSlicer;
   logger?: Logger;
+  sleep?: Sleep;
   enrichment?: Enrichment;
 };
 

@@ -33,17 +33,23 @@ export class ImportRun {
     this.onProgress?.({ stage, done, total });
   }
 
-  /** Adds the step's duration to its stage. Once the source is being removed, nothing follows the step. */
+  /**
+   * Adds the step's duration to its stage, less that of the steps timed within it.
+   * Once the source is being removed, nothing follows the step.
+   */
   async timed<T>(stage: TimedStage, step: () => Promise<T>): Promise<T> {
     this.stopIfAbandoned();
-    const { now } = this.context;
-    const from = now();
+    const untimedBefore = this.untimedMs;
     try {
       return await step();
     } finally {
-      this.stageMs[stage] = (this.stageMs[stage] ?? 0) + now() - from;
+      this.stageMs[stage] = (this.stageMs[stage] ?? 0) + this.untimedMs - untimedBefore;
       this.stopIfAbandoned();
     }
+  }
+
+  private get untimedMs(): number {
+    return Object.values(this.stageMs).reduce((left, stageMs) => left - stageMs, this.elapsedMs);
   }
 
   private stopIfAbandoned(): void {

@@ -1,4 +1,5 @@
 import { noYield, silentLogger, systemClock, TaskQueue, type TimeSlicer } from '@/core/base';
+import type { PlaylistReader } from '@/core/sources';
 import type { ItemCounts } from '@/core/store';
 import { addSource, sourceIdFor } from './add-source';
 import { finishInterruptedWork } from './finish-interrupted';
@@ -13,7 +14,7 @@ import { refreshFile, resync } from './refresh-source';
 import { reindexVodClassification } from './reindex-vod';
 import { removeSource } from './remove-source';
 import { loadEpisodes, SERIES_EPISODES_MAX_AGE_MS } from './series-episodes';
-import type { EditableSource, ReadFile, SourceDraft, SourceEdit } from './source-draft';
+import type { EditableSource, SourceDraft, SourceEdit } from './source-draft';
 import { SourceQueue } from './source-queue';
 import { refreshEpg, sourceDraft, updateSource } from './update-source';
 
@@ -58,7 +59,7 @@ export class ImportService {
     return this.run(sourceId, onProgress, resync);
   }
 
-  refreshFile(sourceId: string, read: ReadFile, onProgress?: OnImportProgress): Promise<ImportResult> {
+  refreshFile(sourceId: string, read: PlaylistReader, onProgress?: OnImportProgress): Promise<ImportResult> {
     return this.run(sourceId, onProgress, (run) => refreshFile(run, read));
   }
 

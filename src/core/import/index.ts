@@ -30,4 +30,4 @@ export {
 export type { ImportResult, StageTimes } from './import-result';
 export { ImportService } from './import-service';
 export { audioLanguagesOf, languageBadge, languageCodes } from './rows/audio-languages';
-export type { EditableSource, OriginInput, ReadFile, SourceDraft, SourceEdit } from './source-draft';
+export type { EditableSource, OriginInput, SourceDraft, SourceEdit } from './source-draft';

@@ -1,9 +1,16 @@
-import type { EntryKind, FailureKind } from '@/core/base';
+import { type EntryKind, type FailureKind, forEachSliced } from '@/core/base';
 import { normalizeAll } from '@/core/catalogue';
 import type { RawEntry, Snapshot } from '@/core/sources';
 import type { EntryCounts, EntryDiff, EntryRow } from '@/core/store';
+import { groupBatches } from './group-batches';
 import type { ImportRun } from './import-run';
-import { alreadyMergedCount, fingerprintOf, readMergeNote, saveMergeNote } from './merge-note';
+import {
+  alreadyMergedCount,
+  fingerprintOf,
+  type MergeNote,
+  readMergeNote,
+  saveMergeNote,
+} from './merge-note';
 import { leftRowsBehind, markPending } from './pending-work';
 import { keysInDoubt, rebuild, union } from './rebuild-rows';
 import { toEntryRow } from './rows/entry-row';
@@ -29,25 +36,10 @@ export async function mergeSnapshot(
   const note = await readMergeNote(kv, sourceId);
   const isScoped = isPanel && note?.state !== 'moved';
   const warning = isScoped ? lostListWarning(unavailableKinds, await library.counts(sourceId)) : null;
+  const kinds = isScoped ? PANEL_KINDS.filter((kind) => !unavailableKinds.includes(kind)) : null;
 
-  run.report('normalize', 0, entries.length);
-  const fingerprint = await run.timed('normalize', () => fingerprintOf(entries, context.slicer()));
-  const mergedCount = alreadyMergedCount(note, fingerprint, context.now());
-  const rows = mergedCount === null ? await run.timed('normalize', () => toEntryRows(run, entries)) : null;
-  run.report('normalize', entries.length, entries.length);
-
-  run.report('dedup', 0, entries.length);
   const found = await markPending(kv, sourceId, 'rows');
-  let diff: EntryDiff = { ...noChange(), unchanged: mergedCount ?? 0 };
-  if (rows) {
-    if (note?.state === 'merged') await saveMergeNote(kv, sourceId, null);
-    const kinds = isScoped ? PANEL_KINDS.filter((kind) => !unavailableKinds.includes(kind)) : null;
-    diff = await run.timed('dedup', () =>
-      library.syncEntries(sourceId, rows, context.now(), { kinds, canonicalKey: null }),
-    );
-    const entryCount = diff.added + diff.updated + diff.unchanged;
-    await saveMergeNote(kv, sourceId, { state: 'merged', fingerprint, entryCount, at: context.now() });
-  }
+  const diff = await saveEntries(run, entries, kinds, note);
   context.enrichment?.forgetQueueRows();
   if (isPanel) diff.touchedKeys = union(diff.touchedKeys, await vod.pruneOrphanEpisodes(sourceId));
 
@@ -62,14 +54,64 @@ export function noChange(): EntryDiff {
   return { added: 0, updated: 0, removed: 0, unchanged: 0, touchedKeys: [] };
 }
 
-async function toEntryRows({ context, sourceId }: ImportRun, entries: RawEntry[]): Promise<EntryRow[]> {
+async function saveEntries(
+  run: ImportRun,
+  entries: readonly RawEntry[],
+  kinds: readonly EntryKind[] | null,
+  note: MergeNote | null,
+): Promise<EntryDiff> {
+  const { sourceId } = run;
+  const { store, now, slicer } = run.context;
+  run.report('normalize', 0, entries.length);
+  const fingerprint = await run.timed('normalize', () => fingerprintOf(entries, slicer()));
+  const unchanged = alreadyMergedCount(note, fingerprint, now());
+  if (unchanged !== null) {
+    reportNormalized(run, entries.length);
+    return { ...noChange(), unchanged };
+  }
+
+  if (note?.state === 'merged') await saveMergeNote(store.kv, sourceId, null);
+  const batches = await run.timed('normalize', () => groupBatches(entries, slicer()));
+  const diff = await run.timed('dedup', () =>
+    store.library.syncEntryBatches(sourceId, rowsOf(run, batches, entries.length), now(), {
+      kinds,
+      canonicalKey: null,
+    }),
+  );
+  const entryCount = diff.added + diff.updated + diff.unchanged;
+  await saveMergeNote(store.kv, sourceId, { state: 'merged', fingerprint, entryCount, at: now() });
+  return diff;
+}
+
+/** A batch is only analysed when the store asks for it. */
+function* rowsOf(
+  run: ImportRun,
+  batches: readonly RawEntry[][],
+  total: number,
+): Generator<Promise<EntryRow[]>> {
+  let done = 0;
+  for (const batch of batches) {
+    if (done > 0) run.report('normalize', done, total);
+    yield run.timed('normalize', () => toEntryRows(run, batch));
+    done += batch.length;
+  }
+  reportNormalized(run, total);
+}
+
+function reportNormalized(run: ImportRun, total: number): void {
+  run.report('normalize', total, total);
+  run.report('dedup', 0, total);
+}
+
+async function toEntryRows(
+  { context, sourceId }: ImportRun,
+  batch: readonly RawEntry[],
+): Promise<EntryRow[]> {
   const slicer = context.slicer();
   const rows: EntryRow[] = [];
-  for (const entry of await normalizeAll(entries, slicer)) {
-    rows.push(toEntryRow(sourceId, entry));
-    const pause = slicer.maybeYield();
-    if (pause) await pause;
-  }
+  await forEachSliced(await normalizeAll(batch, slicer), slicer, (entry) =>
+    rows.push(toEntryRow(sourceId, entry)),
+  );
   return rows;
 }
 

@@ -1,16 +1,19 @@
-import { chunk } from '@/core/base';
+import { chunk, forEachSliced } from '@/core/base';
 import type { Variant, VodKind } from '@/core/store';
+import { groupBy } from './group-by';
 import { GuideImporter } from './guide';
 import type { ImportContext } from './import-deps';
 import { channelRowFrom } from './rows/channel-row';
 import { vodRowFrom } from './rows/vod-row';
 
-const KEYS_PER_BATCH = 400;
+// Commits are dear, so many rows go into one; reads hold the event loop, so they stay short.
+const KEYS_PER_WRITE = 2400;
+const KEYS_PER_READ = 200;
 // A series brings all its episodes along.
-const SERIES_PER_BATCH = 40;
+const SERIES_PER_READ = 25;
 
 type RowRules<Row> = {
-  batchSize: number;
+  keysPerRead: number;
   build(canonicalKey: string, variants: Variant[]): Row | null;
   save(rows: Row[], goneKeys: string[]): Promise<void>;
 };
@@ -20,7 +23,7 @@ export async function rebuild(context: ImportContext, canonicalKeys: readonly st
   const at = context.now();
   const keysOf = (prefix: string) => canonicalKeys.filter((key) => key.startsWith(prefix));
   const channelCount = await rebuildInBatches(context, keysOf('ch:'), {
-    batchSize: KEYS_PER_BATCH,
+    keysPerRead: KEYS_PER_READ,
     build: channelRowFrom,
     save: (rows, goneKeys) => context.store.library.applyChannels(rows, goneKeys, at),
   });
@@ -43,19 +46,9 @@ export function union(keys: string[], moreKeys: string[]): string[] {
   return moreKeys.length === 0 ? keys : [...new Set(keys.concat(moreKeys))];
 }
 
-export function groupByKey(variants: readonly Variant[]): Map<string, Variant[]> {
-  const groups = new Map<string, Variant[]>();
-  for (const variant of variants) {
-    const group = groups.get(variant.canonicalKey);
-    if (group) group.push(variant);
-    else groups.set(variant.canonicalKey, [variant]);
-  }
-  return groups;
-}
-
 async function rebuildVod(context: ImportContext, kind: VodKind, keys: string[], at: number): Promise<void> {
   await rebuildInBatches(context, keys, {
-    batchSize: kind === 'series' ? SERIES_PER_BATCH : KEYS_PER_BATCH,
+    keysPerRead: kind === 'series' ? SERIES_PER_READ : KEYS_PER_READ,
     build: (key, variants) => vodRowFrom(kind, key, variants),
     save: (rows, goneKeys) => context.store.vod.apply(kind, rows, goneKeys, at),
   });
@@ -63,25 +56,26 @@ async function rebuildVod(context: ImportContext, kind: VodKind, keys: string[],
 
 async function rebuildInBatches<Row>(context: ImportContext, keys: string[], rules: RowRules<Row>) {
   let written = 0;
-  for (const batch of chunk(keys, rules.batchSize)) {
+  for (const batch of chunk(keys, KEYS_PER_WRITE)) {
     written += await context.rebuilds.enqueue(() => rebuildBatch(context, batch, rules));
-    await context.slicer().maybeYield();
   }
   return written;
 }
 
-async function rebuildBatch<Row>(context: ImportContext, keys: string[], { build, save }: RowRules<Row>) {
-  const slicer = context.slicer();
-  const groups = groupByKey(await context.store.library.variantsForKeys(keys));
+async function rebuildBatch<Row>({ store, slicer }: ImportContext, keys: string[], rules: RowRules<Row>) {
   const rows: Row[] = [];
   const goneKeys: string[] = [];
-  for (const key of keys) {
-    const row = build(key, groups.get(key) ?? []);
-    if (row) rows.push(row);
-    else goneKeys.push(key);
-    const pause = slicer.maybeYield();
-    if (pause) await pause;
+  for (const slice of chunk(keys, rules.keysPerRead)) {
+    const variantsByKey = groupBy(
+      await store.library.variantsForKeys(slice),
+      (variant) => variant.canonicalKey,
+    );
+    await forEachSliced(slice, slicer(), (key) => {
+      const row = rules.build(key, variantsByKey.get(key) ?? []);
+      if (row) rows.push(row);
+      else goneKeys.push(key);
+    });
   }
-  await save(rows, goneKeys);
+  await rules.save(rows, goneKeys);
   return rows.length;
 }

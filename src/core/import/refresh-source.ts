@@ -1,5 +1,6 @@
 import { IvroError } from '@/core/base';
 import { readSourceSecret, type SourceSecret, writeSourceSecret } from '@/core/device';
+import type { PlaylistReader } from '@/core/sources';
 import { locatorNeedsCredentials, type Snapshot } from '@/core/sources';
 import { fetchSnapshot } from './fetch-snapshot';
 import { missingSecret } from './import-errors';
@@ -7,7 +8,6 @@ import type { ImportResult } from './import-result';
 import type { ImportRun } from './import-run';
 import { readMergeNote } from './merge-note';
 import { guideDisplayUrl, markFailed, processSnapshot } from './process-snapshot';
-import type { ReadFile } from './source-draft';
 
 export async function resync(run: ImportRun): Promise<ImportResult> {
   const secret = await readSourceSecret(run.context.secrets, run.sourceId);
@@ -19,13 +19,13 @@ export async function resync(run: ImportRun): Promise<ImportResult> {
 }
 
 /** Picking the wrong file says nothing about the source: a failed read leaves its status alone. */
-export async function refreshFile(run: ImportRun, read: ReadFile): Promise<ImportResult> {
+export async function refreshFile(run: ImportRun, read: PlaylistReader): Promise<ImportResult> {
   const secret = await readSourceSecret(run.context.secrets, run.sourceId);
   if (secret?.origin.kind !== 'm3u-file') throw new IvroError('invalid-playlist', 'Not a file source');
   return downloadAndProcess(run, secret, read);
 }
 
-export async function reimport(run: ImportRun, secret: SourceSecret, read: ReadFile | null) {
+export async function reimport(run: ImportRun, secret: SourceSecret, read: PlaylistReader | null) {
   await run.context.store.sources.markSyncing(run.sourceId, run.startedAt);
   try {
     return await downloadAndProcess(run, secret, read);
@@ -35,7 +35,7 @@ export async function reimport(run: ImportRun, secret: SourceSecret, read: ReadF
   }
 }
 
-async function downloadAndProcess(run: ImportRun, stored: SourceSecret, read: ReadFile | null) {
+async function downloadAndProcess(run: ImportRun, stored: SourceSecret, read: PlaylistReader | null) {
   const { context, sourceId } = run;
   const snapshot = await fetchSnapshot(run, stored.origin, read);
   const note = await readMergeNote(context.store.kv, sourceId);

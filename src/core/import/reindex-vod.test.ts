@@ -1,7 +1,7 @@
 import { fileDraft, openTestLibrary } from '@test/support/library';
 import { expect, test } from 'vitest';
 import type { LanguageStatus } from '@/core/store';
-import { reclassify } from './reindex-vod';
+import { isWorthTaking } from './reindex-vod';
 
 test.each<[LanguageStatus, number, number, boolean]>([
   ['decided', 0.9, 0.85, false],
@@ -12,18 +12,8 @@ test.each<[LanguageStatus, number, number, boolean]>([
 ])(
   'a reading "%s" at %d meets another language at %d: replaced %s',
   (languageStatus, stored, confidence, isReplaced) => {
-    const reading = {
-      id: 'a',
-      language: 'en',
-      languageConfidence: stored,
-      languageStatus,
-      audioVersion: null,
-    };
-    const update = reclassify(reading, {
-      language: { language: 'fr', confidence, signals: [] },
-      audioVersion: null,
-    });
-    expect(update !== null).toBe(isReplaced);
+    const old = { language: 'en', languageConfidence: stored, languageStatus, audioVersion: null };
+    expect(isWorthTaking(old, { ...old, language: 'fr', languageConfidence: confidence })).toBe(isReplaced);
   },
 );
 

@@ -7,6 +7,8 @@ import {
   STRONG_LANGUAGE_CONFIDENCE,
   type VodRawRow,
 } from '@/core/store';
+import { groupBatches } from './group-batches';
+import { groupBy } from './group-by';
 import type { ImportContext } from './import-deps';
 import { rebuild } from './rebuild-rows';
 import { toThousandth } from './rows/entry-row';
@@ -17,6 +19,8 @@ const VOD_REBUILD_ALL_BELOW = 4;
 const REVISION_KEY = 'vod-class-rev';
 const NOWHERE = 'http://reindex.invalid/';
 const PANEL_ANSWERS: readonly LanguageStatus[] = ['hint', 'unavailable', 'error'];
+
+type Reading = Omit<ClassificationUpdate, 'id'>;
 
 /** Runs the current naming rules over the stored films, series and episodes. Gives the entries changed. */
 export async function reindexVodClassification(context: ImportContext): Promise<number> {
@@ -32,17 +36,17 @@ export async function reindexVodClassification(context: ImportContext): Promise<
   const rebuildsAll = typeof revision !== 'number' || revision < VOD_REBUILD_ALL_BELOW;
   const slicer = context.slicer();
   const updates: ClassificationUpdate[] = [];
-  const keys = new Set<string>();
+  const keys = new Set(rebuildsAll ? rows.map(({ canonicalKey }) => canonicalKey) : []);
   // Source by source, as at import: the languages of a group are judged within its source.
-  for (const sourceRows of groupBySource(rows)) {
-    const entries = await normalizeAll(sourceRows.map(toRawEntry), slicer);
-    for (const [index, row] of sourceRows.entries()) {
-      const entry = entries[index];
-      const update = entry ? reclassify(row, entry) : null;
-      if (update) updates.push(update);
-      if (update || rebuildsAll) keys.add(row.canonicalKey);
-      const pause = slicer.maybeYield();
-      if (pause) await pause;
+  for (const sourceRows of groupBy(rows, (row) => row.sourceId).values()) {
+    for (const batch of await groupBatches(sourceRows.map(toRawEntry), slicer)) {
+      for (const [place, entry] of (await normalizeAll(batch, slicer)).entries()) {
+        const row = batch[place]?.stored;
+        const reading = readingOf(entry);
+        if (!row || !isWorthTaking(row, reading)) continue;
+        updates.push({ id: row.id, ...reading });
+        keys.add(row.canonicalKey);
+      }
     }
   }
 
@@ -58,39 +62,28 @@ export async function reindexVodClassification(context: ImportContext): Promise<
   return updates.length;
 }
 
-/** The entry's new reading, or null when the stored one stays. */
-export function reclassify(
-  stored: ClassificationUpdate,
-  { language: guess, audioVersion }: Pick<NormalizedEntry, 'language' | 'audioVersion'>,
-): ClassificationUpdate | null {
-  const { language } = guess;
-  const confidence = toThousandth(guess.confidence);
-  const languageStatus = languageStatusForConfidence(confidence);
-  const wouldWeaken =
-    stored.languageConfidence >= STRONG_LANGUAGE_CONFIDENCE && confidence < stored.languageConfidence;
-  const wouldForgetAnswer =
-    PANEL_ANSWERS.includes(stored.languageStatus) && confidence < MIN_LANGUAGE_CONFIDENCE;
-  const isSame =
-    language === stored.language &&
-    confidence === stored.languageConfidence &&
-    audioVersion === stored.audioVersion &&
-    languageStatus === stored.languageStatus;
-  if (wouldWeaken || wouldForgetAnswer || isSame) return null;
-  return { id: stored.id, language, languageConfidence: confidence, audioVersion, languageStatus };
+export function isWorthTaking(stored: Reading, reading: Reading): boolean {
+  const confidence = reading.languageConfidence;
+  if (stored.languageConfidence >= STRONG_LANGUAGE_CONFIDENCE && confidence < stored.languageConfidence)
+    return false;
+  if (PANEL_ANSWERS.includes(stored.languageStatus) && confidence < MIN_LANGUAGE_CONFIDENCE) return false;
+  return (
+    reading.language !== stored.language ||
+    confidence !== stored.languageConfidence ||
+    reading.audioVersion !== stored.audioVersion ||
+    reading.languageStatus !== stored.languageStatus
+  );
 }
 
-function groupBySource(rows: readonly VodRawRow[]): Iterable<VodRawRow[]> {
-  const groups = new Map<string, VodRawRow[]>();
-  for (const row of rows) {
-    const group = groups.get(row.sourceId);
-    if (group) group.push(row);
-    else groups.set(row.sourceId, [row]);
-  }
-  return groups.values();
+function readingOf({ language: guess, audioVersion }: NormalizedEntry): Reading {
+  const languageConfidence = toThousandth(guess.confidence);
+  const languageStatus = languageStatusForConfidence(languageConfidence);
+  return { language: guess.language, languageConfidence, audioVersion, languageStatus };
 }
 
-function toRawEntry(row: VodRawRow): RawEntry {
+function toRawEntry(row: VodRawRow): RawEntry & { stored: VodRawRow } {
   return {
+    stored: row,
     key: row.entryKey,
     kind: row.kind,
     name: row.rawName,
