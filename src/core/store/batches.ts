@@ -1,10 +1,11 @@
-import { chunk, type TimeSlicer } from '@/core/base';
+import { chunk, forEachSliced, type TimeSlicer } from '@/core/base';
 import type { Database } from './database';
 import type { SqlDriver, SqlParams, SqlReader } from './sql-driver';
 import { placeholders } from './statements';
 
 const IDS_PER_STATEMENT = 400;
 const ROWS_PER_PAGE = 2000;
+const KEY_PREFIX_LENGTH = 7;
 
 /** About as many rows as are written in ten milliseconds. */
 export const ROWS_PER_STEP = 400;
@@ -63,6 +64,24 @@ export async function selectInPages<Row, Item>(
     cursor = query.cursorOf(last);
     await slicer.maybeYield();
   }
+}
+
+/**
+ * Brings rows of neighbouring canonical keys together: a transaction then touches a few pages of the
+ * indexes rather than all of them, which halves the time. Unlike a full sort, it can take turns.
+ */
+export async function roughlyInKeyOrder<Row extends { canonicalKey: string }>(
+  rows: readonly Row[],
+  slicer: TimeSlicer,
+): Promise<Row[]> {
+  const buckets = new Map<string, Row[]>();
+  await forEachSliced(rows, slicer, (row) => {
+    const prefix = row.canonicalKey.slice(0, KEY_PREFIX_LENGTH);
+    const bucket = buckets.get(prefix);
+    if (bucket) bucket.push(row);
+    else buckets.set(prefix, [row]);
+  });
+  return [...buckets.keys()].sort().flatMap((prefix) => buckets.get(prefix) ?? []);
 }
 
 /** One step for each slice of the items. */

@@ -41,15 +41,17 @@ export type Store = {
 // With SQLite's 2 MB cache and its statement journals on disk, an import takes five times as long.
 // Changing temp_store drops temporary triggers, so this comes before them.
 const WRITER_TUNING = 'PRAGMA cache_size = -65536; PRAGMA temp_store = MEMORY;';
+const READER_TUNING = 'PRAGMA cache_size = -24576';
 
 /** The `slicer` gives the event loop its turns during long reads and writes. */
 export async function openStore(driver: SqlDriver, slicer: TimeSlicer = noYield): Promise<Store> {
   await driver.exec(WRITER_TUNING);
+  await driver.reader?.get(READER_TUNING);
   await migrate(driver);
   await prepareDerivedTables(driver, await currentVersion(driver));
 
   const database = new Database(driver);
-  const sources = new SourcesRepository(database);
+  const sources = new SourcesRepository(database, slicer);
   await sources.settleInterrupted();
   return {
     database,

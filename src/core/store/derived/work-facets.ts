@@ -26,7 +26,8 @@ export function createFacets(kind: VodKind): string {
     CREATE TABLE ${FACET_TABLES[kind]} (traits INTEGER, languages TEXT, ${OWN_COLUMN[kind]} INTEGER, ${copied.join(', ')});
     INSERT INTO ${FACET_TABLES[kind]}
       SELECT ${summary(traitsOfEntries)}, ${summary(languagesOfEntries)}, ${copiedFrom('w', kind)}
-      FROM ${WORK_TABLES[kind]} w;`;
+      FROM ${WORK_TABLES[kind]} w;
+    CREATE INDEX ${FACET_TABLES[kind]}_year ON ${FACET_TABLES[kind]} (year);`;
 }
 
 /**

@@ -1,7 +1,10 @@
 import { fold } from '@/core/base';
-import type { SqlDriver, SqlValue } from '@/core/store/sql-driver';
+import { runByIds, stepsOver, type WriteStep } from '@/core/store/batches';
+import type { SqlDriver, SqlReader, SqlValue } from '@/core/store/sql-driver';
 import { insertMany } from '@/core/store/statements';
 import type { NewGuideChannel, Program, StreamGuide } from './program';
+
+const CHANNELS_PER_STEP = 8;
 
 export const PROGRAM_COLUMNS =
   'epg_channel_id, start, stop, title, description, category, search_text, source_id';
@@ -70,4 +73,32 @@ export async function writeStreamGuide(
   await insertChannels(driver, sourceId, [channel]);
   const statement = { head: `INSERT INTO programs (${PROGRAM_COLUMNS})`, tail: UPDATE_CHANGED_PROGRAM };
   await writePrograms(driver, statement, sourceId, programs);
+}
+
+export function deleteChannels(driver: SqlDriver, sourceId: string, ids: readonly string[]): Promise<void> {
+  const sqlFor = (marks: string) => `DELETE FROM epg_channels WHERE id IN (${marks}) AND source_id = ?`;
+  return runByIds(driver, ids, sqlFor, [sourceId]);
+}
+
+/** Deletes what one source wrote for these guide channels. */
+export function programDeletionSteps(sourceId: string, epgChannelIds: readonly string[]): WriteStep[] {
+  const sqlFor = (marks: string) =>
+    `DELETE FROM programs WHERE epg_channel_id IN (${marks}) AND source_id = ?`;
+  return stepsOver(
+    epgChannelIds,
+    (driver, ids) => runByIds(driver, ids, sqlFor, [sourceId]),
+    CHANNELS_PER_STEP,
+  );
+}
+
+/** Of every source. Jumps from one id to the next in the index instead of reading a million rows. */
+export async function idsWithPrograms(reader: SqlReader): Promise<string[]> {
+  const rows = await reader.all<{ id: string }>(
+    `WITH RECURSIVE ids (id) AS (
+       SELECT MIN(epg_channel_id) FROM programs
+       UNION ALL
+       SELECT (SELECT MIN(epg_channel_id) FROM programs WHERE epg_channel_id > id) FROM ids WHERE id IS NOT NULL)
+     SELECT id FROM ids WHERE id IS NOT NULL`,
+  );
+  return rows.map(({ id }) => id);
 }

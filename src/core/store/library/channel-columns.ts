@@ -33,10 +33,12 @@ export function toChannel(row: StoredChannel): Channel {
 
 export function channelWhere(filter: ChannelFilter): Condition {
   const { languages, pickLanguages = [], includeAdult, adultOnly = false, category } = filter;
+  // Without a language the browse index narrows nothing, and walking it is ten times slower than the table.
+  const adult = languages === null ? '+c.adult' : 'c.adult';
   return allOf(
     languages !== null && isAmong('c.language', languages),
     pickLanguages.length > 0 && isAmong('c.language', pickLanguages),
-    includeAdult ? adultOnly && condition('c.adult = 1') : condition('c.adult = 0'),
+    includeAdult ? adultOnly && condition(`${adult} = 1`) : condition(`${adult} = 0`),
     !!category && condition('c.category = ?', category),
     isNotHidden('c.id'),
   );

@@ -1,5 +1,5 @@
 import { selectByIds } from '@/core/store/batches';
-import { allOf, anyOf, condition, containsAll, isAmong } from '@/core/store/conditions';
+import { allOf, anyOf, type Condition, condition, containsAll, isAmong } from '@/core/store/conditions';
 import type { SqlReader } from '@/core/store/sql-driver';
 import type {
   CategoryCount,
@@ -14,12 +14,11 @@ import { CHANNEL_COLUMNS, channelWhere, type StoredChannel, toChannel } from './
 const DEFAULT_LIST_LIMIT = 10_000;
 
 const USUAL_ORDER = 'c.popularity, c.name';
-const GUIDE_ORDER = `
-  (c.epg_channel_id IS NULL
-    OR NOT EXISTS (SELECT 1 FROM programs p WHERE p.epg_channel_id = c.epg_channel_id AND p.stop > ?)),
-  c.number IS NULL, c.number,
-  c.id NOT IN (SELECT item_id FROM favorites WHERE item_type = 'live'),
-  ${USUAL_ORDER}`;
+const NUMBER_ORDER = `
+  c.number IS NULL, c.number, c.id NOT IN (SELECT item_id FROM favorites WHERE item_type = 'live'), ${USUAL_ORDER}`;
+const HAS_GUIDE = `(c.epg_channel_id IS NOT NULL
+  AND EXISTS (SELECT 1 FROM programs p WHERE p.epg_channel_id = c.epg_channel_id AND p.stop > ?))`;
+const HEAD_CHANNELS_PER_WANTED = 4;
 
 const LIVE_VARIANTS = `
   FROM channels c
@@ -29,12 +28,26 @@ const LIVE_VARIANTS = `
 export async function listChannels(reader: SqlReader, options: ChannelListOptions): Promise<Channel[]> {
   const { guideFrom, limit = DEFAULT_LIST_LIMIT, offset = 0 } = options;
   const where = channelWhere(options);
-  const order = guideFrom === undefined ? condition(USUAL_ORDER) : condition(GUIDE_ORDER, guideFrom);
-  const rows = await reader.all<StoredChannel>(
-    `SELECT ${CHANNEL_COLUMNS} FROM channels c WHERE ${where.sql} ORDER BY ${order.sql} LIMIT ? OFFSET ?`,
-    [...where.params, ...order.params, limit, offset],
+  const pageOf = async (wanted: Condition, order: Condition) => {
+    const rows = await reader.all<StoredChannel>(
+      `SELECT ${CHANNEL_COLUMNS} FROM channels c WHERE ${wanted.sql} ORDER BY ${order.sql} LIMIT ? OFFSET ?`,
+      [...wanted.params, ...order.params, limit, offset],
+    );
+    return rows.map(toChannel);
+  };
+  if (guideFrom === undefined) return pageOf(where, condition(USUAL_ORDER));
+
+  // The first linked channels mostly fill the page, which spares looking up the guide of all the others.
+  const head = condition(
+    `c.rowid IN (SELECT c.rowid FROM channels c WHERE +c.epg_channel_id IS NOT NULL AND ${where.sql}
+       ORDER BY ${NUMBER_ORDER} LIMIT ?)`,
+    ...where.params,
+    (offset + limit) * HEAD_CHANNELS_PER_WANTED,
   );
-  return rows.map(toChannel);
+  const page = await pageOf(allOf(head, condition(HAS_GUIDE, guideFrom)), condition(NUMBER_ORDER));
+  return page.length === limit
+    ? page
+    : pageOf(where, condition(`NOT ${HAS_GUIDE}, ${NUMBER_ORDER}`, guideFrom));
 }
 
 export async function countChannels(reader: SqlReader, filter: ChannelFilter): Promise<number> {

@@ -11,7 +11,7 @@ import type { ClassificationUpdate, EntryRow, EntryScope, HeaderProbeResult, Tra
 import * as entries from './entry-queries';
 import * as links from './guide-links';
 import * as scheduled from './scheduled-programs';
-import { syncEntries } from './sync-entries';
+import { type EntryBatches, syncEntries } from './sync-entries';
 
 const WHOLE_SOURCE: EntryScope = { kinds: null, canonicalKey: null };
 const DEFAULT_SEARCH_LIMIT = 400;
@@ -35,7 +35,12 @@ export class LibraryRepository {
    * Many rows take several transactions: cut short, it leaves some of them done and their keys unreported.
    */
   syncEntries(sourceId: string, rows: readonly EntryRow[], now: number, scope = WHOLE_SOURCE) {
-    return syncEntries(this.database, this.slicer, { sourceId, rows, now, scope });
+    return this.syncEntryBatches(sourceId, [rows], now, scope);
+  }
+
+  /** The same for rows that are never held all at once. When a batch fails, nothing is removed. */
+  syncEntryBatches(sourceId: string, batches: EntryBatches, now: number, scope = WHOLE_SOURCE) {
+    return syncEntries(this.database, this.slicer, { sourceId, batches, now, scope });
   }
 
   canonicalKeysOfSource(sourceId: string) {

@@ -72,8 +72,9 @@ export function programLanguageSteps(notes: readonly ProgramLanguageNote[]): Wri
   );
 }
 
+/** The "+" steers SQLite to the index that holds both times, so that only the row on air is read. */
 function isOnAir(at: number): Condition {
-  return condition('p.stop > ? AND p.start <= ?', at, at);
+  return condition('p.stop > ? AND +p.start <= ?', at, at);
 }
 
 /** From the channels to their programmes: most of a guide belongs to channels that the filter leaves out. */

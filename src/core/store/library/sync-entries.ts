@@ -1,5 +1,5 @@
 import type { EntryKind, TimeSlicer } from '@/core/base';
-import { runByIds, stepsOver, writeInSteps } from '@/core/store/batches';
+import { roughlyInKeyOrder, runByIds, stepsOver, writeInSteps } from '@/core/store/batches';
 import { allOf, condition } from '@/core/store/conditions';
 import type { Database } from '@/core/store/database';
 import type { SqlDriver, SqlReader } from '@/core/store/sql-driver';
@@ -10,7 +10,10 @@ import { STRONG_LANGUAGE_CONFIDENCE } from './language-status';
 
 type StoredEntry = { position: number; entryKey: string; contentHash: string; canonicalKey: string };
 
-export type EntrySync = { sourceId: string; rows: readonly EntryRow[]; now: number; scope: EntryScope };
+/** Each batch is asked for once the one before is written. */
+export type EntryBatches = Iterable<readonly EntryRow[] | Promise<readonly EntryRow[]>>;
+
+export type EntrySync = { sourceId: string; batches: EntryBatches; now: number; scope: EntryScope };
 
 const ALL_KINDS: readonly EntryKind[] = ['live', 'movie', 'series', 'series-episode'];
 const STORED_PAGE_SIZE = 4000;
@@ -36,16 +39,47 @@ export async function syncEntries(
   sync: EntrySync,
 ): Promise<EntryDiff> {
   const stored = await readStored(database.driver, slicer, sync);
-  const { changed, removedKeys, diff } = await compare(stored, sync.rows, slicer);
-  const removedIds = removedKeys.map((entryKey) => variantId(sync.sourceId, entryKey));
+  const listed = new Set<string>();
+  const touched = new Set<string>();
+  let written = 0;
+  let updated = 0;
   // New rows first: cut short, the library then holds too much rather than too little.
-  await writeInSteps(database, slicer, [
-    ...stepsOver(changed, (driver, rows) => writeEntries(driver, rows, sync.now)),
-    ...stepsOver(removedIds, (driver, ids) =>
-      runByIds(driver, ids, (marks) => `DELETE FROM entries WHERE id IN (${marks})`),
-    ),
-  ]);
-  return diff;
+  for (const batch of sync.batches) {
+    const changed: EntryRow[] = [];
+    for (const row of await batch) {
+      if (listed.has(row.entryKey)) continue;
+      listed.add(row.entryKey);
+      if (listed.size % ROWS_BETWEEN_TURNS === 0) await slicer.maybeYield();
+
+      const before = stored.get(row.entryKey);
+      stored.delete(row.entryKey);
+      if (before?.contentHash === row.contentHash) continue;
+      changed.push(row);
+      touched.add(row.canonicalKey);
+      if (before) {
+        updated++;
+        touched.add(before.canonicalKey);
+      }
+    }
+    written += changed.length;
+    const ordered = await roughlyInKeyOrder(changed, slicer);
+    const writes = stepsOver(ordered, (driver, rows) => writeEntries(driver, rows, sync.now));
+    await writeInSteps(database, slicer, writes);
+  }
+
+  // What is left of `stored` is what no batch listed.
+  for (const { canonicalKey } of stored.values()) touched.add(canonicalKey);
+  const removals = stepsOver([...stored.keys()], (driver, keys) =>
+    removeEntries(driver, sync.sourceId, keys),
+  );
+  await writeInSteps(database, slicer, removals);
+  return {
+    added: written - updated,
+    updated,
+    removed: stored.size,
+    unchanged: listed.size - written,
+    touchedKeys: [...touched],
+  };
 }
 
 async function readStored(reader: SqlReader, slicer: TimeSlicer, { sourceId, scope }: EntrySync) {
@@ -70,37 +104,9 @@ async function readStored(reader: SqlReader, slicer: TimeSlicer, { sourceId, sco
   return stored;
 }
 
-/** Empties `stored` of everything that `rows` still lists. */
-async function compare(stored: Map<string, StoredEntry>, rows: readonly EntryRow[], slicer: TimeSlicer) {
-  const listed = new Set<string>();
-  const touched = new Set<string>();
-  const changed: EntryRow[] = [];
-  let updated = 0;
-  for (const row of rows) {
-    if (listed.has(row.entryKey)) continue;
-    listed.add(row.entryKey);
-    if (listed.size % ROWS_BETWEEN_TURNS === 0) await slicer.maybeYield();
-
-    const before = stored.get(row.entryKey);
-    stored.delete(row.entryKey);
-    if (before?.contentHash === row.contentHash) continue;
-    changed.push(row);
-    touched.add(row.canonicalKey);
-    if (before) {
-      updated++;
-      touched.add(before.canonicalKey);
-    }
-  }
-  for (const { canonicalKey } of stored.values()) touched.add(canonicalKey);
-
-  const diff: EntryDiff = {
-    added: changed.length - updated,
-    updated,
-    removed: stored.size,
-    unchanged: listed.size - changed.length,
-    touchedKeys: [...touched],
-  };
-  return { changed, removedKeys: [...stored.keys()], diff };
+function removeEntries(driver: SqlDriver, sourceId: string, entryKeys: readonly string[]): Promise<void> {
+  const ids = entryKeys.map((entryKey) => variantId(sourceId, entryKey));
+  return runByIds(driver, ids, (marks) => `DELETE FROM entries WHERE id IN (${marks})`);
 }
 
 function writeEntries(driver: SqlDriver, rows: readonly EntryRow[], now: number): Promise<void> {

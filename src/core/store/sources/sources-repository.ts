@@ -1,10 +1,11 @@
-import type { FailureKind } from '@/core/base';
-import { selectByIds } from '@/core/store/batches';
+import { type FailureKind, noYield, type TimeSlicer } from '@/core/base';
+import { ROWS_PER_STEP, selectByIds } from '@/core/store/batches';
 import { flag, jsonOrNull } from '@/core/store/columns';
 import { startsWith } from '@/core/store/conditions';
 import type { Database } from '@/core/store/database';
+import { idsWithPrograms, programDeletionSteps } from '@/core/store/guide/guide-writes';
 import { variantId } from '@/core/store/library/entry';
-import type { SqlParams } from '@/core/store/sql-driver';
+import type { SqlDriver, SqlParams } from '@/core/store/sql-driver';
 import { hiddenListKey } from './hidden-lists';
 import type { ItemCounts, NewSource, Source, SourceAccount, SourceIdentity } from './source';
 import { type SourceRow, toSource } from './source-row';
@@ -13,7 +14,10 @@ const USER_ORDER = 'ORDER BY priority, created_at';
 const VARIANT_TABLES = ['variant_stats', 'variant_tracks', 'header_probes', 'variant_overrides'];
 
 export class SourcesRepository {
-  constructor(private readonly database: Database) {}
+  constructor(
+    private readonly database: Database,
+    private readonly slicer: TimeSlicer = noYield,
+  ) {}
 
   async insert(source: NewSource): Promise<void> {
     await this.database.driver.run(
@@ -129,8 +133,19 @@ export class SourcesRepository {
         await driver.run(`DELETE FROM ${table} WHERE ${ownVariants.sql}`, ownVariants.params);
       }
       await driver.run('DELETE FROM kv WHERE key = ?', [hiddenListKey(id)]);
+      await this.deleteBulk(driver, id);
       await driver.run('DELETE FROM sources WHERE id = ?', [id]);
     });
+  }
+
+  /** Left to the cascade, this would be one statement that keeps every page it changes in memory. */
+  private async deleteBulk(driver: SqlDriver, id: string): Promise<void> {
+    for (const step of programDeletionSteps(id, await idsWithPrograms(driver))) {
+      await step(driver);
+      await this.slicer.maybeYield();
+    }
+    const sql = `DELETE FROM entries WHERE rowid IN (SELECT rowid FROM entries WHERE source_id = ? LIMIT ${ROWS_PER_STEP})`;
+    while ((await driver.run(sql, [id])).changes > 0) await this.slicer.maybeYield();
   }
 
   private async update(id: string, assignments: string, params: SqlParams): Promise<void> {

@@ -1,5 +1,5 @@
 import { type EntryKind, fold, noYield, type TimeSlicer } from '@/core/base';
-import { runByIds, selectByIds, writeInSteps } from '@/core/store/batches';
+import { roughlyInKeyOrder, runByIds, selectByIds, writeInSteps } from '@/core/store/batches';
 import { allOf, condition, startsWith } from '@/core/store/conditions';
 import type { Database } from '@/core/store/database';
 import { AnswerCache } from '@/core/store/derived/stamps';
@@ -31,13 +31,14 @@ export class VodRepository {
   }
 
   /** Replaces the works of `rows` and deletes those of the `removed` canonical keys. */
-  apply(
+  async apply(
     kind: VodKind,
     rows: readonly VodRow[],
     removed: readonly string[],
     updatedAt: number,
   ): Promise<void> {
-    return writeInSteps(this.database, this.slicer, workWriteSteps(kind, rows, removed, updatedAt));
+    const steps = workWriteSteps(kind, await roughlyInKeyOrder(rows, this.slicer), removed, updatedAt);
+    await writeInSteps(this.database, this.slicer, steps);
   }
 
   list(kind: VodKind, filter: VodFilter, options: VodListOptions = {}): Promise<VodItem[]> {

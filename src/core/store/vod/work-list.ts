@@ -9,16 +9,16 @@ const DEFAULT_LIMIT = 60;
 export const LANGUAGE_CODE = /^[a-z]{2}$/;
 
 // The key comes last so that works of one title keep their order from page to page.
+const BY_TITLE = 'title, canonical_key';
+const YEAR_ORDERS = { year: `year DESC, added_at DESC, ${BY_TITLE}`, 'year-asc': `year ASC, ${BY_TITLE}` };
 const ORDERS: Record<VodSort, string> = {
-  recent: 'added_at IS NULL, added_at DESC, title, canonical_key',
-  rating: 'rating IS NULL, rating DESC, title, canonical_key',
-  year: 'year IS NULL, year DESC, added_at DESC, title, canonical_key',
-  'year-asc': 'year IS NULL, year ASC, title, canonical_key',
-  title: 'title, canonical_key',
+  recent: `added_at IS NULL, added_at DESC, ${BY_TITLE}`,
+  rating: `rating IS NULL, rating DESC, ${BY_TITLE}`,
+  year: `year IS NULL, ${YEAR_ORDERS.year}`,
+  'year-asc': `year IS NULL, ${YEAR_ORDERS['year-asc']}`,
+  title: BY_TITLE,
 };
 
-/** The orders that an index of the works follows, for the works that aren't adult. */
-const INDEXED_SORTS: readonly VodSort[] = ['recent', 'rating', 'title'];
 const HEAD_WORKS_PER_WANTED = 12;
 const MAX_HEAD_SIZE = 5000;
 
@@ -43,12 +43,21 @@ export async function listWorks(
 
   // Most pages are filled by the first works of their order; only the others need a look at all of them.
   const headSize = (offset + limit) * HEAD_WORKS_PER_WANTED;
-  if (INDEXED_SORTS.includes(sort) && !filter.includeAdult && headSize <= MAX_HEAD_SIZE) {
-    const head = `SELECT canonical_key FROM ${WORK_TABLES[kind]} WHERE adult = 0 ORDER BY ${order} LIMIT ?`;
-    const page = await pageOf(allOf(condition(`f.canonical_key IN (${head})`, headSize), wanted));
+  const head = headQuery(kind, sort, filter);
+  if (head && headSize <= MAX_HEAD_SIZE) {
+    const page = await pageOf(allOf(condition(`f.canonical_key IN (${head} LIMIT ?)`, headSize), wanted));
     if (page.length === limit) return page;
   }
   return pageOf(wanted);
+}
+
+/** The keys of the works from the start of an order, where an index can give them. */
+function headQuery(kind: VodKind, sort: VodSort, filter: VodFilter): string | null {
+  if (sort === 'year' || sort === 'year-asc') {
+    return `SELECT canonical_key FROM ${FACET_TABLES[kind]} WHERE year IS NOT NULL ORDER BY ${YEAR_ORDERS[sort]}`;
+  }
+  if (filter.includeAdult) return null;
+  return `SELECT canonical_key FROM ${WORK_TABLES[kind]} WHERE adult = 0 ORDER BY ${ORDERS[sort]}`;
 }
 
 function narrowing(kind: VodKind, filter: VodFilter, options: VodListOptions): Condition {

@@ -1,0 +1,59 @@
+import { openTestStore } from '@test/support/store';
+import { expect, test } from 'vitest';
+import type { DownloadPatch, DownloadRow } from './download';
+
+const ROW: DownloadRow = {
+  itemId: 'a',
+  kind: 'series-episode',
+  seriesId: 's',
+  season: 1,
+  episode: 2,
+  title: 'Titre',
+  subtitle: 'S1 É2',
+  artworkUrl: null,
+  variantId: 'v',
+  sourceId: 'src',
+  locator: 'http://tv.example/1.mp4',
+  headers: { Referer: 'r' },
+  container: 'mp4',
+  fileName: 'a.mp4',
+  status: 'queued',
+  bytesTotal: 5_000_000_000,
+  bytesDone: 0,
+  failReason: null,
+  attempts: 0,
+  kept: false,
+  queuedAt: 1,
+  completedAt: null,
+  watchedAt: null,
+  expiredAt: null,
+  warnedAt: null,
+  freedBytes: null,
+};
+
+test('a row written again goes behind those queued at the same time', async () => {
+  const { downloads } = await openTestStore();
+  for (const itemId of ['a', 'b', 'c', 'a']) await downloads.upsert({ ...ROW, itemId });
+  await downloads.remove(['c']);
+  expect(await downloads.all()).toEqual([{ ...ROW, itemId: 'b' }, ROW]);
+});
+
+test('a patch changes the fields it names, and never what the download is', async () => {
+  const { downloads } = await openTestStore();
+  await downloads.upsert(ROW);
+  await downloads.update('a', {});
+  await downloads.update('a', {
+    kept: true,
+    bytesTotal: undefined,
+    title: 'Autre',
+    'x = 1; --': 1,
+  } as DownloadPatch);
+  expect(await downloads.get('a')).toEqual({ ...ROW, kept: true, bytesTotal: null });
+});
+
+test('unknown stored values read as the safe ones', async () => {
+  const { downloads, database } = await openTestStore();
+  await downloads.upsert(ROW);
+  await database.driver.run(`UPDATE downloads SET status = 'odd', kind = 'odd', headers_json = '['`);
+  expect(await downloads.get('a')).toEqual({ ...ROW, status: 'failed', headers: null });
+});

@@ -1,0 +1,237 @@
+import { openTestStore } from '@test/support/store';
+import { ANY_WORK, entryRow, FRENCH_WORKS, newSource, vodRow } from '@test/support/store-rows';
+import { beforeEach, describe, expect, test } from 'vitest';
+import type { EntryRow, Store, VodFilter, VodListOptions, VodRepository } from '@/core/store';
+import { vodWhere } from './visibility';
+
+let store: Store;
+let vod: VodRepository;
+beforeEach(async () => {
+  store = await openTestStore();
+  vod = store.vod;
+  await store.sources.insert(newSource('a'));
+});
+
+const listed = async (filter: VodFilter, options?: VodListOptions) =>
+  (await vod.list('movie', filter, options)).map(({ movie }) => movie?.id).join(' ');
+const spoken = (language: string, languageConfidence = 0.5) => ({ language, languageConfidence });
+const version = (key: string, fields: Partial<EntryRow>) =>
+  entryRow(key, { kind: 'movie', canonicalKey: 'mv:film', ...fields });
+
+describe('the language policy', () => {
+  test.each<[string, Partial<EntryRow>[], Partial<VodFilter>, boolean]>([
+    ['subtitled', [{ audioVersion: 'VOSTFR' }], {}, true],
+    ['subtitled, not wanted', [{ audioVersion: 'VOSTFR' }], { includeVostfr: false }, false],
+    [
+      'dubbed beside a decided foreign version',
+      [{ audioVersion: 'VF', ...spoken('fr') }, spoken('en')],
+      {},
+      false,
+    ],
+    ['dubbed beside a faint foreign hint', [{ audioVersion: 'VF' }, spoken('en', 0.2)], {}, true],
+    ['two preferred languages', [spoken('fr'), spoken('en')], { preferredLanguages: ['en', 'fr'] }, true],
+    ['Québec dubbing for who takes VF', [{ audioVersion: 'VFQ' }], { audioVersionOrder: ['VF'] }, true],
+    [
+      'a version left out of the order',
+      [{ audioVersion: 'MULTI', ...spoken('fr') }],
+      { audioVersionOrder: ['VF'] },
+      false,
+    ],
+    ['dubbed, for who does not want French', [{ audioVersion: 'VF' }], { preferredLanguages: ['en'] }, false],
+    [
+      'original in a preferred language',
+      [{ audioVersion: 'VO', ...spoken('en', 0.3) }],
+      { preferredLanguages: ['en'] },
+      true,
+    ],
+    ['untagged', [{}], {}, false],
+    ['untagged, wanted', [{}], { showUntagged: true }, true],
+    ['no preferred language', [spoken('fr')], { preferredLanguages: [] }, false],
+    [
+      'only untagged, without preferred language',
+      [{}, spoken('en')],
+      { preferredLanguages: [], onlyUntagged: true },
+      true,
+    ],
+    ['only untagged, but dubbed', [{ audioVersion: 'VF' }], { onlyUntagged: true }, false],
+    ['foreign, policy off', [spoken('en')], { hideOtherLanguages: false }, true],
+  ])('%s', async (_, versions, change, isVisible) => {
+    const filter = { ...FRENCH_WORKS, ...change };
+    const other = version('other', { canonicalKey: 'mv:other', ...spoken('de') });
+    await store.library.syncEntries(
+      'a',
+      [other, ...versions.map((fields, index) => version(`v${index}`, fields))],
+      1,
+    );
+    await vod.apply('movie', [vodRow('film')], [], 1);
+    const { sql, params } = vodWhere(filter);
+    expect({
+      listed: (await listed(filter)) === 'film',
+      matches: await vod.matches('movie', 'film', filter),
+      withoutPrefix:
+        (await store.database.driver.all(`SELECT 1 FROM movies WHERE ${sql}`, params)).length === 1,
+    }).toEqual({ listed: isVisible, matches: isVisible, withoutPrefix: isVisible });
+  });
+
+  test('lists and remembered counts follow the entries at once, before any rebuild', async () => {
+    const visibleAfter = async (change: () => Promise<unknown>) => {
+      await vod.apply('movie', [vodRow('film')], [], 1);
+      await vod.count('movie', FRENCH_WORKS);
+      await change();
+      return [await listed(FRENCH_WORKS), (await vod.count('movie', FRENCH_WORKS)).items];
+    };
+    const [shown, hidden] = [
+      ['film', 1],
+      ['', 0],
+    ];
+    const foreign = version('en', { sourceId: 'b', ...spoken('en') });
+    const reading = { id: 'a:fr', ...spoken('de'), languageStatus: 'decided', audioVersion: null } as const;
+    await store.sources.insert(newSource('b'));
+    expect(
+      await visibleAfter(() => store.library.syncEntries('a', [version('fr', spoken('fr'))], 1)),
+    ).toEqual(shown);
+    expect(await visibleAfter(() => store.library.syncEntries('b', [foreign], 1))).toEqual(hidden);
+    expect(await visibleAfter(() => store.sources.setEnabled('b', false))).toEqual(shown);
+    expect(await visibleAfter(() => store.sources.setEnabled('b', true))).toEqual(hidden);
+    expect(await visibleAfter(() => store.sources.remove('b'))).toEqual(shown);
+    expect(await visibleAfter(() => store.library.applyClassification([reading]))).toEqual(hidden);
+  });
+});
+
+describe('a catalogue', () => {
+  beforeEach(() =>
+    vod.apply(
+      'movie',
+      [
+        vodRow('a', {
+          genres: ['Drame'],
+          audioLanguages: ['en', 'fr'],
+          searchText: '100% vrai',
+          variantCount: 3,
+        }),
+        vodRow('b', {
+          year: 1990,
+          rating: 9,
+          addedAt: 1,
+          durationMs: 90,
+          genres: ['Drame', 'Action'],
+          audioLanguages: ['fr'],
+        }),
+        vodRow('c', {
+          year: 2020,
+          rating: 5,
+          addedAt: 2,
+          durationMs: 120,
+          genres: ['Drame social'],
+          audioLanguages: ['fra'],
+        }),
+        vodRow('x', { year: 2020, addedAt: 3, adult: true, genres: ['Adultes'] }),
+      ],
+      [],
+      1,
+    ),
+  );
+  const family = { ...ANY_WORK, includeAdult: false };
+
+  test.each<[VodListOptions, string]>([
+    [{}, 'a b c x'],
+    [{ sort: 'recent' }, 'x c b a'],
+    [{ sort: 'rating' }, 'b c a x'],
+    [{ sort: 'year' }, 'x c b a'],
+    [{ sort: 'year-asc' }, 'b c x a'],
+    [{ genre: 'Drame' }, 'a b'],
+    [{ language: 'fr' }, 'a b'],
+    [{ language: 'fra' }, ''],
+    [{ knownDuration: true }, 'b c'],
+    [{ maxDurationMs: 90 }, 'b'],
+    [{ terms: ['%', 'vrai'] }, 'a'],
+  ])('%j lists "%s", in one page or in many', async (options, expected) => {
+    expect(await listed(ANY_WORK, options)).toBe(expected);
+    const pages = [0, 1, 2, 3].map((offset) => listed(family, { ...options, limit: 1, offset }));
+    expect((await Promise.all(pages)).filter(Boolean)).toEqual(
+      expected.split(' ').filter((id) => id && id !== 'x'),
+    );
+  });
+
+  test('adult works are listed alone only where they are allowed at all', async () => {
+    expect(await listed(ANY_WORK, { adultOnly: true })).toBe('x');
+    expect(await listed(family, { adultOnly: true })).toBe('a b c');
+    expect(await vod.adultCount('movie', family)).toBe(1);
+    expect(await vod.adultIds('movie', ['a', 'x'])).toEqual(new Set(['x']));
+  });
+
+  test('is counted by genre and language, and counted anew once a work goes', async () => {
+    expect(await vod.count('movie', family)).toEqual({ items: 3, versions: 5 });
+    expect(await vod.languages('movie', family)).toEqual([
+      { code: 'fr', count: 2 },
+      { code: 'en', count: 1 },
+    ]);
+    expect(await vod.genres('movie', family)).toEqual([
+      { genre: 'Drame', count: 2 },
+      { genre: 'Action', count: 1 },
+      { genre: 'Drame social', count: 1 },
+    ]);
+    await vod.apply('movie', [], ['mv:b', 'mv:c'], 2);
+    expect(await vod.genres('movie', family)).toEqual([{ genre: 'Drame', count: 1 }]);
+    expect(await store.database.driver.all('SELECT 1 FROM vod_genres')).toHaveLength(2);
+  });
+
+  test('people make a work findable', async () => {
+    expect((await vod.get('movie', 'b'))?.movie).not.toHaveProperty('cast');
+    await vod.setPeople('movie', 'b', ['Agnès Varda'], []);
+    expect((await vod.list('movie', ANY_WORK, { terms: ['agnes'] }))[0]?.movie).toMatchObject({
+      id: 'b',
+      directors: ['Agnès Varda'],
+      durationMs: 90,
+    });
+  });
+
+  test('a write that fails leaves the works as they were', async () => {
+    const clash = vodRow('c', { canonicalKey: 'mv:twin' });
+    await expect(vod.apply('movie', [vodRow('b', { title: 'z' }), clash], ['mv:a'], 2)).rejects.toThrow(
+      /UNIQUE/,
+    );
+    expect(await listed(ANY_WORK)).toBe('a b c x');
+  });
+});
+
+describe('episodes', () => {
+  const episode = (number: number, meta: EntryRow['meta'], key = `xt_ep_${number}`) =>
+    entryRow(key, { kind: 'series-episode', canonicalKey: 'sr:s', season: 1, episode: number, meta });
+
+  test.each([
+    [['depart'], 5, ['Le Départ', 'DÉPART (2)', 'De\u0301part à trois']],
+    [['depart'], 1, ['Le Départ']],
+    [['depart', 'trois'], 5, ['De\u0301part à trois']],
+    [['œuvre'], 5, ['Œuvre']],
+    [['мир'], 1, ['МИР']],
+    [[], 5, []],
+  ])('searching %j, at most %d, finds %j', async (terms, limit, expected) => {
+    const decoys = Array.from({ length: 20 }, (_, index) =>
+      episode(index, { episodeTitle: 'Autre', plot: 'le depart' }),
+    );
+    const titled = ['Le Départ', 'DÉPART (2)', 'De\u0301part à trois', 'Œuvre', 'МИР'].map(
+      (episodeTitle, index) => episode(30 + index, { episodeTitle }),
+    );
+    await store.library.syncEntries(
+      'a',
+      [...decoys, ...titled, episode(30, { episodeTitle: 'Le Départ' }, 'zz'), episode(40, null)],
+      1,
+    );
+    await vod.apply('series', [vodRow('s', { canonicalKey: 'sr:s' })], [], 1);
+    expect((await vod.searchEpisodes(terms, ANY_WORK, limit)).map(({ title }) => title)).toEqual(expected);
+    expect(await vod.searchEpisodes(terms, FRENCH_WORKS, limit)).toEqual([]);
+  });
+
+  test("only a panel's episodes go when their series does", async () => {
+    const series = entryRow('xt_series_1', { kind: 'series', canonicalKey: 'sr:s' });
+    const episodes = [episode(2, null), episode(1, null), episode(3, null, 'xtXepX3')];
+    await store.library.syncEntries('a', [series, ...episodes], 1);
+    expect(await vod.needsCatalogue()).toBe(true);
+    expect(await vod.pruneOrphanEpisodes('a')).toEqual([]);
+    expect((await vod.episodes('sr:s')).map(({ episode }) => episode)).toEqual([1, 2, 3]);
+    await store.library.syncEntries('a', episodes, 1);
+    expect(await vod.pruneOrphanEpisodes('a')).toEqual(['sr:s']);
+    expect((await vod.episodes('sr:s')).map(({ episode }) => episode)).toEqual([3]);
+  });
+});

@@ -1,0 +1,117 @@
+import { openTestStore } from '@test/support/store';
+import { ANY_CHANNEL, FRENCH_WORKS, newSource } from '@test/support/store-rows';
+import { tempFolder } from '@test/support/temp-folder';
+import { createTimeSlicer, systemSleep } from '@/core/base';
+import { insertMany, type Store } from '@/core/store';
+import { ENTRY_COLUMNS, entryValues } from '@/core/store/library/entry-columns';
+import { bestTimeMs, report, timeMs } from './harness';
+import { ENTRIES_PER_SOURCE, guideId, NOW, seededEntries, seedLibrary, storeGuide } from './seeded-library';
+
+const FRENCH_CHANNELS = { languages: ['fr'], includeAdult: false };
+const TAP_INTERVAL_MS = 100;
+
+using folder = tempFolder();
+const store = await openTestStore(folder.file('ivro.db'), createTimeSlicer());
+await seedLibrary(store);
+await measureReads(store);
+await measureCounts(store);
+await measureEntryWrites(store);
+await measureSmallWrites(store);
+await store.close();
+
+async function measureReads({ library, vod, epg }: Store): Promise<void> {
+  const hundredChannels = Array.from({ length: 100 }, (_, index) => guideId(index));
+  const reads: Record<string, () => Promise<unknown>> = {
+    'first page of 50,000 channels': () => library.listChannels({ ...FRENCH_CHANNELS, limit: 200 }),
+    'first page of channels, any language': () => library.listChannels({ ...ANY_CHANNEL, limit: 200 }),
+    'first page of the guide': () => library.listChannels({ ...FRENCH_CHANNELS, guideFrom: NOW, limit: 100 }),
+    'now and next for 100 channels': () => epg.nowNext(hundredChannels, NOW),
+    'two letters, among channels': () => library.searchChannels(['la'], FRENCH_CHANNELS),
+    'two letters, among films': () => vod.list('movie', FRENCH_WORKS, { terms: ['la'] }),
+    'two letters that no film has': () => vod.list('movie', FRENCH_WORKS, { terms: ['zz'] }),
+    'two letters, among 1,000,000 programmes': () => library.searchPrograms(['la'], FRENCH_CHANNELS, NOW, 60),
+  };
+  for (const sort of ['title', 'recent', 'rating', 'year', 'year-asc'] as const) {
+    reads[`first page of 150,000 films by ${sort}`] = () => vod.list('movie', FRENCH_WORKS, { sort });
+  }
+  for (const [what, read] of Object.entries(reads)) {
+    report({ what: `Store: ${what}`, figure: await bestTimeMs(read), unit: 'ms', atMost: 50 });
+  }
+}
+
+async function measureCounts({ library, vod }: Store): Promise<void> {
+  const counts = {
+    'films by genre': () => vod.genres('movie', FRENCH_WORKS),
+    'films by language': () => vod.languages('movie', FRENCH_WORKS),
+    'channels by language': () => library.languageCounts(ANY_CHANNEL),
+  };
+  for (const [what, count] of Object.entries(counts)) {
+    report({ what: `Store: counting ${what}`, figure: await timeMs(count), unit: 'ms', atMost: 150 });
+    report({ what: `Store: counting ${what} again`, figure: await timeMs(count), unit: 'ms', atMost: 5 });
+  }
+}
+
+async function measureEntryWrites({ sources, library, database }: Store): Promise<void> {
+  await sources.insert(newSource('bare'));
+  await sources.insert(newSource('new'));
+  const bareRows = seededEntries('bare', 5 * ENTRIES_PER_SOURCE);
+  const bare = await timeMs(() =>
+    database.transaction((driver) =>
+      insertMany(
+        driver,
+        `INSERT INTO entries (${ENTRY_COLUMNS})`,
+        ENTRY_COLUMNS.length,
+        bareRows.map((row) => entryValues(row, NOW)),
+      ),
+    ),
+  );
+  const rows = seededEntries('new', 5 * ENTRIES_PER_SOURCE);
+  const first = await timeMs(() => library.syncEntries('new', rows, NOW));
+  const again = await timeMs(() => library.syncEntries('new', rows, NOW));
+  report({
+    what: 'Store: 100,000 new entries',
+    figure: first,
+    unit: 'ms',
+    baseline: { what: 'bare insert', figure: bare },
+    atMost: 1.5,
+  });
+  report({
+    what: 'Store: the same entries again',
+    figure: again,
+    unit: 'ms',
+    baseline: { what: 'first time', figure: first },
+    atMost: 0.25,
+  });
+}
+
+async function measureSmallWrites(store: Store): Promise<void> {
+  await store.sources.insert(newSource('busy'));
+  const rows = seededEntries('busy', 6 * ENTRIES_PER_SOURCE);
+  const imports = {
+    '100,000 entries': () => store.library.syncEntries('busy', rows, NOW),
+    '200,000 programmes': () => storeGuide(store, 'busy', 20_000, 2500),
+  };
+  for (const [what, work] of Object.entries(imports)) {
+    const figure = await longestWaitMs(store, work);
+    report({ what: `Store: longest wait of a small write beside ${what}`, figure, unit: 'ms', atMost: 200 });
+  }
+}
+
+/** Counted from the moment each tap was due, so a held event loop counts as waiting too. */
+async function longestWaitMs({ favorites }: Store, work: () => Promise<unknown>): Promise<number> {
+  let isWorking = true;
+  let longest = 0;
+  const tapping = async () => {
+    while (isWorking) {
+      const dueAt = performance.now() + TAP_INTERVAL_MS;
+      await systemSleep(TAP_INTERVAL_MS);
+      await favorites.toggle('live', 'tapped', NOW);
+      longest = Math.max(longest, performance.now() - dueAt);
+    }
+  };
+  const working = work().finally(() => {
+    isWorking = false;
+  });
+  await Promise.all([tapping(), working]);
+  return longest;
+}
