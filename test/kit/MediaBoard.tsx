@@ -9,6 +9,7 @@ import {
   fonts,
   IconButton,
   KenBurnsImage,
+  LiveDot,
   PagedRail,
   PageHead,
   railCardWidth,
@@ -17,12 +18,14 @@ import {
   Scrim,
   SectionHeader,
   SeeMore,
+  semantic,
   shape,
   stage,
   T,
   Text,
   useAmbient,
   useHeroPalette,
+  useMotion,
   useScreenLayout,
   useToast,
 } from '@/ui';
@@ -45,7 +48,7 @@ export function MediaBoard() {
         sub="Trois films commencent à 21:10"
         actions={<IconButton kind="round" icon="bell" label="Notifications" />}
       />
-      <Hero title="Les Heures bleues" />
+      <Hero title="Marée haute" />
       <ChipRow pad={pad}>
         {CATEGORY_CHIPS.map(({ id, label, icon, tint, wash }) => (
           <Chip
@@ -95,6 +98,7 @@ export function MediaBoard() {
 
 function Hero({ title }: { title: string }) {
   const { pad, width } = useScreenLayout();
+  const { reduced } = useMotion();
   const palette = useHeroPalette(null, title);
   useAmbient(palette.ambient);
   return (
@@ -102,9 +106,12 @@ function Hero({ title }: { title: string }) {
       <KenBurnsImage uri={picture(title, 1400, 900)} seed="" />
       <Scrim reach={80} />
       <Text style={[styles.heroTitle, { fontSize: fluid.heroTitle(width) }]}>{title}</Text>
-      <T variant="meta" color={stage.fg} style={styles.facts}>
-        2024 · Drame · 1 h 52
-      </T>
+      <View style={styles.facts}>
+        <LiveDot color={semantic.live} reducedMotion={reduced} />
+        <T variant="meta" color={stage.fg}>
+          En direct · Drame · 1 h 52
+        </T>
+      </View>
       <Wrap>
         <Button label="Regarder" icon="play" />
         <Button label="Ma liste" icon="plus" variant="ghost" onStage />
@@ -114,7 +121,7 @@ function Hero({ title }: { title: string }) {
 }
 
 const styles = StyleSheet.create({
-  section: { marginTop: rhythm.section - 8 },
+  section: { marginTop: 24 },
   hero: {
     justifyContent: 'flex-end',
     height: 320,
@@ -124,5 +131,5 @@ const styles = StyleSheet.create({
     borderRadius: shape.panel,
   },
   heroTitle: { fontFamily: fonts.display, fontWeight: '600', letterSpacing: -0.6, color: stage.fg },
-  facts: { marginTop: 2, marginBottom: 14 },
+  facts: { flexDirection: 'row', alignItems: 'center', gap: 10, marginTop: 2, marginBottom: 14 },
 });

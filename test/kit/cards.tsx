@@ -4,7 +4,6 @@ import {
   ChannelLogo,
   cardText,
   colors,
-  LiveDot,
   Picture,
   PressableScale,
   Progress,
@@ -12,7 +11,6 @@ import {
   rhythm,
   semantic,
   Text,
-  useMotion,
   useScreenLayout,
 } from '@/ui';
 import { picture, type Sample } from './samples';
@@ -37,7 +35,6 @@ export const PosterCard = memo(function PosterCard({ sample, width }: { sample: 
 
 export const ChannelCard = memo(function ChannelCard({ sample }: { sample: Sample }) {
   const { compact } = useScreenLayout();
-  const { reduced } = useMotion();
   return (
     <PressableScale role="button" aria-label={`${sample.channel} ${sample.id}`} style={styles.channel}>
       <View style={styles.channelHead}>
@@ -46,7 +43,7 @@ export const ChannelCard = memo(function ChannelCard({ sample }: { sample: Sampl
           <Text style={[cardText('eyebrow', compact), styles.ink]}>{sample.channel}</Text>
           <Text style={[cardText('time', compact), styles.muted]}>20:45 – 22:30</Text>
         </View>
-        <LiveDot color={semantic.live} reducedMotion={reduced} />
+        <View style={styles.onAir} />
       </View>
       <Text numberOfLines={1} style={[cardText('title', compact), styles.ink]}>
         {sample.title}
@@ -68,6 +65,13 @@ const styles = StyleSheet.create({
     backgroundColor: colors.surface,
   },
   channelHead: { flexDirection: 'row', alignItems: 'center', gap: 12 },
+  onAir: {
+    width: 7,
+    height: 7,
+    borderRadius: 4,
+    backgroundColor: semantic.live,
+    boxShadow: `0 0 0 3px ${colors.liveHalo}`,
+  },
   names: { flex: 1, gap: 2 },
   ink: { color: colors.fg },
   muted: { color: colors.muted },

@@ -63,7 +63,7 @@ const styles = StyleSheet.create({
     borderColor: colors.fg,
     backgroundColor: 'rgba(255, 255, 255, 0.08)',
   },
-  texts: { flex: 1, gap: 2 },
+  texts: { flex: 1, alignItems: 'flex-start', gap: 2 },
   title: { fontSize: 14.5, fontWeight: '600', color: colors.fg },
   sub: { fontSize: 12, color: colors.muted },
 });

@@ -15,6 +15,7 @@ export function Progress({
   const share = clamp(value, 0, 1) || 0;
   return (
     <View
+      accessible={label !== undefined}
       role="progressbar"
       aria-label={label}
       aria-valuemin={0}

@@ -49,6 +49,8 @@ export function GridScreen<Item>(props: GridScreenProps<Item>) {
       <FlashList
         {...LIST_SETTINGS}
         {...list}
+        // Otherwise a cell that only changed place is not redrawn, and keeps the nudge of its old column.
+        extraData={list.data}
         renderItem={renderCell}
         numColumns={columns}
         ListHeaderComponent={header}

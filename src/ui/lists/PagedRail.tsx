@@ -72,6 +72,7 @@ export function PagedRail<Item>(props: PagedRailProps<Item>) {
         ref={list}
         horizontal
         data={data}
+        extraData={data}
         keyExtractor={keyExtractor}
         renderItem={renderCell}
         drawDistance={windowSize === undefined ? undefined : (width * (windowSize - 1)) / 2}
