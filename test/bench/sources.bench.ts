@@ -36,11 +36,20 @@ async function benchParsing(): Promise<void> {
     atMost: 4,
   });
 
-  // Lines written as panels write them take a short cut; any other order of attributes is read in full.
   const unusual = text.replaceAll(' tvg-id=', ' tvg-chno=');
   report({
     what: 'playlist: the same with attributes that are not a panel’s',
     figure: await bestTimeMs(() => parseInSlices(unusual), 5),
+    unit: 'ms',
+    baseline: { what: 'splitting into lines', figure: splitMs },
+    atMost: 4,
+  });
+
+  let lines = 0;
+  const mixed = text.replaceAll(' tvg-id=', (attribute) => (lines++ % 2 ? attribute : ' tvg-chno='));
+  report({
+    what: 'playlist: the same with attributes that alternate from line to line',
+    figure: await bestTimeMs(() => parseInSlices(mixed), 5),
     unit: 'ms',
     baseline: { what: 'splitting into lines', figure: splitMs },
     atMost: 4,

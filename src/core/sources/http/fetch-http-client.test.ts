@@ -41,6 +41,14 @@ test('fails at once when the caller has already aborted', async () => {
   expect(vi.getTimerCount()).toBe(0);
 });
 
+test('never asks the platform for a file of the phone', async () => {
+  const request = vi.fn(async () => new Response('private'));
+  await expect(createFetchHttpClient(request).get('file:///data/ivro.db')).rejects.toThrow(
+    'Not a web address',
+  );
+  expect(request).not.toHaveBeenCalled();
+});
+
 test('lets the caller abort after the head has come', async () => {
   const caller = new AbortController();
   const request = vi.fn(async (_: string, _init: PlatformRequest) => new Response('body'));

@@ -1,4 +1,5 @@
 import { systemTimers, type Timers } from '@/core/base';
+import { isWebAddress } from '@/core/sources/locators/schemes';
 import { readAllBytes } from './byte-stream';
 import type { HttpClient, HttpOptions, HttpResponse } from './http-client';
 import {
@@ -21,6 +22,8 @@ export function createFetchHttpClient(
     content: Pick<PlatformRequest, 'method' | 'body'>,
     { timeoutMs = DEFAULT_TIMEOUT_MS, headers, signal, redirect }: HttpOptions,
   ): Promise<HttpResponse> {
+    // Android's fetch also opens "file://", and a playlist chooses the address of its guide.
+    if (!isWebAddress(url)) throw new TypeError('Not a web address');
     const controller = new AbortController();
     const abort = () => controller.abort();
     const release = () => signal?.removeEventListener('abort', abort);

@@ -4,14 +4,15 @@ import { restorePlaceholders } from './locator';
 /** The parts of a panel's live address; `user` and `password` stand as written, placeholders included. */
 export type LiveStream = { origin: string; user: string; password: string; id: string; extension: string };
 
-const LIVE_PATH = /^\/(?:live\/)?([^/]+)\/([^/]+)\/(\d+)(\.ts|\.m3u8?)?$/i;
+const LIVE_PATH = /^\/(?:live\/)?([^/]+)\/([^/]+)\/(\d+)(\.\w+)?$/;
+const LIVE_EXTENSION = /^(?:\.ts|\.m3u8?)?$/i;
 const ON_DEMAND_PATH = /^\/(?:movie|series)\//;
 
 export function liveStreamOf(address: string): LiveStream | null {
   const url = parseUrl(address);
   if (!url || ON_DEMAND_PATH.test(url.pathname)) return null;
   const [, user, password, id, extension = ''] = LIVE_PATH.exec(restorePlaceholders(url.pathname)) ?? [];
-  if (!user || !password || !id) return null;
+  if (!user || !password || !id || !LIVE_EXTENSION.test(extension)) return null;
   return { origin: `${url.protocol}//${url.host}`, user, password, id, extension };
 }
 

@@ -96,6 +96,7 @@ test.each([
   ['http://h:8080/live/{{u}}/{{p}}/12.ts?t=1', 'http://h:8080/live/{{u}}/{{p}}/12.m3u8'],
   ['http://h/a@b/p%20w/12', 'http://h/live/a@b/p%20w/12.m3u8'],
   ['http://h/live/u/p/12.m3u8', null],
+  ['http://h/LIVE/u/p/12.ts', null],
   ['http://h/movie/p/12', null],
   ['http://h/series/u/p/12.ts', null],
 ])('the HLS twin of %s is %s', (address, twin) => {

@@ -41,7 +41,7 @@ export function detectSharedCredentials(
   return tally.shared();
 }
 
-function queryCredentialsOf({ searchParams }: URL): StreamCredentials | null {
+export function queryCredentialsOf({ searchParams }: URL): StreamCredentials | null {
   const username = searchParams.get('username');
   const password = searchParams.get('password');
   return username && password ? { username, password } : null;

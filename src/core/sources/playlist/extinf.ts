@@ -12,28 +12,8 @@ const EQUALS = 0x3d;
 const IS_DURATION_CHARACTER = asciiTable(/[-+0-9.]/);
 const IS_NAME_CHARACTER = asciiTable(/[\w.:-]/);
 
-// How panels write every entry. One match reads such a line several times faster than the walk below.
-const PANEL_LINE = /^-1 tvg-id="([^"]*)" tvg-name="([^"]*)" tvg-logo="([^"]*)" group-title="([^"]*)",/;
-
 /** Reads the text that follows "#EXTINF:". */
 export function parseExtinf(text: string): ExtinfLine {
-  const match = PANEL_LINE.exec(text);
-  if (!match) return walk(text);
-  const attrs = {
-    'tvg-id': match[1]?.trim() ?? '',
-    'tvg-name': match[2]?.trim() ?? '',
-    'tvg-logo': match[3]?.trim() ?? '',
-    'group-title': match[4]?.trim() ?? '',
-  };
-  return { duration: -1, attrs, title: text.slice(match[0].length).trim() };
-}
-
-/** Reads the text that follows "#EXTM3U". */
-export function parseHeader(text: string): Attributes {
-  return parseExtinf(`-1 ${text},`).attrs;
-}
-
-function walk(text: string): ExtinfLine {
   let index = 0;
   while (isBlank(text.charCodeAt(index))) index++;
   const durationEnd = endOfRun(text, index, IS_DURATION_CHARACTER);
@@ -48,6 +28,11 @@ function walk(text: string): ExtinfLine {
     else index = readValue(text, nameEnd + 1, attrs, text.slice(index, nameEnd).toLowerCase());
   }
   return { duration: Number.isFinite(duration) ? duration : -1, attrs, title: text.slice(index + 1).trim() };
+}
+
+/** Reads the text that follows "#EXTM3U". */
+export function parseHeader(text: string): Attributes {
+  return parseExtinf(`-1 ${text},`).attrs;
 }
 
 /** Stores the value that begins at `start`, and tells where the reading goes on. */

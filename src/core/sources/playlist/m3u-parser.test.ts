@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import { parseExtinf } from './extinf';
+import { createExtinfReader } from './extinf-reader';
 import { looksLikeM3U, M3UParser, MAX_LINE_LENGTH, parseM3U } from './m3u-parser';
 
 test.each([
@@ -22,6 +23,32 @@ test.each([
   ],
 ])('reads the EXTINF text %s', (text, duration, attrs, title) => {
   expect(parseExtinf(text)).toEqual({ duration, attrs, title });
+});
+
+test('a line reads the same whatever line came before it', () => {
+  const texts = [
+    '-1 a.b="1" c=" x, y ", T, u ',
+    '0 A.B="2" C="" ,T',
+    '-1 axb="1" c="2",T',
+    '-1 a.b="1" c="2" d="3",T',
+    '-1 c="1" a.b="2" c="3",T',
+    "1.5 a.b='1' c=2,T",
+    '-1 a.b="1" c="open,T',
+    '-1,T a.b="1"',
+  ];
+  for (const before of texts) {
+    for (const text of texts) {
+      const read = createExtinfReader();
+      read(before);
+      expect(read(text)).toEqual(parseExtinf(text));
+    }
+  }
+});
+
+test('a line with more attributes than a pattern can hold does not stop the playlist', () => {
+  const attributes = Array.from({ length: 70_000 }, (_, n) => ` n${n}=""`).join('');
+  const { items } = parseM3U(`#EXTINF:-1${attributes},A\nhttp://h/1\n#EXTINF:-1,B\nhttp://h/2`);
+  expect(items.map(({ title }) => title)).toEqual(['A', 'B']);
 });
 
 const PLAYLIST = [

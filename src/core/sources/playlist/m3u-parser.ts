@@ -1,6 +1,7 @@
 import { toHeaderValue } from '@/core/sources/http/header-value';
 import { percentDecode, withoutQuery } from '@/core/sources/locators/address-text';
-import { type Attributes, parseExtinf, parseHeader } from './extinf';
+import { type Attributes, type ExtinfLine, parseHeader } from './extinf';
+import { createExtinfReader } from './extinf-reader';
 
 export type M3UItem = {
   title: string;
@@ -39,6 +40,7 @@ export class M3UParser {
     hasHeader: false,
     epgUrls: [],
   };
+  private readonly readExtinf = createExtinfReader();
   /** The start of the current line, or null once that line is too long. */
   private carry: string | null = '';
   private lineNumber = 0;
@@ -108,12 +110,12 @@ export class M3UParser {
   private beginEntry(line: string): void {
     if (this.pending) this.stats.orphanExtinf++;
     const colon = line.indexOf(':');
-    this.pending = itemOf(colon < 0 ? '' : line.slice(colon + 1));
+    this.pending = itemOf(this.readExtinf(colon < 0 ? '' : line.slice(colon + 1)));
   }
 
   private takeItem(url: string): M3UItem {
     if (!this.pending) this.stats.urlWithoutExtinf++;
-    const item = this.pending ?? itemOf('');
+    const item = this.pending ?? itemOf({ duration: -1, attrs: {}, title: '' });
     this.pending = null;
     this.stats.entries++;
     item.url = url;
@@ -137,8 +139,7 @@ export function looksLikeM3U(text: string): boolean {
   return opening.startsWith('#EXTM3U') || opening.includes('#EXTINF');
 }
 
-function itemOf(extinf: string): M3UItem {
-  const { title, duration, attrs } = parseExtinf(extinf);
+function itemOf({ title, duration, attrs }: ExtinfLine): M3UItem {
   return { title, duration, attrs, url: '', group: null, userAgent: null, referrer: null, line: 0 };
 }
 

@@ -121,6 +121,19 @@ test.each([
   await expect(load).rejects.toMatchObject({ kind, message: 'Empty playlist' });
 });
 
+test.each([
+  ['a single address', []],
+  ['a minority of the addresses', ['http://free/1.ts', 'http://free/2.ts']],
+])('the password of the link is taken out of %s', async (_, others) => {
+  const text = ['#EXTM3U', 'http://h/live/jean/pw1/1.ts', ...others].join('\n');
+  const http = createFetchHttpClient(async () => new Response(text));
+  const url = 'http://h/get.php?username=jean&password=pw1';
+  const { entries, credentials } = await new M3UProvider({ kind: 'url', url }, { http }).load();
+
+  expect(entries.map(({ locator }) => locator)).toEqual(['http://h/live/{{u}}/{{p}}/1.ts', ...others]);
+  expect(credentials).toEqual({ username: 'jean', password: 'pw1' });
+});
+
 test('reads a link once for every question, and tells how far it is', async () => {
   const total = Buffer.byteLength(PLAYLIST);
   const request = vi.fn(async () => new Response(PLAYLIST, { headers: { 'content-length': String(total) } }));

@@ -12,6 +12,8 @@ const ARCHIVE_ADDRESS = 'catchup-source';
 
 export type SnapshotOptions = {
   slicer?: TimeSlicer;
+  /** Known to be the user's: taken out of the addresses even when too few carry them to be noticed. */
+  knownCredentials?: StreamCredentials | null;
   /** The entry to keep in place of this one, if any. What is not kept is never held. */
   select?: (entry: RawEntry) => RawEntry | null;
 };
@@ -27,11 +29,12 @@ export class SnapshotBuilder {
   private opening = '';
   /** The first items, which wait until the shared credentials are known. */
   private sample: M3UItem[] | null = [];
-  private credentials: StreamCredentials | null = null;
+  private credentials: StreamCredentials | null;
   private locate = createLocatorMaker(null);
 
-  constructor({ slicer = noYield, select = (entry) => entry }: SnapshotOptions) {
+  constructor({ slicer = noYield, knownCredentials = null, select = (entry) => entry }: SnapshotOptions) {
     this.slicer = slicer;
+    this.credentials = knownCredentials;
     this.select = select;
   }
 
@@ -87,7 +90,7 @@ export class SnapshotBuilder {
     const { sample } = this;
     if (!sample) return;
     this.sample = null;
-    this.credentials = this.tally.shared();
+    this.credentials = this.tally.shared() ?? this.credentials;
     this.locate = createLocatorMaker(this.credentials);
     await this.addAll(sample);
   }
