@@ -30,6 +30,7 @@ test.each([
 test.each([
   ['cannot open rtsp://jean:secret@cam.example/a today', 'cannot open rtsp://•••@cam.example/a today'],
   ['"http://[broken/jean/secret" and more', '"•••" and more'],
+  ['error: http://tv.example/live/jean/secret/1.ts', 'error: http://tv.example/live/•••/•••/1.ts'],
   ['no address here', 'no address here'],
 ])('the text %s shows as %s', (text, masked) => {
   expect(redactText(text)).toBe(masked);

@@ -16,7 +16,9 @@ export function redactText(text: string): string {
 
 /** Like `redactText`, but a text that is one address may have any scheme. */
 export function redactUrl(text: string): string {
-  return redactParsedUrl(text) ?? redactText(text);
+  const redacted = redactParsedUrl(text) ?? text;
+  // "Error: http://…" parses too, as an address of the scheme "error" whose path cannot be masked.
+  return displayHost(text) ? redacted : redactText(redacted);
 }
 
 /** Host and port of an address, or "" for a text that is none. */

@@ -40,12 +40,13 @@ export function countryOfPlace({ lat, lng, sub }: RegionPlace, zoneCountry: stri
 }
 
 export function countryAt(lat: number, lng: number, zoneCountry: string | null): Territory | null {
+  // Boxes overlap along borders (Lille lies in Belgium's): there the device's time zone knows better.
+  const countries = codesAt(COUNTRY_BOXES, lat, lng);
+  if (zoneCountry && countries.includes(zoneCountry)) return { country: zoneCountry };
   const [department] = codesAt(OVERSEAS_BOXES, lat, lng);
   if (department) return overseas(department);
   if (isInNorthAmerica(lat, lng)) return northAmericaAt(lat, lng, zoneCountry);
-  // Boxes overlap along borders (Lille lies in Belgium's): there the device's time zone knows better.
-  const countries = codesAt(COUNTRY_BOXES, lat, lng);
-  const country = countries.find((code) => code === zoneCountry) ?? countries[0];
+  const [country] = countries;
   return country ? { country } : null;
 }
 

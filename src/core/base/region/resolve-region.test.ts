@@ -19,6 +19,7 @@ test.each<[string, RegionInputs, string]>([
   ['Lille', { place: at(50.63, 3.06), timeZone: 'Europe/Paris' }, 'FR gps'],
   ['Barcelona', { place: at(41.39, 2.17), timeZone: 'Europe/Madrid' }, 'ES gps'],
   ['Rome, on French time', { place: at(41.9, 12.5), timeZone: 'Europe/Paris' }, 'IT gps'],
+  ['Brazil next to Guyane', { place: at(2.5, -51.8), timeZone: 'America/Belem' }, 'BR gps'],
   ['La Réunion', { place: at(-21, 55.5) }, 'FR RE gps'],
   ['Montréal', { place: at(45.5, -73.6) }, 'CA QC gps'],
   ['northern Maine', { place: at(46.7, -68), timeZone: 'America/New_York' }, 'US gps'],
