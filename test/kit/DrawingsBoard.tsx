@@ -50,6 +50,6 @@ const styles = StyleSheet.create({
   emblem: { alignItems: 'center', marginVertical: 24 },
   figure: { marginTop: 24, fontFamily: fonts.display, fontSize: 40, color: colors.fg },
   icons: { flexDirection: 'row', flexWrap: 'wrap' },
-  icon: { alignItems: 'center', gap: 6, width: 62, paddingVertical: 10 },
-  name: { fontSize: 10.5, color: colors.muted },
+  icon: { alignItems: 'center', gap: 6, width: `${100 / 6}%`, paddingVertical: 10 },
+  name: { fontSize: 10, color: colors.muted },
 });

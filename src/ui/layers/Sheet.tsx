@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { ScrollView, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { usePresence } from '@/ui/motion/usePresence';
 import { fonts } from '@/ui/text/fonts';
 import { Text } from '@/ui/text/Text';
@@ -26,21 +26,18 @@ export function Sheet({ visible, title, sub, onClose, actions, children }: Sheet
   return (
     <Layer isModal>
       <SheetFrame visible={visible} label={title} onClose={onClose}>
-        <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.content}>
-          <Text role="heading" style={[styles.title, !sub && styles.loneTitle]}>
-            {title}
-          </Text>
-          {sub ? <Text style={styles.sub}>{sub}</Text> : null}
-          {children}
-          {actions ? <View style={styles.actions}>{actions}</View> : null}
-        </ScrollView>
+        <Text role="heading" style={[styles.title, !sub && styles.loneTitle]}>
+          {title}
+        </Text>
+        {sub ? <Text style={styles.sub}>{sub}</Text> : null}
+        {children}
+        {actions ? <View style={styles.actions}>{actions}</View> : null}
       </SheetFrame>
     </Layer>
   );
 }
 
 const styles = StyleSheet.create({
-  content: { padding: 22 },
   title: {
     fontFamily: fonts.display,
     fontSize: 26,

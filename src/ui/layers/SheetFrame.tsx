@@ -1,5 +1,5 @@
 import { type ReactNode, useEffect } from 'react';
-import { Pressable, StyleSheet, View } from 'react-native';
+import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
 import Animated, { useAnimatedStyle, useSharedValue } from 'react-native-reanimated';
 import { useScreenLayout } from '@/ui/layout/ScreenLayout';
 import { useKeyboardInset } from '@/ui/layout/useKeyboardInset';
@@ -16,13 +16,13 @@ type SheetFrameProps = { visible: boolean; label: string; onClose: () => void; c
 
 const MAX_HEIGHT_SHARE = 0.88;
 const MAX_RISE = 420;
-const BOTTOM_PADDING = 22;
+const PADDING = 22;
 const CENTRED_SHRINK = 0.04;
 
 /** The panel goes on this far below the window, so that the spring's overshoot never bares a strip under it. */
 const SKIRT = 40;
 
-/** The scrim and the moving panel of a sheet. */
+/** The scrim and the moving, scrolling panel of a sheet. */
 export function SheetFrame({ visible, label, onClose, children }: SheetFrameProps) {
   const { touch, height } = useScreenLayout();
   const safe = useSafeInsets();
@@ -32,10 +32,12 @@ export function SheetFrame({ visible, label, onClose, children }: SheetFrameProp
   // The panel grows under the keyboard, which shrinks its scroll area: Android then shows the focused field.
   const docked = {
     maxHeight: height * MAX_HEIGHT_SHARE + SKIRT,
-    paddingBottom: SKIRT + (keyboardInset || BOTTOM_PADDING + safe.bottom),
+    paddingBottom: SKIRT + keyboardInset,
     paddingLeft: safe.left,
     paddingRight: safe.right,
   };
+  // Inside the scroll area, so that long content runs to the window's edge instead of ending on a cut.
+  const foot = touch && keyboardInset === 0 ? PADDING + safe.bottom : 0;
 
   return (
     <View style={[styles.window, !touch && styles.centredWindow]}>
@@ -58,7 +60,12 @@ export function SheetFrame({ visible, label, onClose, children }: SheetFrameProp
           panel,
         ]}
       >
-        {children}
+        <ScrollView
+          keyboardShouldPersistTaps="handled"
+          contentContainerStyle={{ padding: PADDING, paddingBottom: PADDING + foot }}
+        >
+          {children}
+        </ScrollView>
       </Animated.View>
     </View>
   );
