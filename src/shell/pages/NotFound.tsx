@@ -13,7 +13,7 @@ export function NotFound() {
     <PageFrame title="Page introuvable" parent="/">
       <StateBlock
         icon="search"
-        title="Ce lien ne mène nulle part"
+        title="Ce lien ne mène à rien"
         text="Il est peut-être incomplet, ou prévu pour une autre version d’Ivro."
         actions={<Button label="Aller à l’accueil" variant="light" onPress={() => router.replace('/')} />}
       />

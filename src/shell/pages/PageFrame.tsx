@@ -1,8 +1,8 @@
 import { router } from 'expo-router';
 import type { ReactNode } from 'react';
-import { StyleSheet, useWindowDimensions, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { type Tab, useOpenMore } from '@/state';
-import { IconButton, PageHead, Screen, useContentInsets } from '@/ui';
+import { IconButton, PageHead, Screen, useContentInsets, useScreenLayout } from '@/ui';
 
 type PageFrameProps = {
   title: string;
@@ -12,21 +12,24 @@ type PageFrameProps = {
   children: ReactNode;
 };
 
-/** A page's head, and one block in the middle of the room that is left. */
+/** A page's head, and one state block in the middle of the room that is left. */
 export function PageFrame({ title, parent, testID, children }: PageFrameProps) {
   const openMore = useOpenMore();
   const { top, bottom } = useContentInsets();
-  const { height } = useWindowDimensions();
-
-  const back = parent && (
-    <IconButton kind="round" icon="left" label="Retour" onPress={() => goBack(parent)} style={styles.back} />
-  );
-  const more = openMore && <IconButton icon="user" label="Sources et réglages" onPress={openMore} />;
+  const { height, pad } = useScreenLayout();
 
   return (
     <Screen testID={testID}>
       <View style={{ minHeight: height - top - bottom }}>
-        <PageHead title={title} leading={back} actions={more} />
+        <View style={[styles.head, { paddingHorizontal: pad }]}>
+          {parent && (
+            <IconButton icon="left" label="Retour" onPress={() => goBack(parent)} style={styles.back} />
+          )}
+          <View style={styles.title}>
+            <PageHead flush title={title} />
+          </View>
+          {openMore && <IconButton icon="user" label="Sources et réglages" onPress={openMore} />}
+        </View>
         <View style={styles.middle}>{children}</View>
       </View>
     </Screen>
@@ -39,6 +42,9 @@ function goBack(parent: Tab): void {
 }
 
 const styles = StyleSheet.create({
-  back: { marginBottom: 12 },
-  middle: { flexGrow: 1, justifyContent: 'center' },
+  head: { flexDirection: 'row', alignItems: 'flex-start', gap: 4, zIndex: 1 },
+  back: { marginLeft: -10 },
+  title: { flex: 1, paddingTop: 2 },
+  // Takes back the block's own padding, so that it also fits a phone held sideways.
+  middle: { flexGrow: 1, justifyContent: 'center', marginVertical: -56 },
 });

@@ -27,6 +27,8 @@ export type Phone = {
   readonly page: Page;
   /** The host's address, without a slash at the end. */
   readonly url: string;
+  /** The folder that holds the browser's data. */
+  readonly profile: string;
   /** What pages threw or wrote to the console as an error. A journey expects it to stay empty. */
   readonly errors: string[];
   goto(path: string): Promise<void>;
@@ -71,6 +73,7 @@ export async function openPhone(options: PhoneOptions = {}): Promise<Phone> {
       return page;
     },
     url: host.url,
+    profile,
     errors,
     async goto(path) {
       await page.goto(host.url + path);

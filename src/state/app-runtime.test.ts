@@ -1,0 +1,122 @@
+import { DrivenClock } from '@test/support/driven-clock';
+import { ScriptedEngine } from '@test/support/scripted-engine';
+import { createTestPlatform } from '@test/support/test-platform';
+import { requestOf } from '@test/support/test-player';
+import { expect, onTestFinished, test, vi } from 'vitest';
+import { DEFAULT_PREFERENCES } from '@/core/base';
+import { createIvroServices, type IvroServices } from '@/core/services';
+import { createAppRuntime } from './app-runtime';
+import { createValueStore } from './stores/value-store';
+
+const A_MOMENT_MS = 100;
+const PLAYLIST = '#EXTM3U\n#EXTINF:-1 group-title="France",FR: Canal Un\nhttp://tv.test/1.m3u8\n';
+
+async function startApp(prepare: (services: IvroServices) => void = () => {}) {
+  const clock = new DrivenClock();
+  const engine = new ScriptedEngine(clock);
+  const platform = { ...createTestPlatform(clock, { now: clock.now }), engine };
+  const services = await createIvroServices(platform.adapters);
+  prepare(services);
+  const [online, foreground, toast] = [createValueStore(true), createValueStore(true), vi.fn()];
+  const device = { online, foreground, toast, haptic: () => {}, timers: clock };
+  const { context, start } = createAppRuntime({
+    platform,
+    services,
+    initialPrefs: DEFAULT_PREFERENCES,
+    ...device,
+  });
+  const stop = start();
+  onTestFinished(stop);
+  await clock.advance(A_MOMENT_MS);
+  return { context, app: context.get(), clock, engine, services, online, foreground, toast, stop };
+}
+
+test('the refreshes of one moment raise the version once', async () => {
+  const { context, app, clock } = await startApp();
+  for (let call = 0; call < 5; call++) app.refresh();
+  await clock.advance(A_MOMENT_MS);
+  expect(context.get()).toEqual({ ...app, version: app.version + 1 });
+});
+
+test('two switches flipped quickly both stay, on screen and in the store', async () => {
+  const { context, app, services } = await startApp();
+  await Promise.all([app.updatePreferences({ haptics: false }), app.updatePreferences({ adBlock: false })]);
+  const expected = { ...DEFAULT_PREFERENCES, haptics: false, adBlock: false };
+  expect([context.get().prefs, await services.library.preferences()]).toEqual([expected, expected]);
+});
+
+test('an import changes the context only at its end; what it brought plays and enters the history', async () => {
+  const reconcile = vi.fn(async () => {});
+  const { context, app, clock, services } = await startApp((services) => {
+    services.alerts = { reconcile };
+  });
+  const stages = new Set<string | undefined>();
+  app.importActivity.subscribe(() => stages.add(app.importActivity.get()?.stage));
+  await app.addSource({ type: 'm3u-file', fileName: 'salon.m3u', read: async () => PLAYLIST }, 'Salon');
+  expect(stages).toContain('dedup');
+  expect(context.get()).toBe(app);
+  expect(reconcile).toHaveBeenCalledOnce();
+  await clock.advance(A_MOMENT_MS);
+  expect(context.get().version).toBe(app.version + 1);
+
+  const [channel] = await services.library.liveChannels();
+  if (!channel) throw new Error('Nothing was imported');
+  await app.playChannel(channel);
+  await clock.advance(1000);
+  expect(app.player.getState()).toMatchObject({ status: 'playing', presentation: 'full' });
+  expect((await services.library.session()).lastChannelId).toBe(channel.id);
+  expect(context.get().version).toBe(app.version + 2);
+});
+
+test('screens reload when an interrupted import was finished at start, and when an unlock runs out', async () => {
+  const { context, clock, services } = await startApp(({ importer }) => {
+    vi.spyOn(importer, 'finishInterruptedWork').mockResolvedValue(true);
+  });
+  expect(context.get().version).toBe(1);
+  services.adult.openFor(1);
+  await clock.advance(59_000);
+  expect(context.get().version).toBe(1);
+  await clock.advance(20_000);
+  expect(context.get().version).toBe(2);
+});
+
+test('a start on another source is announced', async () => {
+  const { app, clock, engine, toast } = await startApp((services) => {
+    services.sourceHealth = { failoverNotice: async ([failed], started) => `De ${failed} à ${started}` };
+  });
+  engine.answer = ({ url }) => (url.includes('one') ? '404' : 'plays');
+  await app.playRequest(requestOf('movie', 'film', 'one.mp4', 'two.mp4'));
+  await clock.advance(5000);
+  expect(toast.mock.calls).toEqual([['De one.mp4 à two.mp4']]);
+});
+
+test('a stream that waits for its retry tries again as soon as the network is back', async () => {
+  const { app, clock, engine, online } = await startApp();
+  await app.playRequest(requestOf('live', 'tv', 'tv.m3u8'));
+  await clock.advance(A_MOMENT_MS);
+  online.set(false);
+  engine.answer = () => '404';
+  void app.player.retry();
+  await vi.waitUntil(() => clock.advance(A_MOMENT_MS).then(() => app.player.getState().liveRetry), {
+    interval: 1,
+  });
+
+  engine.answer = () => 'plays';
+  online.set(true);
+  await clock.advance(A_MOMENT_MS);
+  expect(app.player.getState().status).toBe('playing');
+});
+
+test('the importer learns when playback holds the connection, and when the app is in front', async () => {
+  const told = { isPlaying: false, isInFront: false };
+  const { app, foreground, stop } = await startApp(({ importer }) => {
+    importer.setPlaybackActive = (isPlaying) => Object.assign(told, { isPlaying });
+    importer.setAppActive = (isInFront) => Object.assign(told, { isInFront });
+  });
+  expect(told).toEqual({ isPlaying: false, isInFront: true });
+  await app.playRequest(requestOf('movie', 'film', 'film.mp4'));
+  foreground.set(false);
+  expect(told).toEqual({ isPlaying: true, isInFront: false });
+  stop();
+  expect([told.isPlaying, app.player.getState().status]).toEqual([false, 'idle']);
+});

@@ -1,0 +1,45 @@
+import { openPhone } from '@test/journeys/support';
+import { startStandInsApart } from '@test/stand-ins';
+import { report } from './harness';
+
+const STARTS = 5;
+const IMPORT_PATIENCE_MS = 300_000;
+
+const standIns = await startStandInsApart({ entries: 100_000 });
+const phone = await openPhone();
+const { page } = phone;
+const button = (name: string) => page.getByRole('button', { name, exact: true });
+
+/** From the request for the page to the first frame that holds the dock. The best of a few starts. */
+async function startMs(): Promise<number> {
+  let best = Number.POSITIVE_INFINITY;
+  for (let start = 0; start < STARTS; start++) {
+    await page.goto('about:blank');
+    await page.goto(phone.url, { waitUntil: 'commit' });
+    const shownAt = await page.waitForFunction(
+      () => document.querySelector('[role=tablist]') && performance.now(),
+    );
+    best = Math.min(best, Number(await shownAt.jsonValue()));
+  }
+  return best;
+}
+
+try {
+  await button('Commencer').waitFor();
+  report({ what: 'Chromium: start to the welcome', figure: await startMs(), unit: 'ms', atMost: 1000 });
+
+  await button('Commencer').tap();
+  await button('Continuer').tap();
+  await page.getByLabel('Adresse de la playlist').fill(standIns.playlistUrl);
+  await button('Ajouter la source').tap();
+  await button('Découvrir Ivro').tap({ timeout: IMPORT_PATIENCE_MS });
+  await page.getByRole('tablist').waitFor();
+  report({
+    what: 'Chromium: start to the shell, 100,000 entries',
+    figure: await startMs(),
+    unit: 'ms',
+    atMost: 1000,
+  });
+} finally {
+  await Promise.all([phone.close(), standIns.close()]);
+}

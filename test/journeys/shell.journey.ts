@@ -1,0 +1,168 @@
+import { type StandIns, startStandIns } from '@test/stand-ins';
+import { afterAll, afterEach, beforeAll, describe, expect, test } from 'vitest';
+import { openPhone, type Phone } from './support';
+import { damageDatabase } from './support/damage-database';
+
+let standIns: StandIns;
+let phone: Phone;
+
+const button = (name: string) => phone.page.getByRole('button', { name, exact: true });
+const tab = (name: string) => phone.page.getByRole('tab', { name, exact: true });
+const link = (name: string) => phone.page.getByRole('link', { name, exact: true });
+const heading = (name: string) => phone.page.getByRole('heading', { name, exact: true });
+const address = () => phone.page.url().slice(phone.url.length);
+const selectedTabs = () => phone.page.getByRole('tab', { selected: true }).allTextContents();
+
+async function expectPage(title: string, path: string): Promise<void> {
+  await heading(title).waitFor();
+  await expect.poll(address).toBe(path);
+}
+
+async function openFromMore(label: string): Promise<void> {
+  await button('Sources et réglages').tap();
+  await link(label).tap();
+  await heading('Plus').waitFor({ state: 'detached' });
+}
+
+async function screenshot(name: string): Promise<void> {
+  await phone.page.getByLabel('Chargement d’Ivro').waitFor({ state: 'detached' });
+  await phone.screenshot(name);
+}
+
+beforeAll(async () => {
+  standIns = await startStandIns();
+  phone = await openPhone();
+  // The first import gets as far as its guide, and stays there.
+  standIns.misbehave('guide', 'hang');
+  await button('Commencer').tap();
+  await button('Continuer').tap();
+  await phone.page.getByLabel('Nom (facultatif)').fill('Salon');
+  await phone.page.getByLabel('Adresse de la playlist').fill(standIns.playlistUrl());
+  await button('Ajouter la source').tap();
+  await phone.page.getByText(/^Ivro range «.*83 %$/).waitFor();
+});
+afterAll(() => Promise.all([phone?.close(), standIns.close()]));
+afterEach(() => expect(phone.errors.splice(0)).toEqual([]));
+
+test('under the welcome, out of a screen reader’s reach, the shell shows the import or the lost network', async () => {
+  const importBanner = phone.page.getByText('Ivro range «\u202FSalon\u202F»… 83 %');
+  await importBanner.waitFor();
+  expect(await tab('Accueil').count()).toBe(0);
+
+  await phone.page.context().setOffline(true);
+  await phone.page.getByText('Pas de connexion Internet', { exact: true }).waitFor();
+  expect(await importBanner.count()).toBe(0);
+
+  await phone.page.context().setOffline(false);
+  await importBanner.waitFor();
+});
+
+describe('after a restart in the middle of that import', () => {
+  beforeAll(() => phone.restart());
+
+  test('the shell opens, and the More sheet points at the source that was cut short', async () => {
+    await expectPage('Accueil', '/');
+    await screenshot('shell-home');
+    await button('Sources et réglages').tap();
+    await link('Sources').getByText('À vérifier').waitFor();
+    await screenshot('shell-more');
+
+    await phone.page.keyboard.press('Escape');
+    await heading('Plus').waitFor({ state: 'detached' });
+  });
+
+  test.each([
+    ['Direct', 'Direct', '/live'],
+    ['Films', 'Films', '/movies'],
+    ['Séries', 'Séries', '/series'],
+    ['Ma bibliothèque', 'Biblio.', '/library'],
+    ['Rechercher', 'Chercher', '/search'],
+    ['Accueil', 'Accueil', '/'],
+  ])('the dock opens %s', async (name, caption, path) => {
+    await tab(name).tap();
+    await expectPage(name, path);
+    expect(await selectedTabs()).toEqual([caption]);
+  });
+
+  test('going back and forth between tabs doesn’t pile screens up', async () => {
+    for (const name of ['Films', 'Direct', 'Films', 'Direct', 'Films']) {
+      await tab(name).tap();
+      await heading(name).waitFor();
+    }
+    expect(await phone.page.getByRole('heading', { name: 'Films', includeHidden: true }).count()).toBe(1);
+  });
+
+  test.each([
+    ['Actus', 'Actus', '/actus', []],
+    ['Pronostics', 'Pronostics', '/pronostics', []],
+    ['Sources', 'Sources', '/sources', []],
+    ['Mode salon', 'Mode salon', '/salon', ['Accueil']],
+    ['Historique', 'Ma bibliothèque', '/library?tab=history', ['Biblio.']],
+    ['Réglages', 'Réglages', '/settings', []],
+  ])('the More sheet opens %s', async (label, title, path, selected) => {
+    await openFromMore(label);
+    await expectPage(title, path);
+    expect(await selectedTabs()).toEqual(selected);
+  });
+
+  test('the next start returns to the last tab worth returning to, unless a link opens the app', async () => {
+    await tab('Séries').tap();
+    await expectPage('Séries', '/series');
+    await openFromMore('Actus');
+    await phone.restart();
+    await expectPage('Séries', '/series');
+
+    await phone.restart('/live');
+    await expectPage('Direct', '/live');
+    await openFromMore('Actus');
+    await phone.page.goBack();
+    await expectPage('Direct', '/live');
+  });
+
+  test('"ivro://film/abc" opens the film’s route with its id, and has a way back', async () => {
+    await phone.goto('/ivro://film/abc');
+    await expectPage('Film', '/movie/abc');
+    await phone.page.getByTestId('item:abc').waitFor();
+    expect(await selectedTabs()).toEqual(['Films']);
+    await screenshot('shell-film');
+
+    await button('Retour').tap();
+    await expectPage('Films', '/movies');
+  });
+
+  test.each([
+    ['/IVRO:Chaîne/canal+%20sport', 'Ouvrir', '/ouvrir?chaine=canal%2B+sport'],
+    ['/ivro://sync?code=K7M2', 'Synchronisation', '/sync?code=K7M2'],
+    ['/ivro://nulle-part', 'Page introuvable', '/nulle-part'],
+  ])('the link %s opens "%s"', async (typed, title, path) => {
+    await phone.goto(typed);
+    await expectPage(title, path);
+  });
+
+  test('the offline banner stays until the network is back, and lets the page be used', async () => {
+    await tab('Direct').tap();
+    const banner = phone.page.getByRole('alert');
+    await phone.page.context().setOffline(true);
+    await button('Réessayer').tap();
+    expect(await banner.textContent()).toBe('Pas de connexion InternetRéessayer');
+    await tab('Films').tap();
+    await heading('Films').waitFor();
+    await screenshot('shell-offline');
+
+    await phone.page.context().setOffline(false);
+    await banner.waitFor({ state: 'detached' });
+  });
+
+  test('an unreadable database is explained; once it is mended, "Réessayer" opens the app with its library', async () => {
+    await phone.page.goto('about:blank');
+    const mend = await damageDatabase(phone);
+    await phone.goto('/live');
+    await heading('Ivro n’a pas pu enregistrer vos données').waitFor();
+    await phone.page.getByText(/Libérez de la place.*Détail technique : .*not a database/s).waitFor();
+    await screenshot('shell-boot-failure');
+
+    await mend();
+    await button('Réessayer').tap();
+    await expectPage('Direct', '/live');
+  });
+});
