@@ -41,13 +41,11 @@ export async function seedLibrary(store: Store): Promise<void> {
   const channels = Array.from({ length: CHANNELS }, (_, index) => seededChannel(index));
   await store.library.applyChannels(channels, [], NOW);
   await store.library.setEpgLinks(
-    channels
-      .slice(0, 2 * GUIDE_CHANNELS)
-      .map(({ id }, index) => ({
-        channelId: id,
-        epgChannelId: guideId(index % GUIDE_CHANNELS),
-        method: 'name',
-      })),
+    channels.slice(0, 2 * GUIDE_CHANNELS).map(({ id }, index) => ({
+      channelId: id,
+      epgChannelId: guideId(index % GUIDE_CHANNELS),
+      method: 'name',
+    })),
   );
   await store.vod.apply(
     'movie',

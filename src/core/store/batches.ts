@@ -100,15 +100,14 @@ export function stepsOver<Item>(
 export async function writeInSteps(
   database: Database,
   slicer: TimeSlicer,
-  steps: Iterable<WriteStep>,
+  steps: readonly WriteStep[],
 ): Promise<void> {
-  const pending = steps[Symbol.iterator]();
-  let next = pending.next();
-  while (!next.done) {
+  let doneCount = 0;
+  while (doneCount < steps.length) {
     await database.transaction(async (driver) => {
-      for (let count = 0; !next.done && count < MAX_STEPS_PER_TRANSACTION; count++) {
-        await next.value(driver);
-        next = pending.next();
+      for (const step of steps.slice(doneCount, doneCount + MAX_STEPS_PER_TRANSACTION)) {
+        await step(driver);
+        doneCount++;
         await slicer.maybeYield();
         if (database.hasWaitingWrites) return;
       }

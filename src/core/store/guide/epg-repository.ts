@@ -1,13 +1,15 @@
 import { noYield, type TimeSlicer } from '@/core/base';
-import { ROWS_PER_STEP, selectByIds, type WriteStep, writeInSteps } from '@/core/store/batches';
+import { selectByIds, stepsOver, writeInSteps } from '@/core/store/batches';
 import { parseTexts, type Stored } from '@/core/store/columns';
 import type { Database } from '@/core/store/database';
 import type { SqlDriver, SqlParams } from '@/core/store/sql-driver';
+import { placeholders } from '@/core/store/statements';
 import { GuideDraft } from './guide-draft';
-import { writeStreamGuide } from './guide-writes';
+import { idsWithPrograms, writeStreamGuide } from './guide-writes';
 import type { GuideChannel, NewGuideChannel, NowNext, Program, StreamGuide } from './program';
 
 const NEXT_HORIZON_MS = 12 * 3_600_000;
+const CHANNELS_PER_PRUNE = 25;
 
 /** The programme guide, by guide channel id. */
 export class EpgRepository {
@@ -59,20 +61,21 @@ export class EpgRepository {
 
   /** Deletes the programmes that ended before `time` and answers how many. */
   async pruneBefore(time: number): Promise<number> {
+    const { driver: reader } = this.database;
+    if (!(await reader.get('SELECT 1 FROM programs WHERE stop < ? LIMIT 1', [time]))) return 0;
+
+    // Channel by channel, as the rows lie: in the order of time, every commit would touch the whole table.
     let total = 0;
-    let hasMore = true;
-    const deleteSome: WriteStep = async (driver) => {
-      const { changes } = await driver.run(
-        `DELETE FROM programs WHERE rowid IN (SELECT rowid FROM programs WHERE stop < ? LIMIT ${ROWS_PER_STEP})`,
-        [time],
-      );
-      total += changes;
-      hasMore = changes === ROWS_PER_STEP;
+    const prune = async (driver: SqlDriver, ids: string[]) => {
+      const sql = `DELETE FROM programs INDEXED BY programs_window
+                   WHERE epg_channel_id IN (${placeholders(ids.length)}) AND stop < ?`;
+      total += (await driver.run(sql, [...ids, time])).changes;
     };
-    function* steps() {
-      while (hasMore) yield deleteSome;
-    }
-    await writeInSteps(this.database, this.slicer, steps());
+    await writeInSteps(
+      this.database,
+      this.slicer,
+      stepsOver(await idsWithPrograms(reader), prune, CHANNELS_PER_PRUNE),
+    );
     return total;
   }
 
