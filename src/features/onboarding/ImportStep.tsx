@@ -2,10 +2,13 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import type { ImportResult } from '@/core/import';
 import { useImportActivity } from '@/state';
-import { Button, CountUp, colors, fonts, glass, shape, T, useScreenLayout } from '@/ui';
+import { Button, CountUp, colors, fonts, formatCount, glass, shape, T, useScreenLayout } from '@/ui';
 import { type Figure, figuresOf, finishedRows, runningRows, summaryOf } from './import-report';
 import { ProgressRows } from './ProgressRows';
 import { StepHead } from './StepHead';
+
+const FIGURE_PADDING = 14;
+const DIGIT_WIDTH = 28;
 
 type ImportStepProps = { result: ImportResult | null; languages: readonly string[]; onFinish: () => void };
 
@@ -20,7 +23,7 @@ export function ImportStep({ result, languages, onFinish }: ImportStepProps) {
   return (
     <>
       <StepHead step={3} title={result ? 'C’est prêt.' : 'Ivro range vos chaînes…'} />
-      <ProgressRows rows={rows} />
+      <ProgressRows rows={rows} hasNotesBelow={compact && result !== null} />
       {result ? (
         <>
           <Figures figures={figuresOf(result.counts)} />
@@ -52,7 +55,7 @@ function Figures({ figures }: { figures: Figure[] }) {
   return (
     <View style={styles.figures}>
       {figures.map(({ label, value }) => (
-        <View key={label} accessible style={styles.figure}>
+        <View key={label} accessible style={[styles.figure, { flexBasis: tileWidthFor(value) }]}>
           <CountUp value={value} style={styles.value} />
           <T variant="meta" muted>
             {label}
@@ -63,6 +66,11 @@ function Figures({ figures }: { figures: Figure[] }) {
   );
 }
 
+/** From the final value, so that the tiles stand still while their figures grow. */
+function tileWidthFor(value: number): number {
+  return 2 * FIGURE_PADDING + formatCount(value).length * DIGIT_WIDTH;
+}
+
 const styles = StyleSheet.create({
   across: { height: 54 },
   atEnd: { alignSelf: 'flex-end' },
@@ -70,7 +78,7 @@ const styles = StyleSheet.create({
   figure: {
     flexGrow: 1,
     minWidth: 120,
-    padding: 14,
+    padding: FIGURE_PADDING,
     borderRadius: shape.card,
     borderWidth: 1,
     borderColor: glass.thin.border,

@@ -4,7 +4,9 @@ import type { ProgressRow } from './import-report';
 
 const MARKER_SIZE = 22;
 
-export function ProgressRows({ rows }: { rows: readonly ProgressRow[] }) {
+type ProgressRowsProps = { rows: readonly ProgressRow[]; hasNotesBelow: boolean };
+
+export function ProgressRows({ rows, hasNotesBelow }: ProgressRowsProps) {
   return (
     <View role="list">
       {rows.map(({ label, state, note }, index) => (
@@ -16,7 +18,7 @@ export function ProgressRows({ rows }: { rows: readonly ProgressRow[] }) {
           style={[styles.row, index > 0 && styles.divided]}
         >
           <Marker state={state} />
-          <View style={styles.texts}>
+          <View style={hasNotesBelow ? styles.stacked : styles.inLine}>
             <T muted={state === 'waiting'}>{label}</T>
             {note ? (
               <T variant="mono" muted>
@@ -40,9 +42,10 @@ function Marker({ state }: Pick<ProgressRow, 'state'>) {
 }
 
 const styles = StyleSheet.create({
-  row: { flexDirection: 'row', alignItems: 'center', gap: 14, paddingVertical: 13 },
+  row: { flexDirection: 'row', alignItems: 'center', gap: 14, paddingVertical: 12 },
   divided: { borderTopWidth: 1, borderTopColor: colors.fgSoft },
-  texts: {
+  stacked: { flex: 1, gap: 1 },
+  inLine: {
     flex: 1,
     flexDirection: 'row',
     flexWrap: 'wrap',

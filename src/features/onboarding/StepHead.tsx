@@ -1,5 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { colors, fluid, fonts, T, Text, useScreenLayout } from '@/ui';
+import { useIsShort } from './useIsShort';
 
 const POSITIONS = [0, 1, 2, 3];
 
@@ -11,15 +12,20 @@ type StepHeadProps = {
 };
 
 export function StepHead({ step, title, lead }: StepHeadProps) {
-  const { width } = useScreenLayout();
+  const { width, height } = useScreenLayout();
+  const isShort = useIsShort();
   const isWelcome = step === 0;
-  const fontSize = fluid.onboardingTitle(width, isWelcome);
+  const fontSize = fluid.onboardingTitle(isShort ? height : width, isWelcome);
   const titleSize = { fontSize, lineHeight: Math.round(fontSize * 1.16), letterSpacing: fontSize * -0.02 };
 
   return (
     <>
       {!isWelcome && <StepDots step={step} />}
-      <Text role="heading" aria-live="polite" style={[styles.title, titleSize, isWelcome && styles.centred]}>
+      <Text
+        role="heading"
+        accessibilityLiveRegion="polite"
+        style={[styles.title, titleSize, isWelcome && styles.centred]}
+      >
         {title}
       </Text>
       {lead ? (

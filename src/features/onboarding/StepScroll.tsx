@@ -12,11 +12,11 @@ export function StepScroll({ step, children }: { step: Step; children: ReactNode
   const previousStep = useRef(step);
 
   useEffect(() => {
-    // After a failed import the message stands near the end of the form, which a small screen cuts off.
-    const hasFailed = previousStep.current === 'importing' && step === 'source';
+    // An import ends in a message or a button near the end of the page, which a small screen cuts off.
+    const hasImportEnded = previousStep.current === 'importing';
     previousStep.current = step;
     const frame = requestAnimationFrame(() => {
-      if (hasFailed) scroll.current?.scrollToEnd({ animated: false });
+      if (hasImportEnded) scroll.current?.scrollToEnd({ animated: step === 'ready' });
       else scroll.current?.scrollTo({ y: 0, animated: false });
     });
     return () => cancelAnimationFrame(frame);

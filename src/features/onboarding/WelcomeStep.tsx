@@ -1,13 +1,16 @@
 import { StyleSheet, View } from 'react-native';
 import { Button, IvroWave, useScreenLayout } from '@/ui';
 import { StepHead } from './StepHead';
+import { useIsShort } from './useIsShort';
 
 export function WelcomeStep({ onBegin }: { onBegin: () => void }) {
   const { compact } = useScreenLayout();
+  const isShort = useIsShort();
+  const emblemSize = compact ? 220 : 280;
   return (
     <>
       <View style={styles.emblem}>
-        <IvroWave size={compact ? 220 : 280} />
+        <IvroWave size={isShort ? 160 : emblemSize} />
       </View>
       <StepHead
         step={0}

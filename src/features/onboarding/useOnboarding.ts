@@ -1,5 +1,6 @@
 import { router } from 'expo-router';
 import { useReducer, useState } from 'react';
+import { Keyboard } from 'react-native';
 import { toggleLanguage } from '@/features/languages';
 import { useApp } from '@/state';
 import { useBackPress, useToast } from '@/ui';
@@ -11,8 +12,13 @@ export function useOnboarding() {
   const [flow, send] = useReducer(advance, FIRST_STEP);
   const [languages, setLanguages] = useState(prefs.preferredLanguages);
 
-  const back = () => send({ type: 'back' });
   useBackPress(canGoBack(flow), back);
+
+  function back(): void {
+    // The form is only hidden, so its field would keep the keyboard open.
+    Keyboard.dismiss();
+    send({ type: 'back' });
+  }
 
   // Saved before the import starts, because its counts follow them.
   function saveLanguages(): void {

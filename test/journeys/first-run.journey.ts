@@ -1,0 +1,243 @@
+import { buildWeb } from '@host/build';
+import { Content, startStandIns } from '@test/stand-ins';
+import type { Page } from 'playwright-core';
+import { beforeAll, expect, onTestFinished, test } from 'vitest';
+import { openPhone, type Phone, type PhoneOptions } from './support';
+import {
+  alertUnder,
+  button,
+  field,
+  goToSourceForm,
+  heading,
+  recordTexts,
+  submitLink,
+} from './support/onboarding';
+import { readDatabase } from './support/read-database';
+
+const REFUSED =
+  'Le serveur n’accepte pas cet identifiant ou ce mot de passe. Vérifiez-les auprès de votre fournisseur.';
+const NOT_A_PLAYLIST =
+  'Ce lien ne mène pas à une playlist. Vérifiez l’adresse : elle se termine souvent par .m3u ou .m3u8.';
+const NO_ANSWER = 'La source ne répond pas. Le serveur est peut-être momentanément indisponible.';
+const CHOOSE_FILE = 'Choisir un fichier .m3u / .m3u8';
+const LARGE_IMPORT_MS = 180_000;
+
+let root: string;
+
+beforeAll(async () => {
+  root = await buildWeb();
+});
+
+async function freshStart(entries: number, browser?: PhoneOptions['browser']) {
+  const standIns = await startStandIns({ entries });
+  onTestFinished(() => standIns.close());
+  const phone = await openPhone({ root, browser });
+  onTestFinished(async () => {
+    await phone.close();
+    expect(phone.errors).toEqual([]);
+  });
+  return { standIns, phone, page: phone.page };
+}
+
+/** Lets the step's entrance end first. */
+async function photograph(phone: Phone, step: string): Promise<void> {
+  await phone.page.waitForTimeout(700);
+  await phone.screenshot(`first-run-${step}`);
+}
+
+async function pickFile(page: Page, name: string, content: Buffer): Promise<void> {
+  const chooser = page.waitForEvent('filechooser');
+  await button(page, CHOOSE_FILE).click();
+  await (await chooser).setFiles({ name, mimeType: 'text/plain', buffer: content });
+  await button(page, name).waitFor();
+}
+
+/** The browser's database lives in a worker: the statement is spoilt on its way there. */
+function failNextStatement(page: Page, start: string): Promise<void> {
+  return page.evaluate((wanted) => {
+    const { postMessage } = Worker.prototype;
+    Worker.prototype.postMessage = function (message: { data?: { source?: string } }) {
+      if (message.data?.source?.startsWith(wanted)) {
+        message.data.source = 'NO SUCH STATEMENT';
+        Worker.prototype.postMessage = postMessage;
+      }
+      postMessage.call(this, message);
+    };
+  }, start);
+}
+
+const numberIn = (text: string) => Number(text.replace(/\D/g, ''));
+const rowTexts = (page: Page) => page.getByRole('listitem').allTextContents();
+
+test('a new user imports 20,000 entries, and Ivro opens on its shell from then on', {
+  timeout: 2 * LARGE_IMPORT_MS,
+}, async () => {
+  const { standIns, phone, page } = await freshStart(20_000);
+  await heading(page, 'Toute votre télé. Sans le désordre.').waitFor();
+  await photograph(phone, '1-welcome');
+  await button(page, 'Commencer').click();
+  expect(await page.getByRole('checkbox', { checked: true }).allTextContents()).toEqual(['FrançaisFR']);
+  await photograph(phone, '2-languages');
+  await button(page, 'Continuer').click();
+  await heading(page, 'Ajoutez votre première source.').waitFor();
+  await photograph(phone, '3-source');
+
+  const activeRows = await recordTexts(page, '[role=listitem][aria-busy=true]');
+  const filmFigures = await recordTexts(page, '[aria-label="10\u202f000"]');
+  await submitLink(page, standIns.playlistUrl());
+  await heading(page, 'Ivro range vos chaînes…').waitFor();
+  await photograph(phone, '4-import');
+  await heading(page, 'C’est prêt.').waitFor({ timeout: LARGE_IMPORT_MS });
+
+  const ticked = await activeRows();
+  expect([...new Set(ticked.map((text) => text.replace(/\d+ %$/, '')))]).toEqual([
+    'Lecture de la playlist',
+    'Regroupement des doublons',
+    'Tri par langue',
+    'Association du guide TV',
+  ]);
+  const percents = ticked.map(numberIn);
+  expect(percents).toEqual([...percents].sort((a, b) => a - b));
+  expect(percents.length).toBeGreaterThan(8);
+  await expect.poll(async () => (await filmFigures()).at(-1)).toBe('10\u202f000');
+  expect((await filmFigures()).length).toBeGreaterThan(1);
+  expect(await rowTexts(page)).toEqual([
+    'Lecture de la playlist4\u202f000 chaînes · 10\u202f000 films',
+    'Regroupement des doublons2\u202f000 chaînes uniques',
+    'Tri par langueFrançais',
+    expect.stringMatching(/^Association du guide TV\d+ chaînes associées$/),
+  ]);
+  await photograph(phone, '5-ready');
+
+  await button(page, 'Découvrir Ivro').click();
+  await page.getByText('Bienvenue dans Ivro').waitFor();
+  await page.getByRole('tab', { name: 'Accueil', selected: true }).waitFor();
+  await photograph(phone, '6-shell');
+
+  const requestCount = standIns.requests.length;
+  await phone.restart();
+  await phone.page.getByRole('tab', { name: 'Accueil', selected: true }).waitFor();
+  expect(await button(phone.page, 'Commencer').count()).toBe(0);
+  expect(standIns.requests.length).toBe(requestCount);
+  expect(
+    await readDatabase(phone, 'SELECT status, (SELECT count(*) FROM entries) AS entries FROM sources'),
+  ).toEqual([{ status: 'ok', entries: 20_000 }]);
+});
+
+test('a link that fails says why in the right place, and keeps all that was typed', async () => {
+  const { standIns, phone, page } = await freshStart(200);
+  await page.clock.install();
+  await page.reload();
+  await goToSourceForm(page);
+  await button(page, 'Options avancées').click();
+  const typed = { 'Nom (facultatif)': 'Salon', 'Guide TV (XMLTV)': standIns.guideUrl() };
+  for (const [label, text] of Object.entries(typed)) await field(page, label).fill(text);
+  const link = field(page, 'Adresse de la playlist');
+
+  async function expectAllKept(address: string) {
+    expect(await link.inputValue()).toBe(address);
+    for (const [label, text] of Object.entries(typed))
+      expect(await field(page, label).inputValue()).toBe(text);
+  }
+
+  for (const [fault, sentence] of [
+    ['html', NOT_A_PLAYLIST],
+    ['401', REFUSED],
+    ['empty', NOT_A_PLAYLIST],
+  ] as const) {
+    await submitLink(page, standIns.playlistUrl(fault));
+    await expect.poll(() => alertUnder(link).allTextContents()).toEqual([sentence]);
+    await expectAllKept(standIns.playlistUrl(fault));
+  }
+  await photograph(phone, 'empty-link');
+
+  const head = page.waitForResponse(() => standIns.requests.some((path) => path.endsWith('fault=stall')));
+  await submitLink(page, standIns.playlistUrl('stall'));
+  await head;
+  await photograph(phone, 'stalled-waiting');
+  await page.clock.fastForward(30_000);
+  expect(await heading(page, 'Ivro range vos chaînes…').isVisible()).toBe(true);
+  await page.clock.fastForward(31_000);
+  await expect.poll(() => page.getByRole('alert').allTextContents()).toEqual([NO_ANSWER]);
+  expect(await alertUnder(link).count()).toBe(0);
+  await expectAllKept(standIns.playlistUrl('stall'));
+  await photograph(phone, 'stalled');
+
+  await submitLink(page, standIns.playlistUrl());
+  await heading(page, 'C’est prêt.').waitFor();
+  // Left before the last button: the library is there, so the onboarding is not shown again.
+  await phone.restart();
+  await phone.page.getByRole('tab', { name: 'Accueil', selected: true }).waitFor();
+});
+
+test('a playlist file is imported after a wrong one, on a small phone', async () => {
+  const { standIns, phone, page } = await freshStart(200, { viewport: { width: 360, height: 640 } });
+  await goToSourceForm(page);
+  await page.getByRole('radio', { name: 'Fichier' }).click();
+  await pickFile(page, 'recette.txt', Buffer.from('Deux œufs, un peu de farine.'));
+  await button(page, 'Ajouter la source').click();
+  await expect
+    .poll(() => alertUnder(button(page, CHOOSE_FILE)).allTextContents())
+    .toEqual(['Ce fichier ne ressemble pas à une liste de chaînes.']);
+  await photograph(phone, 'wrong-file');
+
+  // Only its bytes tell that this file is not in UTF-8.
+  const playlist = `#EXTM3U\n#EXTINF:-1,FR| Télé Soleil\n${standIns.mediaUrl('ts')}\n`;
+  await pickFile(page, 'télé.m3u', Buffer.from(playlist, 'latin1'));
+  await button(page, 'Ajouter la source').click();
+  await heading(page, 'C’est prêt.').waitFor();
+  expect(await rowTexts(page)).toContain('Association du guide TVAucun guide fourni');
+  expect(await readDatabase(phone, 'SELECT name FROM channels')).toEqual([{ name: 'Télé Soleil' }]);
+});
+
+test('another try after a failed save goes on with the same source, even at another address', async () => {
+  const { standIns, phone, page } = await freshStart(200);
+  await goToSourceForm(page);
+  await failNextStatement(page, 'INSERT INTO entries');
+  await submitLink(page, standIns.playlistUrl());
+  await page.getByRole('alert').getByText('Ivro n’a pas pu enregistrer vos données.').waitFor();
+  expect(await readDatabase(phone, 'SELECT status FROM sources')).toEqual([{ status: 'error' }]);
+
+  await submitLink(page, standIns.playlistUrl('401'));
+  await page.getByText(REFUSED).waitFor();
+  await submitLink(page, standIns.playlistUrl('redirect'));
+  await heading(page, 'C’est prêt.').waitFor();
+  expect(await readDatabase(phone, 'SELECT status FROM sources')).toEqual([{ status: 'ok' }]);
+});
+
+test('a panel account is refused, then empty, then imported, through back presses and a turned phone', async () => {
+  const { standIns, phone, page } = await freshStart(200);
+  await goToSourceForm(page);
+  await page.getByRole('radio', { name: 'Compte' }).click();
+  await field(page, 'Serveur').fill(new URL(standIns.url).host);
+  await field(page, 'Identifiant').fill(standIns.username);
+  const password = field(page, 'Mot de passe');
+  await password.fill('oublié');
+
+  await page.keyboard.press('Escape');
+  await page.getByRole('checkbox', { name: 'English' }).click();
+  await page.setViewportSize({ width: 915, height: 412 });
+  await button(page, 'Continuer').click();
+  await password.press('Enter');
+  await expect.poll(() => alertUnder(password).allTextContents()).toEqual([REFUSED]);
+  expect(await password.inputValue()).toBe('oublié');
+  await photograph(phone, 'refused-account');
+
+  const { content } = standIns;
+  standIns.content = new Content(0);
+  await password.fill(standIns.password);
+  await password.press('Enter');
+  await heading(page, 'Cette playlist ne contient rien').waitFor();
+  await photograph(phone, 'empty-account');
+  await button(page, 'Modifier le lien').click();
+  expect(await field(page, 'Identifiant').inputValue()).toBe(standIns.username);
+  expect(await password.inputValue()).toBe('');
+
+  standIns.content = content;
+  await password.fill(standIns.password);
+  await password.press('Enter');
+  await heading(page, 'C’est prêt.').waitFor();
+  await page.getByText(/^\d+ chaînes en français et anglais\./).waitFor();
+  await page.getByText('séries', { exact: true }).waitFor();
+  await photograph(phone, 'ready-account');
+});
