@@ -28,6 +28,7 @@ test.each<[Partial<CategoryInput>, string, number, string[]]>([
   [{ name: 'Planète+' }, 'documentaires', 0.5, ['planete']],
   [{ name: 'Nicktoons' }, 'jeunesse', 0.5, ['nicktoons']],
   [{ rawName: 'XXX | Une' }, 'adultes', 0.5, ['xxx']],
+  [{ rawName: 'Une (PÖRN)' }, 'adultes', 0.5, ['porn']],
   [{ name: '18 +', rawName: '18 +', knownCategory: 'sport' }, 'adultes', 0.75, ['18 +', '18 +', '18 +']],
   [{ name: 'Pornstars', groupWords: 'films adultes' }, 'adultes', 0.85, ['adultes', 'pornstars']],
   [{ name: 'Young Adult', rawName: 'Young Adult', groupWords: 'young adults' }, 'autres', 0.2, []],

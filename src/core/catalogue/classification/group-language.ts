@@ -11,6 +11,7 @@ import {
 } from './language-signal';
 
 const WORD = /[\p{L}\p{N}]{2,}/gu;
+const ASCII_CAPITAL = /[A-Z]/;
 const IN_ENGLISH = /\bin\s+english\b/i;
 const IN_ENGLISH_WEIGHT = 0.15;
 const MIN_SPELLED_LENGTH = 5;
@@ -47,6 +48,6 @@ function languageOfWord(word: string, folded: string): string | null {
     return primaryLanguage(lookupCountry(folded)) ?? parseLanguageName(word);
   }
   // In lower case, "en", "es" and "it" are plain words.
-  const isCode = GROUP_CODES.has(folded) && word === word.toUpperCase();
+  const isCode = GROUP_CODES.has(folded) && word === word.toUpperCase() && ASCII_CAPITAL.test(word);
   return isCode ? primaryLanguage(lookupCountry(folded)) : null;
 }

@@ -32,9 +32,10 @@ export function knownChannelOfKey(key: string): KnownChannel | null {
   return CHANNELS_BY_KEY.get(KEYS_BY_ALIAS.get(key) ?? key) ?? null;
 }
 
-/** The channel key that an already folded key is an alias of, else that key. */
+/** The channel key that an already folded key is an alias of, else that key without its spaces. */
 export function resolveAlias(key: string): string {
-  return KEYS_BY_ALIAS.get(key.replace(WHITE_SPACE, '')) ?? key;
+  const compact = key.replace(WHITE_SPACE, '');
+  return KEYS_BY_ALIAS.get(compact) ?? compact;
 }
 
 export function aliasesOf(name: string): readonly string[] {

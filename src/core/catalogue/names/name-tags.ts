@@ -20,8 +20,6 @@ export type NameTags = {
 const BRACKET_GROUP = /[([{]([^()[\]{}]{1,40})[)\]}]/g;
 const BRACKET_PART = /[^\s,/]+/g;
 const CAPITALISED_WORD = /^[A-ZÀ-Ý][a-zà-ÿ]+$/;
-const ORDINARY_WORD = /^[([{]*[A-Z]?[a-z]+[)\]}]*$/;
-const CAPITAL_WORD = /^[A-Z]/;
 const LOWER_CASE = /[a-z]/;
 const IN_A_LANGUAGE = /^(?:in|en)$/i;
 const YEAR = /^(?:19|20)\d\d$/;
@@ -42,17 +40,17 @@ export function takeBracketTags(text: string, found: TokenClass[]): string {
 
 /** The words that belong to the name; the tags among them join `found`. */
 export function takeWordTags(words: string[], style: NameStyle, found: TokenClass[]): string[] {
-  let isInCapitals: boolean | undefined;
+  let inCapitals: boolean | undefined;
+  const isInCapitals = () => {
+    inCapitals ??= words.every((word) => !LOWER_CASE.test(word) || classifyToken(word));
+    return inCapitals;
+  };
   return words.filter((word, position) => {
     const tag = classifyToken(word);
     if (!tag) return true;
     if (tag.type === 'audio' && bareFrench(word) && !frenchReleaseTag(words, position)) return true;
     if (tag.type === 'noise' && CAPITALISED_WORD.test(word)) return true;
-    if (style === 'title' && canBeTitleWord(word, tag)) {
-      if (ORDINARY_WORD.test(word)) return true;
-      isInCapitals ??= words.every((other) => !LOWER_CASE.test(other) || classifyToken(other));
-      if (isInCapitals && isWordInCapitals(word, words[position + 1])) return true;
-    }
+    if (style === 'title' && isTitleWord(word, tag, isInCapitals)) return true;
     found.push(tag);
     return false;
   });
@@ -112,13 +110,10 @@ function isReleaseWord(word: string): boolean {
   return RELEASE_TAGS.has(word.toUpperCase()) || YEAR.test(word);
 }
 
-function canBeTitleWord(word: string, tag: TokenClass): boolean {
-  if (tag.type === 'quality') return normalizeToken(word) === 'LOW';
-  return tag.type === 'noise' || tag.type === 'backup';
-}
-
-/** "NEW" is a word when it qualifies another ("NEW YORK"), and a badge otherwise. */
-function isWordInCapitals(word: string, next: string | undefined): boolean {
-  if (word !== 'NEW') return EVERYDAY_TAGS.has(word);
-  return next !== undefined && CAPITAL_WORD.test(next) && !classifyToken(next) && !lookupCountry(next);
+/** Capitals mark a tag, unless the whole title is written in them. */
+function isTitleWord(word: string, tag: TokenClass, isInCapitals: () => boolean): boolean {
+  if (tag.type === 'backup' && CAPITALISED_WORD.test(word)) return true;
+  const token = normalizeToken(word);
+  if (LOWER_CASE.test(word)) return token === 'NEW' || EVERYDAY_TAGS.has(token);
+  return EVERYDAY_TAGS.has(token) && isInCapitals();
 }

@@ -1,6 +1,6 @@
 import { compactKey } from '@/core/base';
 import { COUNTRY_TABLE } from '@/core/catalogue/tables/countries';
-import { CODE_LIKE_TITLES } from '@/core/catalogue/tables/name-words';
+import { CODE_LIKE_TITLE } from '@/core/catalogue/tables/name-words';
 import { trimmedList } from '@/core/catalogue/trimmed-list';
 import { tidySpaces, trimCharacters } from './characters';
 import type { CountryToken } from './countries';
@@ -43,7 +43,7 @@ export function parseName(rawName: string, style: NameStyle = 'channel'): Parsed
   const cleaned = tidySpaces(unsuperscript(rawName).replace(UNDERSCORES, ' '));
   const { rest, prefix, prefixAudio } = stripPrefixes(
     cleaned,
-    style === 'title' ? CODE_LIKE_TITLES : undefined,
+    style === 'title' ? CODE_LIKE_TITLE : undefined,
   );
   const found: TokenClass[] = prefixAudio ? [{ type: 'audio', value: prefixAudio }] : [];
 
@@ -112,7 +112,7 @@ function identifyChannel(base: string): Identity {
   return { displayName, key: compactKey(displayName), known: false };
 }
 
-/** A film that shares a channel's name keeps its own wording. */
+/** A film that shares a channel's name, or begins like a France 3 edition, keeps its own wording. */
 function identifyTitle(base: string): Identity {
   const key = compactKey(base);
   const known = knownChannelOfKey(key) !== null;

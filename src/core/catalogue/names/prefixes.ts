@@ -19,14 +19,14 @@ const LEADING_CODE = /^([A-Z]{2,3})\s+(?=\S)/;
 
 /**
  * Takes the markers off the front of a text: "VIP | FR | BFM TV" leaves "BFM TV".
- * The words of `keptWords` are never markers.
+ * It stops where the text matches `nameStart`.
  */
-export function stripPrefixes(text: string, keptWords?: ReadonlySet<string>): Prefixes {
+export function stripPrefixes(text: string, nameStart?: RegExp): Prefixes {
   const found: Prefixes = { rest: text, prefix: null, prefixAudio: null, dropped: [] };
   for (let count = 0; count < MAX_MARKERS; count++) {
     const match = LEADING_MARKER.exec(found.rest);
     const candidate = match?.[1];
-    if (!match || !candidate || !(match[2] || match[3]) || keptWords?.has(candidate)) break;
+    if (!match || !candidate || !(match[2] || match[3]) || nameStart?.test(found.rest)) break;
     const rest = found.rest.slice(match[0].length);
     if (rest.trim() === '' || !recordMarker(found, candidate)) break;
     found.rest = rest;

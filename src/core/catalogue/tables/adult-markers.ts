@@ -3,8 +3,8 @@
 
 export const ADULT_NAME_MARKER = /(?:^| )(xxx|(?<!young )adult|18 ?\+|porn[a-z\d]*)(?= |$)/;
 
-/** A raw name without any of these is not worth folding to look for the marker. */
-export const ADULT_NAME_HINT = /xxx|adult|porn|\+/i;
+/** A raw name without any of these cannot fold to a marker; beyond ASCII, an accent may hide one. */
+export const ADULT_NAME_HINT = /xxx|adult|porn|[+\u0080-\uffff]/i;
 
 export const ADULT_GROUP_MARKER =
   /(?:^| )(xxx|(?<!young )adult[eo]?s?|18 ?\+|hot|(?:porn|erotic)[a-z\d]*)(?= |$)/;

@@ -13,8 +13,8 @@ export const DROPPED_PREFIX_WORDS = wordSet('XXX ADULT ADULTS VOD VIP NEW');
 export const RELEASE_TAGS = wordSet(`WEB-DL WEBDL WEBRIP BLURAY BRRIP BDRIP HDRIP DVDRIP HDTV 1080P 720P
   2160P 4K X264 X265 H264 H.264 H265 H.265 HDR SDR WEB DL`);
 
-/** Tags that a title written in capitals more likely means as words: "PREMIERS SECOURS". */
+/** Tags that are also everyday words, which a title may hold: "Premiers secours". */
 export const EVERYDAY_TAGS = wordSet('SECOURS RESERVE LOW');
 
 /** Titles that read like a country code in front of their subtitle: "Ça : Chapitre 2". */
-export const CODE_LIKE_TITLES = wordSet('Ça ÇA It Us');
+export const CODE_LIKE_TITLE = /^\s*(?:Ça|ÇA|It|Us)\s*[:\-–—]/;

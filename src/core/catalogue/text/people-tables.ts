@@ -1,3 +1,5 @@
+import { wordSet } from '@/core/catalogue/tables/word-lists';
+
 /** What panels write in front of a list of names, in any case, with or without accents. */
 export const ROLE_LABELS = [
   'dir, director, directors, directed by',
@@ -13,6 +15,6 @@ export const PLACEHOLDER_NAMES: ReadonlySet<string> = new Set([
 ]);
 
 /** Folded. The lower-case words that a name may hold without being a piece of a sentence. */
-export const NAME_PARTICLES: ReadonlySet<string> = new Set(
-  'de du des da das do dos di del della la le van von der den ter ten bin ben al el y e st'.split(' '),
+export const NAME_PARTICLES = wordSet(
+  'de du des da das do dos di del della la le van von der den ter ten bin ben al el y e st',
 );

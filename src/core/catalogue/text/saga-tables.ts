@@ -1,3 +1,5 @@
+import { wordSet } from '@/core/catalogue/tables/word-lists';
+
 // Every word here is folded.
 
 export const SAGA_WORDS = wordSet('saga collection trilogie trilogy integrale');
@@ -32,10 +34,6 @@ export const ORDINAL_WORDS = numbered({
   3: 'troisieme third 3e 3eme',
   4: 'quatrieme fourth 4e',
 });
-
-function wordSet(words: string): ReadonlySet<string> {
-  return new Set(words.split(' '));
-}
 
 function numbered(wordsByNumber: Record<number, string>): ReadonlyMap<string, number> {
   return new Map(

@@ -26,7 +26,10 @@ test.each([
   ['Inception BACKUP LOW VIP', { title: 'Inception', quality: 'SD' }],
   ['INCEPTION ᴺᴱᵂ FR', { title: 'Inception' }],
   ['PREMIERS SECOURS 1080p', { title: 'Premiers Secours', key: 'premierssecours' }],
-  ['ESCAPE FROM NEW YORK', { title: 'Escape From New York' }],
+  ['ᴺᴱᵂ INCEPTION', { key: 'inception' }],
+  ['Inception vip hq 60fps backup', { key: 'inception' }],
+  ['[It] Il Padrino', { title: 'Il Padrino' }],
+  ['ΩΣ... ΕΔΩ', { title: 'Ωσ... ΕΔΩ', key: 'ωσεδω' }],
 ])('reads "%s"', (name, expected) => {
   expect(parseVodTitle(name)).toMatchObject(expected);
 });
@@ -36,6 +39,7 @@ test.each([
   'Premiers secours',
   'High and Low',
   'Brave new world',
+  'Alt Heidelberg',
   'Ça : Chapitre 2',
   'F3 : la course',
 ])('"%s" keeps all its words', (title) => {

@@ -32,8 +32,7 @@ export function parseVodTitle(name: string, alreadyParsed?: ParsedName): VodTitl
 
   const dated = parsed.year === null ? takeYear(displayName) : { text: displayName, year: parsed.year };
   const title = dated.text.endsWith(' -') ? dated.text.slice(0, -2) : dated.text;
-  const key = title === displayName ? parsed.key : compactKey(title);
-  return { title, key, year: dated.year, quality, audioVersion, language };
+  return { title, key: compactKey(title), year: dated.year, quality, audioVersion, language };
 }
 
 /**
