@@ -40,7 +40,7 @@ export function startBackgroundWork(deps: BackgroundDeps): Stop {
 
 function retryWhenOnline({ player, online }: BackgroundDeps): Stop {
   return follow(online, (isOnline) => {
-    if (isOnline && player.getState().liveRetry) void player.retry();
+    if (isOnline && player.getState().liveRetry) void player.retry({ keepPause: true });
   });
 }
 

@@ -1,6 +1,7 @@
 import { type PlayRequest, systemClock, systemTimers } from '@/core/base';
 import { NO_SUBTITLE_SUPPORT, type PlayerEngine, type SubtitleStyle, type SubtitleSupport } from './engine';
 import { guarded } from './guarded';
+import { HealthTracker } from './health/health-tracker';
 import { IDLE_HEALTH, readHealth } from './health/read-health';
 import type { PlayerHealth } from './health/stream-verdict';
 import { OutputControls } from './output-controls';
@@ -53,9 +54,10 @@ export class PlayerController {
       output: this.output,
       sleep: this.sleep,
       guard: new ConnectionGuard({ connections, state, now }),
+      tracker: new HealthTracker(),
       trackMemory: this.trackMemory,
       trackPreferences: () => this.trackPrefs,
-      playNext: (request) => this.open(request, this.visiblePresentation(), { keepSleep: true }),
+      playNext: (request) => this.open(request, this.visiblePresentation(), { carrySleep: true }),
     };
     this.unsubscribe = engine.subscribe((event) => this.session?.onEngineEvent(event));
   }
@@ -66,8 +68,7 @@ export class PlayerController {
   readonly subscribe = (listener: () => void): (() => void) => this.state.subscribe(listener);
 
   getHealth(): PlayerHealth {
-    const { session, engine, state, context } = this;
-    return session ? readHealth(session, engine, state.current.status, context.now()) : IDLE_HEALTH;
+    return this.session ? readHealth(this.session, this.context) : IDLE_HEALTH;
   }
 
   canSetVolume(): boolean {
@@ -80,7 +81,7 @@ export class PlayerController {
 
   /** Completes once the first attempt has reached the engine; a failed start shows in the state. */
   play(request: PlayRequest, presentation: PlayerPresentation = 'full'): Promise<void> {
-    return this.open(request, presentation, { keepSleep: false });
+    return this.open(request, presentation, { carrySleep: false });
   }
 
   playVariant({ item, variants }: PlayRequest, variantId: string): Promise<void> {
@@ -93,11 +94,12 @@ export class PlayerController {
       ],
       startAtMs: sameItem?.resumeAtMs ?? 0,
     };
-    return this.open(request, this.visiblePresentation(), { keepSleep: sameItem !== null });
+    return this.open(request, this.visiblePresentation(), { carrySleep: sameItem !== null });
   }
 
-  async retry(): Promise<void> {
-    await this.session?.failover.retry();
+  /** Whoever asks for a retry wants to watch; one that nobody asked for leaves a paused stream paused. */
+  async retry({ keepPause = false } = {}): Promise<void> {
+    await this.session?.retry({ keepPause });
   }
 
   stop(): void {
@@ -213,13 +215,13 @@ export class PlayerController {
   private async open(
     request: PlayRequest,
     presentation: PlayerPresentation,
-    { keepSleep }: { keepSleep: boolean },
+    { carrySleep }: { carrySleep: boolean },
   ) {
     if (this.isDisposed) return;
     const session = new PlaybackSession(request, this.context);
     const { item, candidateCount } = session;
     this.state.batch(() => {
-      if (!keepSleep) this.sleep.cancel();
+      if (!carrySleep) this.sleep.cancel();
       this.closeSession();
       this.session = session;
       this.state.reset({ status: 'loading', item, presentation, candidateCount });
@@ -230,6 +232,7 @@ export class PlayerController {
   private closeSession(): void {
     this.session?.close();
     this.session = null;
+    this.context.tracker.reset();
     this.engine.stop();
   }
 

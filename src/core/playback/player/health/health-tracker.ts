@@ -19,6 +19,16 @@ export class HealthTracker {
   private quietUntil = 0;
   private takingOver = false;
 
+  reset(): void {
+    this.stalls = [];
+    this.total = 0;
+    this.stallSince = null;
+    this.startupMs = null;
+    this.playingSince = null;
+    this.quietUntil = 0;
+    this.takingOver = false;
+  }
+
   started(now: number, startupMs: number): void {
     this.startupMs = startupMs;
     this.playingSince ??= now;

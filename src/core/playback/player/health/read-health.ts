@@ -1,6 +1,5 @@
-import type { PlayerEngine } from '@/core/playback/player/engine';
 import { guarded } from '@/core/playback/player/guarded';
-import type { PlayerStatus } from '@/core/playback/player/player-state';
+import type { SessionContext } from '@/core/playback/player/session/context';
 import type { PlaybackSession } from '@/core/playback/player/session/playback-session';
 import type { PlayerHealth } from './stream-verdict';
 
@@ -18,11 +17,10 @@ export const IDLE_HEALTH: PlayerHealth = {
 
 export function readHealth(
   session: PlaybackSession,
-  engine: PlayerEngine,
-  status: PlayerStatus,
-  now: number,
+  { engine, state, tracker, now }: SessionContext,
 ): PlayerHealth {
-  const { stalledForMs, ...figures } = session.health.snapshot(now);
+  const { status } = state.current;
+  const { stalledForMs, ...figures } = tracker.snapshot(now());
   const stalledMs = status === 'buffering' ? stalledForMs : null;
   return {
     ...figures,

@@ -52,7 +52,7 @@ export class Attempt {
     const credentials = await orNull(() => deps.credentials(this.candidate.sourceId));
     await this.engineStopped();
     if (delayMs > 0) await this.waits.wait(delayMs);
-    await guard.check(this.candidate.sourceId, this.waits);
+    await guard.guardConnection(this.candidate.sourceId, this.waits);
     this.waits.close();
     return credentials;
   }
@@ -72,7 +72,7 @@ export class Attempt {
   }
 
   /** A live stream is given up sooner, unless it still holds media to play. */
-  watchStall(isLive: boolean): void {
+  armStall(isLive: boolean): void {
     if (this.watchdog.armed) return;
     const giveUp = () => {
       if (this.isBuffering()) this.onTimeout(STALLED);

@@ -23,7 +23,7 @@ export class ConnectionGuard {
     this.ownReleaseAt = this.deps.now();
   }
 
-  async check(sourceId: string, waits: Waits): Promise<void> {
+  async guardConnection(sourceId: string, waits: Waits): Promise<void> {
     const { connections, state, now } = this.deps;
     if (!connections || now() - this.ownReleaseAt < GUARD_OWN_RELEASE_MS) return;
 

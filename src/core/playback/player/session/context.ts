@@ -1,5 +1,6 @@
 import type { Clock, PlayRequest, Timers } from '@/core/base';
 import type { PlayerEngine } from '@/core/playback/player/engine';
+import type { HealthTracker } from '@/core/playback/player/health/health-tracker';
 import type { OutputControls } from '@/core/playback/player/output-controls';
 import type { PlayerControllerDeps } from '@/core/playback/player/player-deps';
 import type { PlayerStateStore } from '@/core/playback/player/player-state';
@@ -18,6 +19,7 @@ export type SessionContext = {
   output: OutputControls;
   sleep: SleepTimer;
   guard: ConnectionGuard;
+  tracker: HealthTracker;
   trackMemory: TrackMemory;
   trackPreferences: () => TrackPreferences;
   playNext: (request: PlayRequest) => Promise<void>;

@@ -1,7 +1,8 @@
 import type { Container } from '@/core/sources';
 
-/** One delay for each reconnect that the window allows. */
+export const LIVE_RECONNECTS = 3;
 export const RECONNECT_DELAYS_MS = [500, 1500, 4000];
+export const REOPEN_SETTLE_MS = 400;
 export const LIVE_RECONNECT_WINDOW_MS = 120_000;
 export const QUICK_DROP_MS = 10_000;
 
@@ -30,8 +31,7 @@ export class DropHistory {
     this.lastDropAt = drop.at;
     this.reconnects = this.reconnects.filter((at) => drop.at - at < LIVE_RECONNECT_WINDOW_MS);
 
-    const delayMs = RECONNECT_DELAYS_MS[this.reconnects.length];
-    if (delayMs === undefined) {
+    if (this.reconnects.length >= LIVE_RECONNECTS) {
       this.reconnects = [];
       return { kind: 'next-candidate' };
     }
@@ -41,6 +41,7 @@ export class DropHistory {
       this.lastDropAt = Number.NEGATIVE_INFINITY;
       return otherPath;
     }
+    const delayMs = Math.max(REOPEN_SETTLE_MS, RECONNECT_DELAYS_MS[this.reconnects.length] ?? 0);
     this.reconnects.push(drop.at);
     return { kind: 'reconnect', delayMs };
   }

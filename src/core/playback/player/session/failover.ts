@@ -25,15 +25,15 @@ export class Failover {
   private pass = 0;
   private hasLoadedInPass = false;
   private drops = new DropHistory();
-  private retries = 0;
-  private loadedAt: number;
+  private liveRetries = 0;
+  private attemptStartedAt: number;
   private readonly retryTimer: TimerSlot;
 
   constructor(
     private readonly plan: FailoverPlan,
     private readonly context: SessionContext,
   ) {
-    this.loadedAt = context.now();
+    this.attemptStartedAt = context.now();
     this.retryTimer = new TimerSlot(context.timers);
   }
 
@@ -43,7 +43,7 @@ export class Failover {
   }
 
   get sinceLoadMs(): number {
-    return this.context.now() - this.loadedAt;
+    return this.context.now() - this.attemptStartedAt;
   }
 
   /** Completes when the first attempt has reached the engine or has been abandoned. */
@@ -69,7 +69,7 @@ export class Failover {
   started(attempt: Attempt, startupMs: number): void {
     const { state, deps } = this.context;
     attempt.start();
-    this.retries = 0;
+    this.liveRetries = 0;
     this.report(attempt, startupMs);
     inBackground(() => deps.onStarted?.(this.plan.item, attempt.candidate.variantId));
     if (attempt.isOver) return;
@@ -135,7 +135,7 @@ export class Failover {
     const { item, beforeLoad } = this.plan;
     const { variantId, label } = attempt.candidate;
     this.hasLoadedInPass = true;
-    this.loadedAt = this.context.now();
+    this.attemptStartedAt = this.context.now();
     this.context.state.publish({ candidateIndex: attempt.index, variantId, variantLabel: label });
     if (attempt.isOver) return;
     beforeLoad();
@@ -143,10 +143,10 @@ export class Failover {
   }
 
   private fail(): void {
-    const delayMs = this.hasLoadedInPass ? retryDelayMs(this.plan.item, this.retries) : null;
+    const delayMs = this.hasLoadedInPass ? retryDelayMs(this.plan.item, this.liveRetries) : null;
     this.context.engine.stop();
     if (delayMs !== null) {
-      this.retries += 1;
+      this.liveRetries += 1;
       this.retryTimer.arm(() => void this.retry(), delayMs);
     }
     this.context.state.publish({ status: 'error', failure: this.failureKind(), liveRetry: delayMs !== null });

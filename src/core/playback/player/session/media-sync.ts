@@ -23,7 +23,11 @@ export class MediaSync {
     this.reporter = item.kind === 'live' || isReplayItem(item) ? null : new LanguageReporter(context.deps);
   }
 
-  sync(attempt: Attempt): void {
+  beforeLoad(): void {
+    this.selector.beforeLoad();
+  }
+
+  syncMedia(attempt: Attempt): void {
     // An engine may answer a track selection with an event, which would sync again.
     if (this.syncing || attempt.isOver) return;
     this.syncing = true;

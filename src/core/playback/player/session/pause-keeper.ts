@@ -27,6 +27,11 @@ export class PauseKeeper {
     this.engine.play();
   }
 
+  /** The next load plays aloud. */
+  forget(): void {
+    this.phase = 'none';
+  }
+
   hold(): void {
     if (!this.isPaused) this.phase = 'paused';
   }

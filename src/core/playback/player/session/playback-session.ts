@@ -2,7 +2,6 @@ import type { PlayItem, PlayRequest } from '@/core/base';
 import { buildCandidates, variantsToPlay } from '@/core/playback/player/candidates';
 import type { EngineError, EngineEvent, SeekWindow } from '@/core/playback/player/engine';
 import { guarded } from '@/core/playback/player/guarded';
-import { HealthTracker } from '@/core/playback/player/health/health-tracker';
 import { isRunning } from '@/core/playback/player/player-state';
 import { clampSeek } from '@/core/playback/player/seek-window';
 import { isInTail } from '@/core/playback/player/up-next';
@@ -23,7 +22,6 @@ export class PlaybackSession {
   readonly failover: Failover;
   readonly media: MediaSync;
   readonly upNext: UpNextCountdown;
-  readonly health = new HealthTracker();
   private readonly pauseKeeper: PauseKeeper;
   private startAtMs: number;
   private reachedMs = 0;
@@ -45,7 +43,7 @@ export class PlaybackSession {
         item: this.item,
         candidates,
         resumeAtMs: () => this.resumeAtMs,
-        beforeLoad: () => this.pauseKeeper.beforeLoad(),
+        beforeLoad: () => this.beforeLoad(),
         switchPlayer: () => this.switchPlayer(),
       },
       context,
@@ -59,6 +57,11 @@ export class PlaybackSession {
   close(): void {
     this.failover.close();
     this.upNext.close();
+  }
+
+  retry({ keepPause }: { keepPause: boolean }): Promise<void> {
+    if (!keepPause) this.pauseKeeper.forget();
+    return this.failover.retry();
   }
 
   togglePause(): void {
@@ -91,7 +94,7 @@ export class PlaybackSession {
     const positionMs = clampSeek(seekWindow, ms);
     this.startAtMs = 0;
     this.reachedMs = positionMs;
-    this.health.seeked(now());
+    this.context.tracker.seeked(now());
     state.batch(() => {
       this.upNext.withdraw();
       state.publish({ positionMs, seekWindow });
@@ -131,24 +134,29 @@ export class PlaybackSession {
     }
   }
 
+  private beforeLoad(): void {
+    this.media.beforeLoad();
+    this.pauseKeeper.beforeLoad();
+  }
+
   private onHandOver(): void {
-    this.health.handedOver();
+    this.context.tracker.handedOver();
     this.pauseKeeper.beforeHandOver();
   }
 
   private onPlaying(attempt: Attempt): void {
     attempt.clearStall();
-    this.health.playing();
+    this.context.tracker.playing();
     if (!attempt.hasStarted) {
       const startupMs = this.failover.sinceLoadMs;
-      this.health.started(this.context.now(), startupMs);
+      this.context.tracker.started(this.context.now(), startupMs);
       this.failover.started(attempt, startupMs);
     }
     if (attempt.isOver) return;
     this.pauseKeeper.onPlaying();
     if (attempt.isOver) return;
     this.context.state.publish({ status: this.pauseKeeper.isPaused ? 'paused' : 'playing' });
-    this.media.sync(attempt);
+    this.media.syncMedia(attempt);
   }
 
   private onPaused(): void {
@@ -160,8 +168,8 @@ export class PlaybackSession {
   }
 
   private onBuffering(attempt: Attempt, isBuffering: boolean): void {
-    this.health.buffering(this.context.now(), isBuffering);
-    if (isBuffering) attempt.watchStall(this.isLive);
+    this.context.tracker.buffering(this.context.now(), isBuffering);
+    if (isBuffering) attempt.armStall(this.isLive);
     else attempt.clearStall();
     this.context.state.publish({ status: isBuffering ? 'buffering' : 'playing' });
   }
@@ -171,7 +179,7 @@ export class PlaybackSession {
     // A stream that is still opening reports position 0, which must not become the place to resume from.
     if (attempt.hasStarted) this.reachedMs = positionMs;
     state.publish({ positionMs, durationMs });
-    this.media.sync(attempt);
+    this.media.syncMedia(attempt);
     if (attempt.isOver || this.isLive) return;
     sleep.onTime(positionMs, durationMs, output.effectiveRate);
     if (isInTail(positionMs, durationMs)) this.upNext.offer();

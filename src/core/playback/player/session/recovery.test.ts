@@ -106,6 +106,9 @@ describe('a stream that drops', () => {
     expect(player.getHealth()).toMatchObject({ waitingMs: limitMs - 1, stallsTotal: 2 });
     await clock.advance(1);
     expect(player.getState().status).toBe('loading');
+
+    await start(request);
+    expect(player.getHealth()).toMatchObject({ stallsTotal: 0, stallsLastMinute: 0, playingForMs: 0 });
   });
 });
 
@@ -206,6 +209,23 @@ describe('a pause', () => {
       expect(engine.isAudible).toBe(true);
     },
   );
+
+  test.each([
+    ['ends with a retry by hand', undefined, 'playing'],
+    ['outlasts the retry that the network’s return brings', { keepPause: true }, 'paused'],
+  ])('%s', async (_, options, status) => {
+    const { player, engine, clock, start } = createTestPlayer();
+    await start(channel);
+    player.togglePause();
+    engine.answer = () => '404';
+    engine.fail();
+    await clock.advance(1000);
+
+    engine.answer = () => 'plays';
+    await player.retry(options);
+    await clock.advance(100);
+    expect([player.getState().status, engine.isAudible]).toEqual([status, status === 'playing']);
+  });
 
   test('that a starved player reports by itself is still a stall', async () => {
     const { engine, clock, start } = createTestPlayer();

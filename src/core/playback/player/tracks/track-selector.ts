@@ -9,17 +9,30 @@ type TrackSelectorDeps = {
   trackPreferences: () => TrackPreferences;
 };
 
-/** Chooses the tracks of one item: once for each new track list, and never again after the user has. */
+/**
+ * Chooses the tracks of one item: once for each new track list, and never again after the user has.
+ * A player forgets its tracks with each load, so what was chosen is told to it again after a reconnect.
+ */
 export class TrackSelector {
   private audioListKey = '';
   private subtitleListKey = '';
   private audioPinned = false;
   private subtitlePinned = false;
+  private chosenAudio: MediaTrack | undefined;
+  /** Null when subtitles were turned off. */
+  private chosenSubtitle: MediaTrack | null | undefined;
+  private hasForgottenAudio = false;
+  private hasForgottenSubtitle = false;
 
   constructor(
     private readonly itemId: string,
     private readonly deps: TrackSelectorDeps,
   ) {}
+
+  beforeLoad(): void {
+    this.hasForgottenAudio = true;
+    this.hasForgottenSubtitle = true;
+  }
 
   /** Tells the engine what should change, and answers the tracks as they then stand. */
   choose(tracks: EngineTracks): EngineTracks {
@@ -30,45 +43,68 @@ export class TrackSelector {
 
   pinAudio(track: MediaTrack): void {
     this.audioPinned = true;
+    this.chosenAudio = track;
     this.deps.engine.selectAudioTrack(track.id);
     this.deps.trackMemory.remember(this.itemId, { audio: track.language });
   }
 
   pinSubtitle(track: MediaTrack | null): void {
     this.subtitlePinned = true;
+    this.chosenSubtitle = track;
     this.deps.engine.selectSubtitle(track?.id ?? null);
     this.deps.trackMemory.remember(this.itemId, { subtitle: track?.language ?? null });
   }
 
   private chooseAudio({ audio, selectedAudioId }: EngineTracks): string | null {
     const key = trackListKey(audio);
-    if (this.audioPinned || key === this.audioListKey) return selectedAudioId;
+    const isNewList = !this.audioPinned && key !== this.audioListKey;
     this.audioListKey = key;
+    if (audio.length === 0 || !(isNewList || this.hasForgottenAudio)) return selectedAudioId;
+    this.hasForgottenAudio = false;
+    if (isNewList) this.chosenAudio = this.automaticAudio(audio);
 
-    const language = this.deps.trackMemory.recall(this.itemId)?.audio;
-    const remembered = language === undefined ? null : trackForLanguage(audio, language);
-    const choice = remembered ?? pickAudioTrack(audio, this.deps.trackPreferences());
-    if (choice === null || choice === selectedAudioId) return selectedAudioId;
-    this.deps.engine.selectAudioTrack(choice);
-    return choice;
+    const id = this.chosenAudio && counterpartIn(audio, this.chosenAudio);
+    if (id === undefined || id === selectedAudioId) return selectedAudioId;
+    this.deps.engine.selectAudioTrack(id);
+    return id;
   }
 
   private chooseSubtitle({ subtitles, selectedSubtitleId }: EngineTracks, audioTrack: MediaTrack | null) {
     const key = trackListKey(subtitles);
-    if (this.subtitlePinned || key === this.subtitleListKey) return selectedSubtitleId;
+    const isNewList = !this.subtitlePinned && key !== this.subtitleListKey;
     this.subtitleListKey = key;
-    if (subtitles.length === 0) return selectedSubtitleId;
+    if (subtitles.length === 0 || !(isNewList || this.hasForgottenSubtitle)) return selectedSubtitleId;
+    this.hasForgottenSubtitle = false;
+    if (isNewList) this.chosenSubtitle = this.automaticSubtitle(subtitles, audioTrack);
 
+    const id = this.chosenSubtitle && counterpartIn(subtitles, this.chosenSubtitle);
+    if (id === undefined || id === selectedSubtitleId) return selectedSubtitleId;
+    this.deps.engine.selectSubtitle(id);
+    return id;
+  }
+
+  private automaticAudio(audio: readonly MediaTrack[]): MediaTrack | undefined {
+    const language = this.deps.trackMemory.recall(this.itemId)?.audio;
+    const remembered = language === undefined ? null : trackForLanguage(audio, language);
+    const id = remembered ?? pickAudioTrack(audio, this.deps.trackPreferences());
+    return audio.find((track) => track.id === id);
+  }
+
+  private automaticSubtitle(subtitles: readonly MediaTrack[], audioTrack: MediaTrack | null) {
     const language = this.deps.trackMemory.recall(this.itemId)?.subtitle;
-    const remembered = typeof language === 'string' ? trackForLanguage(subtitles, language) : null;
-    const preferred = remembered ?? pickSubtitleTrack(subtitles, audioTrack, this.deps.trackPreferences());
-    const wasTurnedOff = language === null;
-    const choice = wasTurnedOff ? null : (preferred ?? selectedSubtitleId);
-    if (choice !== selectedSubtitleId) this.deps.engine.selectSubtitle(choice);
-    return choice;
+    if (language === null) return null;
+    const remembered = language === undefined ? null : trackForLanguage(subtitles, language);
+    const id = remembered ?? pickSubtitleTrack(subtitles, audioTrack, this.deps.trackPreferences());
+    return subtitles.find((track) => track.id === id);
   }
 }
 
 export function trackListKey(tracks: readonly MediaTrack[]): string {
   return tracks.map((track) => track.id).join('|');
+}
+
+/** Ids are positions: in another version of the item, only the language says which track is meant. */
+function counterpartIn(tracks: readonly MediaTrack[], { id, language }: MediaTrack): string | undefined {
+  const isInPlace = tracks.some((track) => track.id === id && track.language === language);
+  return isInPlace ? id : (trackForLanguage(tracks, language) ?? undefined);
 }

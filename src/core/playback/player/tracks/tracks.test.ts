@@ -89,6 +89,21 @@ describe('in the player', () => {
     expect(engine.tracks).toMatchObject({ selectedAudioId: 'a:1', selectedSubtitleId: null });
   });
 
+  test.each([
+    ['the same stream', bilingual.audio, 'a:1'],
+    ['a version with its tracks in another order', tracksOf('a', 'fr', 'en'), 'a:0'],
+  ])('what was chosen, by hand or not, is chosen again in %s', async (_, audio, selectedAudioId) => {
+    const { player, engine, clock, start } = createTestPlayer();
+    engine.tracks = bilingual;
+    await start(film);
+    player.selectSubtitle('s:1');
+
+    engine.fail();
+    engine.tracks = { ...bilingual, audio, selectedAudioId: null, selectedSubtitleId: null };
+    await clock.advance(600);
+    expect(engine.tracks).toMatchObject({ selectedAudioId, selectedSubtitleId: 's:1' });
+  });
+
   test('a quiet second publishes once, even when the engine refuses every question', async () => {
     const { player, engine, start } = createTestPlayer();
     engine.getTracks = engine.seekWindow = () => {
