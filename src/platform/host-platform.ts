@@ -1,9 +1,10 @@
 import Constants from 'expo-constants';
 import type { ComponentType } from 'react';
-import { createLogger, createMemorySink, createTimeSlicer, type LogRecord } from '@/core/base';
+import { createLogger, createMemorySink, createTimeSlicer, type LogRecord, type Timers } from '@/core/base';
 import type { PlayerEngine } from '@/core/playback';
 import type { PlatformAdapters } from '@/core/services';
 import { createFetchHttpClient } from '@/core/sources';
+import type { SqlDriver } from '@/core/store';
 import { aiPresetFromEnv } from './ai-preset';
 import { installCrypto } from './crypto/install-crypto';
 import type { DevAccount } from './dev-account';
@@ -27,6 +28,8 @@ const AI_PRESET = aiPresetFromEnv(Constants.expoConfig?.extra?.aiPreset ?? {});
 export type HostPlatform = {
   adapters: PlatformAdapters;
   engine: PlayerEngine;
+  /** For the player, on a host whose usual timers stand still while the app is not in front. */
+  playerTimers?: Timers;
   formFactor: FormFactor;
   /** Draws the engine's picture. Mount one, and keep it mounted. */
   VideoSurface: ComponentType<VideoSurfaceProps>;
@@ -55,11 +58,18 @@ export async function createHostPlatform(): Promise<HostPlatform> {
     logger.warn('picked_files_not_removed', { error });
   }
 
-  const sql = await openDeviceSqlite(DATABASE_NAME);
+  const { engine, playerTimers, VideoSurface, pictureInPicture, release } = createHostVideo(
+    logger.child('engine'),
+  );
+  let sql: SqlDriver | undefined;
+  async function close(): Promise<void> {
+    release();
+    await sql?.close();
+  }
+
   try {
+    sql = await openDeviceSqlite(DATABASE_NAME);
     const network = hostNetwork();
-    const notifications = createNotificationPort();
-    const { engine, VideoSurface, pictureInPicture, release } = createHostVideo(logger.child('engine'));
     return {
       adapters: {
         sql,
@@ -69,11 +79,12 @@ export async function createHostPlatform(): Promise<HostPlatform> {
         capabilities: () => ({ hevc: engine.capabilities().hevc, maxQuality: '4K' }),
         slicer: createTimeSlicer(SLICE_MS),
         logger,
-        notifications,
+        notifications: createNotificationPort(),
         downloads: createDownloadAdapters(() => engine.capabilities().containers),
         aiPreset: AI_PRESET,
       },
       engine,
+      playerTimers,
       formFactor: detectFormFactor(),
       VideoSurface,
       pictureInPicture,
@@ -82,13 +93,10 @@ export async function createHostPlatform(): Promise<HostPlatform> {
       logs: log.records,
       corsRestricted: network.corsRestricted,
       ...(network.devAccount && { devAccount: network.devAccount }),
-      async close() {
-        release();
-        await sql.close();
-      },
+      close,
     };
   } catch (error) {
-    await sql.close();
+    await close();
     throw error;
   }
 }

@@ -49,7 +49,15 @@ export function createAppRuntime(deps: AppRuntimeDeps): AppRuntime {
   const vodLanguages = createVersionStore();
 
   const { engine } = platform;
-  const player = createPlayer({ engine, services, now, timers, logger, refresh, announce: toast });
+  const player = createPlayer({
+    engine,
+    services,
+    now,
+    timers: platform.playerTimers ?? timers,
+    logger,
+    refresh,
+    announce: toast,
+  });
   const intents = new PlaybackIntents({
     player,
     playback,

@@ -16,6 +16,17 @@ const native = vi.hoisted(() => ({
 }));
 vi.mock('expo-notifications', () => native);
 
+const mark = vi.hoisted(() => ({ exists: false }));
+vi.mock('expo-file-system', () => ({
+  Paths: {},
+  File: class {
+    exists = mark.exists;
+    create() {
+      mark.exists = true;
+    }
+  },
+}));
+
 const target = { channelId: 'tf1', key: 'match' };
 const notice: ScheduledNotice = {
   id: 'ivro.alert.1',
@@ -30,6 +41,7 @@ let port: NotificationPort;
 
 beforeEach(async () => {
   vi.resetAllMocks();
+  mark.exists = false;
   // The channels already made are remembered for as long as the module lives.
   vi.resetModules();
   port = (await import('./notification-port')).createNotificationPort();
@@ -46,6 +58,15 @@ test.each([
     ['kickoff', 'Coups d’envoi'],
     ['downloads', 'Téléchargements'],
   ]);
+});
+
+test('a phone that says "denied" before any question is asked once', async () => {
+  const denied = { granted: false, status: 'denied', canAskAgain: true };
+  native.getPermissionsAsync.mockResolvedValue(denied);
+  native.requestPermissionsAsync.mockResolvedValue(denied);
+  const answers = [await port.permission(), await port.request(), await port.request()];
+  expect(answers).toEqual(['undetermined', 'denied', 'denied']);
+  expect(native.requestPermissionsAsync).toHaveBeenCalledTimes(1);
 });
 
 test('notices scheduled together make their channel once', async () => {

@@ -1,3 +1,4 @@
+import { File, Paths } from 'expo-file-system';
 import * as Notifications from 'expo-notifications';
 import {
   type AlertTarget,
@@ -42,15 +43,25 @@ async function request(): Promise<NotificationPermission> {
   await ensureChannel(KICKOFF_CHANNEL_ID);
   await ensureChannel(DOWNLOADS_CHANNEL_ID);
   const current = await permission();
-  return current === 'undetermined' ? permissionOf(await Notifications.requestPermissionsAsync()) : current;
+  if (current !== 'undetermined') return current;
+  const answer = await Notifications.requestPermissionsAsync();
+  askedMark().create({ overwrite: true });
+  return permissionOf(answer);
 }
 
 function permissionOf({
   granted,
   status,
+  canAskAgain,
 }: Notifications.NotificationPermissionsStatus): NotificationPermission {
   if (granted) return 'granted';
-  return status === 'undetermined' ? 'undetermined' : 'denied';
+  const isUnasked = status === 'undetermined' || (canAskAgain && !askedMark().exists);
+  return isUnasked ? 'undetermined' : 'denied';
+}
+
+/** From Android 13 on, the status is "denied" before the first question too: only this file tells them apart. */
+function askedMark(): File {
+  return new File(Paths.document, 'notifications-asked');
 }
 
 async function schedule({ id, at, title, body, channel, target }: ScheduledNotice): Promise<void> {

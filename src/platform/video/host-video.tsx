@@ -1,11 +1,15 @@
 import { createVideoPlayer, isPictureInPictureSupported, VideoView } from 'expo-video';
 import { createRef } from 'react';
+import { systemClock, systemTimers } from '@/core/base';
 import type { CreateHostVideo, VideoSurfaceProps } from './host-video.types';
 import { SystemVideoEngine } from './system-video-engine';
+import { WakefulTimers } from './wakeful-timers';
 
 export const createHostVideo: CreateHostVideo = (logger) => {
   const engine = new SystemVideoEngine(createVideoPlayer(null), logger);
   const view = createRef<VideoView>();
+  const playerTimers = new WakefulTimers(systemTimers, systemClock);
+  engine.player.addListener('timeUpdate', () => playerTimers.tick());
 
   // biome-ignore lint/correctness/noComponentHookFactories: made once for each engine, never while rendering
   function VideoSurface({ style }: VideoSurfaceProps) {
@@ -24,6 +28,7 @@ export const createHostVideo: CreateHostVideo = (logger) => {
 
   return {
     engine,
+    playerTimers,
     VideoSurface,
     pictureInPicture: {
       supported: isPictureInPictureSupported,

@@ -1,6 +1,6 @@
 import type { ComponentType } from 'react';
 import type { StyleProp, ViewStyle } from 'react-native';
-import type { Logger } from '@/core/base';
+import type { Logger, Timers } from '@/core/base';
 import type { PlayerEngine } from '@/core/playback';
 
 export type VideoSurfaceProps = { style?: StyleProp<ViewStyle> };
@@ -13,6 +13,7 @@ export interface PictureInPictureControl {
 
 export type HostVideo = {
   engine: PlayerEngine;
+  playerTimers?: Timers;
   VideoSurface: ComponentType<VideoSurfaceProps>;
   pictureInPicture: PictureInPictureControl;
   /** Ends the engine's life. Harmless a second time. */

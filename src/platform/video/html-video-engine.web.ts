@@ -18,7 +18,7 @@ type VideoElement = HTMLVideoElement & {
 };
 
 export class HtmlVideoEngine implements PlayerEngine {
-  readonly name = 'html5';
+  readonly name = 'web-video';
   private readonly events = new EngineEvents();
   private readonly abilities: EngineCapabilities;
   private current: HtmlLoad | null = null;

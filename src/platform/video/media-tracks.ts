@@ -1,6 +1,11 @@
 import type { EngineTracks, MediaTrack } from '@/core/playback';
 
-export type PlayerTrack = { language?: string | null; label?: string | null; name?: string | null };
+export type PlayerTrack = {
+  id?: string;
+  language?: string | null;
+  label?: string | null;
+  name?: string | null;
+};
 export type PlayerTrackList = { tracks: readonly PlayerTrack[]; current: PlayerTrack | null | undefined };
 
 type Prefix = 'a' | 's';
@@ -25,9 +30,9 @@ function toMediaTrack(id: string, { language, label, name }: PlayerTrack): Media
 
 function selectedId(prefix: Prefix, { tracks, current }: PlayerTrackList): string | null {
   if (!current) return null;
-  // The native player hands out a new object at every question.
-  const index = tracks.includes(current)
-    ? tracks.indexOf(current)
-    : tracks.findIndex(({ language, label }) => language === current.language && label === current.label);
-  return index < 0 ? null : `${prefix}:${index}`;
+  // The native player hands out a new object at every question, and labels two French dubbings alike.
+  const match =
+    tracks.find((track) => track === current || (current.id && track.id === current.id)) ??
+    tracks.find(({ language, label }) => language === current.language && label === current.label);
+  return match ? `${prefix}:${tracks.indexOf(match)}` : null;
 }

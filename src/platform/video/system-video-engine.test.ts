@@ -1,6 +1,7 @@
 import { setImmediate as settle } from 'node:timers/promises';
 import { watchEngine } from '@test/platform/engine-watch';
 import { ManualPlayer } from '@test/platform/native/video-player';
+import { createTestPlayer, requestOf } from '@test/support/test-player';
 import type { VideoPlayerStatus } from 'expo-video';
 import { expect, test } from 'vitest';
 import { createLogger, createMemorySink } from '@/core/base';
@@ -104,12 +105,12 @@ test.each([
   expect(engine.seekWindow()).toEqual(window);
 });
 
-test('tracks get a label whatever they declare, and are chosen by valid ids only', () => {
-  const { player, engine } = setUp();
-  const english = { language: 'en', label: '' };
+test('tracks get a label whatever they declare, and are chosen by valid ids only', async () => {
+  const { player, engine, loadFully } = setUp();
+  await loadFully();
+  const english = { language: 'en', label: '', isDefault: true };
   player.availableAudioTracks = [{ language: 'fr', label: 'Français', name: 'AC3 5.1' }, english];
   player.availableSubtitleTracks = [{ language: '', label: '' }];
-  player.audioTrack = { ...english };
   for (const id of ['s:0', 'a:-1', 'a:0.5', 'a:2', 'a:']) engine.selectAudioTrack(id);
   engine.selectSubtitle('s:0');
   engine.selectSubtitle('s:1');
@@ -126,4 +127,57 @@ test('tracks get a label whatever they declare, and are chosen by valid ids only
   engine.selectAudioTrack('a:0');
   engine.selectSubtitle(null);
   expect(engine.getTracks()).toMatchObject({ selectedAudioId: 'a:0', selectedSubtitleId: null });
+});
+
+test('the audio in use is the one chosen for this source, never the one told for the source before', async () => {
+  const { player, engine, loadFully } = setUp();
+  const dubbing = (id: string) => ({ id, language: 'fr', label: 'français' });
+  const selected = () => engine.getTracks().selectedAudioId;
+  await loadFully();
+  player.availableAudioTracks = [dubbing('1'), dubbing('2')];
+  engine.selectAudioTrack('a:1');
+  player.availableAudioTracks = [dubbing('1'), dubbing('2')];
+  expect(selected()).toBe('a:1');
+
+  await loadFully();
+  expect(selected()).toBeNull();
+  player.availableAudioTracks = [{ id: '1', language: 'en', label: 'anglais' }];
+  expect(selected()).toBe('a:0');
+});
+
+test.each(['rtsp://tv.example/12', 'http://tv.example/12.isml/Manifest?a=1'])(
+  '%s fails without reaching the native player',
+  async (url) => {
+    const { player, load, ofType } = setUp();
+    load(url, { container: 'unknown' });
+    await settle();
+    expect([player.replacements.length, ofType('error').length]).toEqual([0, 1]);
+  },
+);
+
+test('under the controller, a stall told in the native order is cut off, and the channel comes back aloud', async () => {
+  const { player: native, engine } = setUp();
+  const { player, clock } = createTestPlayer({ engine });
+  async function letPlay() {
+    for (let step = 0; step < 2; step++) {
+      for (const replacement of native.replacements) replacement.resolve();
+      await clock.advance(500);
+    }
+    native.notify('statusChange', { status: 'readyToPlay' });
+    native.notify('playingChange', { isPlaying: true });
+  }
+  void player.play(requestOf('live', 'ch', 'a.ts'));
+  await letPlay();
+
+  native.notify('statusChange', { status: 'loading' });
+  native.notify('playingChange', { isPlaying: false });
+  await clock.advance(8000);
+  expect(player.getState().status).toBe('loading');
+
+  await letPlay();
+  expect([player.getState().status, native.playWhenReady, native.native.muted]).toEqual([
+    'playing',
+    true,
+    false,
+  ]);
 });

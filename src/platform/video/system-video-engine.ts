@@ -1,4 +1,4 @@
-import type { StatusChangeEventPayload, VideoPlayer } from 'expo-video';
+import type { AudioTrack, StatusChangeEventPayload, VideoPlayer } from 'expo-video';
 import type { Logger } from '@/core/base';
 import {
   EMPTY_TRACKS,
@@ -16,12 +16,16 @@ import { errorEvent, knownDurationMs, timeEvent } from './engine-events';
 import { toEngineTracks, trackWithId } from './media-tracks';
 import { systemPlayerStats } from './player-stats';
 
+// The native player is built without RTSP and Smooth Streaming, and brings the app down when given either.
+const UNSUPPORTED_ADDRESS = /^rtsp|\.isml?(?:\/(?:manifest)?)?(?:[?#]|$)/i;
+
 type Load = {
   live: boolean;
   /** Until then, the native player still holds the source before, and speaks of that one. */
   isInPlayer: boolean;
   wantsToPlay: boolean;
   hasFailed: boolean;
+  chosenAudio?: AudioTrack;
 };
 
 export class SystemVideoEngine implements PlayerEngine {
@@ -39,6 +43,8 @@ export class SystemVideoEngine implements PlayerEngine {
     player.timeUpdateEventInterval = 1;
     player.staysActiveInBackground = true;
     player.showNowPlayingNotification = true;
+    // Off by default on Android, where voices would squeak at a higher speed.
+    player.preservesPitch = true;
     player.addListener('statusChange', (change) => this.onStatus(change));
     player.addListener('playingChange', ({ isPlaying }) =>
       this.report({ type: isPlaying ? 'playing' : 'paused' }),
@@ -123,17 +129,20 @@ export class SystemVideoEngine implements PlayerEngine {
 
   getTracks() {
     const { player } = this;
-    return this.ask(EMPTY_TRACKS, () =>
-      toEngineTracks(
-        { tracks: player.availableAudioTracks, current: player.audioTrack },
+    return this.ask(EMPTY_TRACKS, () => {
+      const audio = player.availableAudioTracks;
+      return toEngineTracks(
+        { tracks: audio, current: this.audioInUse(audio) },
         { tracks: player.availableSubtitleTracks, current: player.subtitleTrack },
-      ),
-    );
+      );
+    });
   }
 
   selectAudioTrack(id: string): void {
     const track = trackWithId(id, 'a', this.player.availableAudioTracks);
-    if (track) this.player.audioTrack = track;
+    if (!track || !this.current) return;
+    this.current.chosenAudio = track;
+    this.player.audioTrack = track;
   }
 
   selectSubtitle(id: string | null): void {
@@ -159,6 +168,7 @@ export class SystemVideoEngine implements PlayerEngine {
   private async open({ url, container, headers, startAtMs }: MediaSource, load: Load): Promise<void> {
     // Otherwise the new source would start by itself, before it was moved to its position.
     this.player.pause();
+    if (container !== 'hls' && UNSUPPORTED_ADDRESS.test(url)) throw new Error('Unsupported protocol');
     if (load.live) this.setLiveBuffer();
     await this.player.replaceAsync({
       uri: url,
@@ -169,6 +179,16 @@ export class SystemVideoEngine implements PlayerEngine {
     load.isInPlayer = true;
     if (startAtMs > 0) this.seek(startAtMs);
     if (load.wantsToPlay) this.player.play();
+  }
+
+  /**
+   * The player's `audioTrack` is not what is heard but the last one it was told, even for an earlier source:
+   * null until then, and afterwards a choice that may or may not apply to this one.
+   */
+  private audioInUse(tracks: readonly AudioTrack[]): AudioTrack | undefined {
+    if (this.current?.chosenAudio) return this.current.chosenAudio;
+    if (tracks.length === 1) return tracks[0];
+    return this.player.audioTrack ? undefined : tracks.find((track) => track.isDefault);
   }
 
   private setLiveBuffer(): void {

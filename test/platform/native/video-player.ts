@@ -23,21 +23,21 @@ export class ManualPlayer {
   audioTrack: AudioTrack | null = null;
   subtitleTrack: SubtitleTrack | null = null;
   readonly replacements: (PromiseWithResolvers<void> & { source: VideoSourceObject | null })[] = [];
-  private readonly listeners = new Map<string, (payload: unknown) => void>();
+  private readonly listeners = new Map<string, ((payload: unknown) => void)[]>();
 
   get native() {
     return this as unknown as VideoPlayer;
   }
 
   addListener(name: string, listener: (payload: unknown) => void) {
-    this.listeners.set(name, listener);
+    this.listeners.set(name, [...(this.listeners.get(name) ?? []), listener]);
   }
 
   notify<Name extends keyof VideoPlayerEvents>(
     name: Name,
     payload?: Partial<Parameters<VideoPlayerEvents[Name]>[0]>,
   ) {
-    this.listeners.get(name)?.(payload);
+    for (const listener of this.listeners.get(name) ?? []) listener(payload);
   }
 
   replaceAsync(source: VideoSourceObject | null) {
@@ -70,6 +70,8 @@ export class ClipPlayer extends ManualPlayer {
     this.currentTime = 0;
     this.duration = 0;
     if (source) void this.prepare(source);
+    // An emptied player takes itself for having played to the end.
+    else this.notify('playToEnd');
   }
 
   override release() {
