@@ -24,6 +24,26 @@ const focusedLabel = () => phone.page.evaluate(() => document.activeElement?.get
 const openSheets = () =>
   phone.page.locator('[role=dialog]').evaluateAll((sheets) => sheets.map((sheet) => sheet.ariaLabel));
 
+test.each([360, 412, 800])('at %d wide, no control is cut off or leaves the window', async (width) => {
+  await phone.page.emulateMedia({ reducedMotion: 'reduce' });
+  await phone.page.setViewportSize({ width, height: 1700 });
+  for (const board of ['controls', 'states', 'drawings']) {
+    await phone.goto(`/${board}`);
+    await phone.page.getByRole('heading').first().waitFor();
+    await phone.screenshot(`kit-${board}-${width}`);
+    const cut = await phone.page
+      .locator('[role], [role] [dir=auto], input')
+      .evaluateAll((views) =>
+        views
+          .filter(
+            (view) => view.scrollWidth > view.clientWidth || view.getBoundingClientRect().right > innerWidth,
+          )
+          .map((view) => view.textContent),
+      );
+    expect(cut).toEqual([]);
+  }
+});
+
 describe('controls', () => {
   test('each has its role, label and state', async () => {
     await phone.goto('/controls');

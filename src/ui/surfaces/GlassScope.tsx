@@ -4,7 +4,7 @@ import { Platform, type StyleProp, type ViewStyle } from 'react-native';
 import type { ViewHandle } from '@/ui/layout/ViewportProvider';
 import { type GlassBlurMode, glassBlurMode } from './paint';
 
-type TargetSlot = RefObject<ViewHandle | null>;
+export type TargetSlot = RefObject<ViewHandle | null>;
 
 const API_LEVEL = Platform.OS === 'android' ? Platform.Version : undefined;
 

@@ -1,6 +1,5 @@
-import { BlurView } from 'expo-blur';
 import type { ComponentProps } from 'react';
-import { Platform, StyleSheet, View, type ViewStyle } from 'react-native';
+import { StyleSheet, View, type ViewStyle } from 'react-native';
 import { colors } from '@/ui/tokens/colors';
 import {
   type ElevationName,
@@ -9,8 +8,9 @@ import {
   glass,
   elevation as shadows,
 } from '@/ui/tokens/materials';
+import { GlassBlur } from './GlassBlur';
 import { useGlassLive, useGlassPlace } from './GlassScope';
-import { frosted, gradient, litBorder, shadowStyle } from './paint';
+import { gradient, litBorder, shadowStyle } from './paint';
 
 export type GlassEdge = 'top' | 'bottom' | 'all' | 'none';
 
@@ -30,8 +30,7 @@ export function GlassSurface({
 }: GlassSurfaceProps) {
   const { mode, target } = useGlassPlace();
   const look = glass[material];
-  const hasBlurView = mode === 'native' && Platform.OS !== 'web';
-  const liveFill = hasBlurView ? styles.clear : frosted(look);
+  const isLive = mode !== 'none';
 
   return (
     <View
@@ -39,23 +38,12 @@ export function GlassSurface({
       style={[
         style,
         styles.clipped,
-        mode === 'none' ? { backgroundColor: look.solid } : liveFill,
+        { backgroundColor: isLive ? 'transparent' : look.solid },
         edgeStyle(edge, look),
         shadowStyle(elevation && shadows[elevation]),
       ]}
     >
-      {hasBlurView && (
-        <>
-          <BlurView
-            tint="dark"
-            intensity={look.intensity}
-            blurMethod="dimezisBlurViewSdk31Plus"
-            blurTarget={target}
-            style={styles.fill}
-          />
-          <View style={[styles.fill, { backgroundColor: look.tint }]} />
-        </>
-      )}
+      {isLive && <GlassBlur look={look} target={target} />}
       {children}
     </View>
   );
@@ -87,8 +75,6 @@ function edgeStyle(edge: GlassEdge, look: GlassMaterial): ViewStyle | undefined 
 
 const styles = StyleSheet.create({
   clipped: { overflow: 'hidden' },
-  clear: { backgroundColor: 'transparent' },
-  fill: { ...StyleSheet.absoluteFill, pointerEvents: 'none' },
   feather: {
     ...gradient(`linear-gradient(to bottom, rgba(14, 19, 24, 0) 0%, ${colors.glassSolid} 100%)`),
     position: 'absolute',
