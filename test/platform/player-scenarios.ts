@@ -24,27 +24,37 @@ export const PLAYER_SCENARIOS: Scenario[] = [
   },
   {
     title:
-      'the player fails over to a film at its saved place, keeps a pause through a seek, and ends paused',
+      'the player fails over to a film at its saved place, and keeps a pause through a seek and a reload',
     async run(platform, { missingMp4, mp4 }) {
       const { player, until } = watchPlayer(platform);
       void player.play({ ...requestOf('movie', missingMp4, mp4), startAtMs: 5000 });
       const started = await until(({ status, positionMs }) => status === 'playing' && positionMs > 0);
       player.togglePause();
       await until(({ status }) => status === 'paused');
-      player.seek(18_000);
+      player.seek(17_000);
       await systemSleep(1300);
       const scrubbed = player.getState();
+      await player.retry({ keepPause: true });
+      await until(({ status }) => status === 'paused');
+      await systemSleep(1300);
+      const reopened = player.getState();
       player.togglePause();
       await until(({ status }) => status === 'playing');
-      const ended = await until(({ status }) => status === 'paused');
+      await until(({ status }) => status === 'paused');
       player.dispose();
       return {
         startsAtPlace: started.positionMs >= 4900,
         scrubbed: [scrubbed.status, scrubbed.positionMs],
-        outcomes: ended.attempts.map(({ outcome }) => outcome),
+        reopened: [reopened.status, reopened.positionMs >= 17_000],
+        outcomes: started.attempts.map(({ outcome }) => outcome),
       };
     },
-    expected: { startsAtPlace: true, scrubbed: ['paused', 18_000], outcomes: ['unknown', 'ok'] },
+    expected: {
+      startsAtPlace: true,
+      scrubbed: ['paused', 17_000],
+      reopened: ['paused', true],
+      outcomes: ['unknown', 'ok'],
+    },
   },
 ];
 
