@@ -35,7 +35,8 @@ const config: ExpoConfig = {
   },
   web: { output: 'single', favicon: './assets/favicon.png' },
   plugins: [
-    'expo-router',
+    // The router's own list of routes would open outside the root layout, and so stop the app.
+    ['expo-router', { sitemap: false }],
     ['expo-video', { supportsBackgroundPlayback: true, supportsPictureInPicture: true }],
     ['expo-notifications', { icon: './assets/notification-icon.png' }],
     ['expo-splash-screen', { image: './assets/splash.png', imageWidth: 160, backgroundColor: BACKGROUND }],

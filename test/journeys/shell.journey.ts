@@ -1,6 +1,6 @@
 import { type StandIns, startStandIns } from '@test/stand-ins';
 import { afterAll, afterEach, beforeAll, describe, expect, test } from 'vitest';
-import { openPhone, type Phone } from './support';
+import { openPhone, PHONE_VIEWPORT, type Phone } from './support';
 import { damageDatabase } from './support/damage-database';
 
 let standIns: StandIns;
@@ -92,6 +92,21 @@ describe('after a restart in the middle of that import', () => {
     expect(await phone.page.getByRole('heading', { name: 'Films', includeHidden: true }).count()).toBe(1);
   });
 
+  test('a tab comes back scrolled as it was left', async () => {
+    const titleTop = async () => (await heading('Films').boundingBox())?.y ?? 0;
+    await phone.page.setViewportSize({ width: 915, height: 260 });
+    await phone.page.mouse.move(450, 100);
+    await phone.page.mouse.wheel(0, 500);
+    await expect.poll(titleTop).toBeLessThan(0);
+
+    for (const name of ['Direct', 'Films']) {
+      await tab(name).tap();
+      await heading(name).waitFor();
+    }
+    expect(await titleTop()).toBeLessThan(0);
+    await phone.page.setViewportSize(PHONE_VIEWPORT);
+  });
+
   test.each([
     ['Actus', 'Actus', '/actus', []],
     ['Pronostics', 'Pronostics', '/pronostics', []],
@@ -132,8 +147,8 @@ describe('after a restart in the middle of that import', () => {
 
   test.each([
     ['/IVRO:Chaîne/canal+%20sport', 'Ouvrir', '/ouvrir?chaine=canal%2B+sport'],
-    ['/ivro://sync?code=K7M2', 'Synchronisation', '/sync?code=K7M2'],
-    ['/ivro://nulle-part', 'Page introuvable', '/nulle-part'],
+    ['/ivro://sync?code=K7M2', 'Mes appareils', '/sync?code=K7M2'],
+    ['/ivro://nulle-part', 'Introuvable', '/nulle-part'],
   ])('the link %s opens "%s"', async (typed, title, path) => {
     await phone.goto(typed);
     await expectPage(title, path);

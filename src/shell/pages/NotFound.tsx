@@ -10,7 +10,7 @@ export function NotFound() {
   if (linkedRoute) return <Redirect href={linkedRoute} />;
 
   return (
-    <PageFrame title="Page introuvable" parent="/">
+    <PageFrame title="Introuvable" parent="/">
       <StateBlock
         icon="search"
         title="Ce lien ne mène à rien"

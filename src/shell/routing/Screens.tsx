@@ -1,32 +1,55 @@
-import { DarkTheme, Stack, ThemeProvider, useIsFocused } from 'expo-router';
-import { type ReactNode, useEffect } from 'react';
+import { createStandardRouterNavigator, type NavigatorContentProps } from 'expo-router';
+// The router of Expo's own stack. Unlike the one exported by name, it opens a second film over the first.
+import { StackRouter } from 'expo-router/build/layouts/stack-router';
+import { useEffect, useLayoutEffect } from 'react';
+import { Keyboard, Platform, StyleSheet, View } from 'react-native';
 import { door, ScreenScope, TABS, usePlayerPresentation } from '@/state';
+import { coveredProps } from '@/ui';
 
-// Screens are transparent, over the shell's backdrop, and the shell does their fading.
-const THEME = { ...DarkTheme, colors: { ...DarkTheme.colors, background: 'transparent' } };
-const SCREEN_OPTIONS = { headerShown: false, animation: 'none' } as const;
+const Stack = createStandardRouterNavigator(StackedScreens, StackRouter);
 
 /** The stack of routes. A tab stands in it once: going back to one brings it forward as it was left. */
 export function Screens() {
   useEffect(() => door.open(), []);
 
   return (
-    <ThemeProvider value={THEME}>
-      <Stack screenOptions={SCREEN_OPTIONS} screenLayout={scopedScreen}>
-        {TABS.map((tab) => (
-          <Stack.Screen key={tab} name={tab.slice(1) || 'index'} dangerouslySingular />
-        ))}
-      </Stack>
-    </ThemeProvider>
+    <Stack>
+      {TABS.map((tab) => (
+        <Stack.Screen key={tab} name={tab.slice(1) || 'index'} dangerouslySingular />
+      ))}
+    </Stack>
   );
 }
 
-function scopedScreen({ children }: { children: ReactNode }) {
-  return <StackedScreen>{children}</StackedScreen>;
+/** Plain views rather than Android's own stack, which isn't made to have its screens change places. */
+function StackedScreens({ state, descriptors }: NavigatorContentProps<object>) {
+  const isUnderPlayer = usePlayerPresentation() === 'full';
+  const frontKey = state.routes[state.index]?.key;
+  // In an order of their own, since a view that moves among its siblings can lose its scroll.
+  const keys = state.routes.map(({ key }) => key).sort();
+
+  // On the phone, a field keeps the keyboard even once its screen is hidden.
+  useLayoutEffect(
+    () => (frontKey && Platform.OS !== 'web' ? () => Keyboard.dismiss() : undefined),
+    [frontKey],
+  );
+
+  return keys.map((key) => {
+    const isBehind = key !== frontKey;
+    return (
+      <View
+        key={key}
+        collapsable={false}
+        style={[StyleSheet.absoluteFill, isBehind && styles.hidden]}
+        {...coveredProps(isBehind)}
+      >
+        <ScreenScope isCovered={isBehind || isUnderPlayer}>{descriptors[key]?.render()}</ScreenScope>
+      </View>
+    );
+  });
 }
 
-function StackedScreen({ children }: { children: ReactNode }) {
-  const isInFront = useIsFocused();
-  const isUnderPlayer = usePlayerPresentation() === 'full';
-  return <ScreenScope isCovered={!isInFront || isUnderPlayer}>{children}</ScreenScope>;
-}
+const styles = StyleSheet.create({
+  // Android would destroy the views under `display: 'none'`, and their scroll with them.
+  hidden: Platform.OS === 'web' ? { display: 'none' } : { opacity: 0, pointerEvents: 'none' },
+});
