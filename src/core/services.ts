@@ -29,6 +29,7 @@ export type PlatformAdapters = {
   downloads?: DownloadAdapters | null;
   device?: () => DeviceSettings;
   aiPreset?: WorkerEndpoint | null;
+  appVersion?: string;
   now?: Clock;
   sleep?: Sleep;
 };
@@ -57,7 +58,17 @@ export async function createIvroServices(adapters: PlatformAdapters): Promise<Iv
 
 function buildServices(store: Store, adapters: PlatformAdapters): IvroServices {
   const { secrets, http, connectivity, capabilities, slicer, logger, sleep, now = systemClock } = adapters;
-  const importer = new ImportService({ store, secrets, http, connectivity, now, slicer, logger, sleep });
+  const importer = new ImportService({
+    store,
+    secrets,
+    http,
+    connectivity,
+    now,
+    slicer,
+    logger,
+    sleep,
+    appVersion: adapters.appVersion,
+  });
   const adult = new AdultLock({ secrets, now });
   const adultUnlocked = () => adult.isUnlocked();
   const library = new LibraryService({ store, capabilities, now, adultUnlocked });

@@ -82,6 +82,7 @@ export async function createHostPlatform(): Promise<HostPlatform> {
         notifications: createNotificationPort(),
         downloads: createDownloadAdapters(() => engine.capabilities().containers),
         aiPreset: AI_PRESET,
+        appVersion: Constants.expoConfig?.version,
       },
       engine,
       playerTimers,

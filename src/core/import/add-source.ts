@@ -1,6 +1,7 @@
 import { stableId } from '@/core/base';
 import { readSourceSecret, type SourceSecret, secretKeyFor, writeSourceSecret } from '@/core/device';
 import type { Source } from '@/core/store';
+import { dropFormerServer } from './change-of-server';
 import { fetchSnapshot } from './fetch-snapshot';
 import type { ImportContext } from './import-deps';
 import { SourceStoredError, toImportFailure } from './import-errors';
@@ -30,7 +31,7 @@ export async function sourceIdFor(
 }
 
 /** Nothing is stored until the download has succeeded. */
-export async function addSource(run: ImportRun, draft: SourceDraft): Promise<ImportResult> {
+export async function importNewSource(run: ImportRun, draft: SourceDraft): Promise<ImportResult> {
   const origin = toOrigin(draft);
   const snapshot = await fetchSnapshot(run, origin, readerOf(draft));
   const secret: SourceSecret = {
@@ -38,7 +39,10 @@ export async function addSource(run: ImportRun, draft: SourceDraft): Promise<Imp
     streamCredentials: snapshot.credentials,
     epgUrl: draft.epgUrl?.trim() || (snapshot.epg?.url ?? null),
   };
-  const isRetry = (await run.context.store.sources.get(run.sourceId)) !== null;
+  const { store, secrets } = run.context;
+  const isRetry = (await store.sources.get(run.sourceId)) !== null;
+  const earlier = isRetry ? await readSourceSecret(secrets, run.sourceId) : null;
+  if (earlier) await dropFormerServer(run, earlier, snapshot);
   await (isRetry ? takeOverSource : createSource)(run, defaultName(draft), secret);
   try {
     return await processSnapshot(run, snapshot, secret);

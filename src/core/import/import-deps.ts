@@ -20,11 +20,13 @@ export type ImportDeps = {
   logger?: Logger;
   sleep?: Sleep;
   enrichment?: Enrichment;
+  /** A list that another version analysed is analysed again, since the rules may have changed. */
+  appVersion?: string;
 };
 
 /** What the steps of an import share: the dependencies with their defaults filled in. */
-export type ImportContext = GuideDeps & {
-  enrichment?: Enrichment;
-  /** Sources share rows: whoever reads and then rewrites them takes a turn here. */
-  rebuilds: TaskQueue;
-};
+export type ImportContext = GuideDeps &
+  Pick<ImportDeps, 'enrichment' | 'appVersion'> & {
+    /** Sources share rows: whoever reads and then rewrites them takes a turn here. */
+    rebuilds: TaskQueue;
+  };

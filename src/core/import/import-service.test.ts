@@ -152,6 +152,15 @@ describe('refreshing', () => {
     await expect(app.importer.resync(sourceId)).rejects.toMatchObject({ kind: 'invalid-playlist' });
   });
 
+  test('an unchanged list is analysed again by a new version of the app', async () => {
+    const { sourceId } = await app.importer.addSource(linkDraft());
+    await app.store.database.driver.run(`UPDATE entries SET content_hash = 'older rules'`);
+    const updated = await openTestLibrary({ store: app.store, secrets: app.secrets, appVersion: '2.0.0' });
+
+    expect((await app.importer.resync(sourceId)).diff.updated).toBe(0);
+    expect((await updated.importer.resync(sourceId)).diff.updated).toBe(100);
+  });
+
   test('a language learnt from a film’s header survives a change of its entry', async () => {
     const film = { name: 'Dune (2021)', path: 'movie/1.mkv' };
     const { sourceId } = await app.importer.addSource(fileDraft([film]));
@@ -286,6 +295,17 @@ describe('editing', () => {
       provider.url,
     );
     expect((await sourceOf(sourceId))?.epg.displayUrl).toContain(other.url);
+  });
+
+  test('a guide whose links were not made before a kill gets them at the next start', async () => {
+    const { sourceId } = await app.importer.addSource(fileDraft(['FR: TF1']));
+    vi.spyOn(app.store.library, 'setEpgLinks').mockRejectedValueOnce(new Error('killed'));
+    const edit = { name: '', origin: { type: 'unchanged' }, epgUrl: provider.guideUrl() } as const;
+    await failureOf(app.importer.updateSource(sourceId, edit));
+
+    await app.importer.finishInterruptedWork();
+
+    expect((await app.library.liveChannels())[0]?.now).not.toBeNull();
   });
 
   test('a playlist that becomes a panel loses its old films and episodes', async () => {

@@ -1,7 +1,7 @@
 import { noYield, silentLogger, systemClock, TaskQueue, type TimeSlicer } from '@/core/base';
 import type { PlaylistReader } from '@/core/sources';
 import type { ItemCounts } from '@/core/store';
-import { addSource, sourceIdFor } from './add-source';
+import { importNewSource, sourceIdFor } from './add-source';
 import { finishInterruptedWork } from './finish-interrupted';
 import type { GuideOutcome } from './guide';
 import type { ImportContext, ImportDeps } from './import-deps';
@@ -45,7 +45,7 @@ export class ImportService {
     const isFirst = sources.every(({ id }) => id === sourceId);
     if (isFirst) this.onboardingSlicer = this.deps.slicer?.withBudget?.(ONBOARDING_SLICE_BUDGET_MS);
     try {
-      return await this.run(sourceId, onProgress, (run) => addSource(run, draft));
+      return await this.run(sourceId, onProgress, (run) => importNewSource(run, draft));
     } finally {
       if (isFirst) this.onboardingSlicer = undefined;
     }

@@ -9,7 +9,7 @@ const ENTRIES_PER_DIGEST = 250;
 
 /** What the next merge of a source has to know. */
 export type MergeNote =
-  /** The source now comes from another place: nothing stored from the old one may stay. */
+  /** The source is or was a playlist, and now comes from elsewhere: no stored entry may stay unlisted. */
   | { state: 'moved' }
   /** The stored entries are exactly what the list with this fingerprint gives. */
   | { state: 'merged'; fingerprint: string; entryCount: number; at: number };
@@ -30,9 +30,13 @@ export function alreadyMergedCount(note: MergeNote | null, fingerprint: string, 
 }
 
 /** SHA-256 because it is native: a hash written in script costs seconds on a phone. */
-export async function fingerprintOf(entries: readonly RawEntry[], slicer: TimeSlicer): Promise<string> {
+export async function fingerprintOf(
+  entries: readonly RawEntry[],
+  slicer: TimeSlicer,
+  appVersion = '',
+): Promise<string> {
   const encoder = new TextEncoder();
-  const digests: string[] = [];
+  const digests = [appVersion];
   const digestOf = async (text: string) =>
     bytesToHex(new Uint8Array(await crypto.subtle.digest('SHA-256', encoder.encode(text))));
   for (const slice of chunk(entries, ENTRIES_PER_DIGEST)) {

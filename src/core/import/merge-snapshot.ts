@@ -63,7 +63,9 @@ async function saveEntries(
   const { sourceId } = run;
   const { store, now, slicer } = run.context;
   run.report('normalize', 0, entries.length);
-  const fingerprint = await run.timed('normalize', () => fingerprintOf(entries, slicer()));
+  const fingerprint = await run.timed('normalize', () =>
+    fingerprintOf(entries, slicer(), run.context.appVersion),
+  );
   const unchanged = alreadyMergedCount(note, fingerprint, now());
   if (unchanged !== null) {
     reportNormalized(run, entries.length);

@@ -1,7 +1,7 @@
 import { IvroError } from '@/core/base';
 import { readSourceSecret, type SourceSecret, writeSourceSecret } from '@/core/device';
 import type { PlaylistReader } from '@/core/sources';
-import { locatorNeedsCredentials, type Snapshot } from '@/core/sources';
+import { dropFormerServer, guideAfterDownload } from './change-of-server';
 import { fetchSnapshot } from './fetch-snapshot';
 import { missingSecret } from './import-errors';
 import type { ImportResult } from './import-result';
@@ -42,14 +42,10 @@ async function downloadAndProcess(run: ImportRun, stored: SourceSecret, read: Pl
   const secret: SourceSecret = {
     origin: stored.origin,
     streamCredentials: snapshot.credentials ?? stored.streamCredentials,
-    epgUrl: note?.state === 'moved' ? guideAfterMove(stored.epgUrl, snapshot) : stored.epgUrl,
+    epgUrl: guideAfterDownload(stored, snapshot, note?.state === 'moved'),
   };
+  await dropFormerServer(run, stored, snapshot);
   await writeSourceSecret(context.secrets, sourceId, secret);
   if (secret.epgUrl !== stored.epgUrl) await context.store.sources.setEpg(sourceId, guideDisplayUrl(secret));
   return processSnapshot(run, snapshot, secret);
-}
-
-/** An address with placeholders is the old server's own: keeping it would send it the new credentials. */
-function guideAfterMove(epgUrl: string | null, snapshot: Snapshot): string | null {
-  return epgUrl && locatorNeedsCredentials(epgUrl) ? (snapshot.epg?.url ?? null) : epgUrl;
 }

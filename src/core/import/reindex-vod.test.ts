@@ -1,7 +1,7 @@
 import { fileDraft, openTestLibrary } from '@test/support/library';
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import type { LanguageStatus } from '@/core/store';
-import { isWorthTaking } from './reindex-vod';
+import { isWorthTaking, VOD_CLASS_REVISION } from './reindex-vod';
 
 test.each<[LanguageStatus, number, number, boolean]>([
   ['decided', 0.9, 0.85, false],
@@ -17,7 +17,7 @@ test.each<[LanguageStatus, number, number, boolean]>([
   },
 );
 
-test('films read by older rules get the new reading and a new row, once', async () => {
+test('films read by older rules get the new reading and a new row, once, even when it takes two starts', async () => {
   const { importer, store } = await openTestLibrary();
   await importer.addSource(fileDraft([{ name: 'FR| Dune (2021) VF', path: 'movie/1.mkv' }]));
   const { driver } = store.database;
@@ -31,4 +31,11 @@ test('films read by older rules get the new reading and a new row, once', async 
 
   await forget();
   expect(await importer.reindexVodClassification()).toBe(0);
+
+  // From a revision that only rebuilds what changed, killed between the readings and the rows.
+  await store.kv.set('vod-class-rev', VOD_CLASS_REVISION + 1);
+  vi.spyOn(store.vod, 'apply').mockRejectedValueOnce(new Error('killed'));
+  await expect(importer.reindexVodClassification()).rejects.toThrow('killed');
+  await importer.reindexVodClassification();
+  expect(await driver.all('SELECT language FROM movies')).toEqual([{ language: 'fr' }]);
 });

@@ -1,7 +1,8 @@
 import { Content, type StandIns, startStandIns } from '@test/stand-ins';
 import { openTestLibrary, panelDraft, type TestLibrary } from '@test/support/library';
-import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { stableId } from '@/core/base';
+import { createFetchHttpClient, type HttpClient } from '@/core/sources';
 
 const HOUR_MS = 3_600_000;
 const DARK = stableId('sr', 'sr:dark');
@@ -85,6 +86,59 @@ test('two versions of a series on one panel both keep their episodes', async () 
 
   expect(await app.store.vod.episodes('sr:dark')).toHaveLength(20);
   expect([await app.importer.loadSeriesEpisodes(DARK), timesAsked()]).toEqual([false, 2]);
+});
+
+test('a panel’s audio language doesn’t overwrite what an episode’s own file told', async () => {
+  await app.importer.addSource(panelDraft(panel));
+  await app.importer.loadSeriesEpisodes(DARK);
+  const [played, probed, untold] = (await app.store.vod.episodes('sr:dark')).map(({ id }) => id);
+  const german = (id = '', languageConfidence: number) =>
+    ({ id, language: 'de', languageConfidence, languageStatus: 'decided', audioVersion: null }) as const;
+  await app.store.library.noteTracks(played ?? '', ['de'], [], now);
+  await app.store.library.applyClassification([
+    german(played, 0.8),
+    german(probed, 0.9),
+    german(untold, 0.5),
+  ]);
+
+  await app.importer.loadSeriesEpisodes(DARK, 0);
+
+  const episodes = await app.store.vod.episodes('sr:dark');
+  expect(episodes.slice(0, 3).map(({ language }) => language)).toEqual(['de', 'de', 'fr']);
+});
+
+test('after a move, the new panel is asked at once, but never with the old one’s numbers', async () => {
+  const { sourceId } = await app.importer.addSource(panelDraft(panel));
+  await app.importer.loadSeriesEpisodes(DARK);
+  const other = await startStandIns();
+  onTestFinished(() => other.close());
+  other.content = panel.content;
+  other.misbehave('panel', '500', 1);
+  await expect(
+    app.importer.updateSource(sourceId, { name: '', origin: panelDraft(other) }),
+  ).rejects.toThrow();
+
+  expect([await app.importer.loadSeriesEpisodes(DARK, 0), other.requests.length]).toEqual([false, 1]);
+  await app.importer.resync(sourceId);
+  expect(await app.importer.loadSeriesEpisodes(DARK)).toBe(true);
+  expect(JSON.stringify(await app.store.vod.episodes('sr:dark'))).not.toContain(`${panel.url}/`);
+});
+
+test('episodes that come after a refresh dropped their series don’t bring it back', async () => {
+  const client = createFetchHttpClient();
+  const get: HttpClient['get'] = async (url, options) => {
+    const response = await client.get(url, options);
+    if (url.includes('get_series_info')) {
+      panel.content = new SeriesShelf(['Lupin']);
+      await app.importer.resync(sourceId);
+    }
+    return response;
+  };
+  app = await openTestLibrary({ http: { get } });
+  const { sourceId } = await app.importer.addSource(panelDraft(panel));
+
+  expect(await app.importer.loadSeriesEpisodes(DARK)).toBe(false);
+  expect(await app.store.vod.get('series', DARK)).toBeNull();
 });
 
 test('a series whose row could not be rebuilt gets it at the next start', async () => {

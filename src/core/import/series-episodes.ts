@@ -4,6 +4,7 @@ import { type RawEntry, xtreamSeriesIdOf } from '@/core/sources';
 import {
   type ClassificationUpdate,
   languageStatusForConfidence,
+  STRONG_LANGUAGE_CONFIDENCE,
   type Variant,
   variantId,
 } from '@/core/store';
@@ -33,13 +34,16 @@ export async function loadEpisodes(context: ImportContext, canonicalKey: string,
 
   for (const version of versions) {
     try {
-      const panelVersion = await toPanelVersion(context, version, versions);
+      const panelVersion = await readPanelVersion(context, version);
       if (!panelVersion || (await isFresh(context, panelVersion, maxAgeMs))) continue;
       const episodes = await fetchEpisodes(context, panelVersion);
       if (episodes.length === 0) continue;
+      // Read anew: while the panel answered, its source may have been refreshed, moved or removed.
+      const current = await readPanelVersion(context, version);
+      if (!current) continue;
       if (!isMarked) wasInterrupted = (await markPending(kv, canonicalKey, 'series')) !== null;
       isMarked = true;
-      if (await mergeEpisodes(context, panelVersion, episodes)) hasChanged = true;
+      if (await mergeEpisodes(context, current, episodes)) hasChanged = true;
     } catch (error) {
       failures.push(error);
     }
@@ -53,14 +57,17 @@ export async function loadEpisodes(context: ImportContext, canonicalKey: string,
   return hasChanged;
 }
 
-async function toPanelVersion(
+/** null for a playlist's series, and for one that is no longer stored under this key and address. */
+async function readPanelVersion(
   { store }: ImportContext,
-  version: Variant,
-  versions: readonly Variant[],
+  { id, entryKey, canonicalKey, locator }: Variant,
 ): Promise<PanelVersion | null> {
-  const panelId = xtreamSeriesIdOf(version.entryKey);
+  const panelId = xtreamSeriesIdOf(entryKey);
   if (panelId === null) return null;
-  const variants = await store.library.variantsForKeys([version.canonicalKey]);
+  const variants = await store.library.variantsForKeys([canonicalKey]);
+  const versions = variants.filter(({ kind }) => kind === 'series');
+  const version = versions.find((stored) => stored.id === id && stored.locator === locator);
+  if (!version) return null;
   const episodesOf = ({ sourceId, entryKey }: Variant) => {
     const seriesRef = String(xtreamSeriesIdOf(entryKey));
     return variants.filter(
@@ -76,8 +83,11 @@ async function toPanelVersion(
 
 async function isFresh({ store, now }: ImportContext, { version, own }: PanelVersion, maxAgeMs: number) {
   const loadedAt = await store.vod.seriesLoadedAt(version.sourceId, version.entryKey);
-  // Episodes are named after their series. When none is, the panel has renamed it since they were loaded.
-  const hasItsEpisodes = own.some(({ rawName }) => rawName.startsWith(`${version.rawName} S`));
+  // Episodes take their name and folder from their series. When none has them, it was renamed or has moved.
+  const hasItsEpisodes = own.some(
+    ({ rawName, locator }) =>
+      rawName.startsWith(`${version.rawName} S`) && locator.startsWith(version.locator),
+  );
   return hasItsEpisodes && loadedAt !== null && now() - loadedAt < maxAgeMs;
 }
 
@@ -86,7 +96,8 @@ async function fetchEpisodes(
   { version, panelId }: PanelVersion,
 ): Promise<RawEntry[]> {
   const origin = (await readSourceSecret(context.secrets, version.sourceId))?.origin;
-  if (origin?.kind !== 'xtream') return [];
+  // Between an edit and its import, the number is still the old panel's and means another series on the new one.
+  if (origin?.kind !== 'xtream' || !version.locator.startsWith(`${origin.baseUrl}/`)) return [];
   return panelProvider(context, origin).getSeriesEpisodes(panelId, version.rawName);
 }
 
@@ -104,18 +115,22 @@ async function mergeEpisodes(
     canonicalKey,
   });
 
-  const heard = new Set(own.filter(hasHeardLanguage).map(({ id }) => id));
+  const before = new Map(own.map((episode) => [episode.id, episode]));
   const updates = entries
     .flatMap((entry) => panelAudioOf(sourceId, entry) ?? [])
-    .filter(({ id }) => !heard.has(id));
+    .filter((update) => !knowsBetter(before.get(update.id), update));
   if (updates.length > 0) await store.library.applyClassification(updates);
   await store.vod.markSeriesLoaded(sourceId, version.entryKey, now());
   return diff.added + diff.updated + diff.removed > 0;
 }
 
-/** What the file itself told is worth more than what the panel says about it. */
-function hasHeardLanguage({ trackOrigin, languageStatus }: Variant): boolean {
-  return trackOrigin !== null && languageStatus === 'decided';
+/** What the file itself told is worth more than what the panel says, and a strong reading more than a hint. */
+function knowsBetter(stored: Variant | undefined, update: ClassificationUpdate): boolean {
+  if (stored?.languageStatus !== 'decided') return false;
+  const { trackOrigin, languageConfidence } = stored;
+  const isStronger =
+    languageConfidence >= STRONG_LANGUAGE_CONFIDENCE && languageConfidence > update.languageConfidence;
+  return trackOrigin !== null || isStronger;
 }
 
 function panelAudioOf(sourceId: string, entry: NormalizedEntry): ClassificationUpdate | null {

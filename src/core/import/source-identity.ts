@@ -39,14 +39,12 @@ export function sameOrigin(a: SourceOrigin, b: SourceOrigin): boolean {
       return b.kind === 'm3u-file' && a.fileName === b.fileName;
     case 'xtream':
       return (
-        b.kind === 'xtream' && isSamePanel(a, b) && a.username === b.username && a.password === b.password
+        b.kind === 'xtream' &&
+        a.baseUrl === b.baseUrl &&
+        a.username === b.username &&
+        a.password === b.password
       );
   }
-}
-
-/** The same server, whatever the account. */
-export function isSamePanel(a: SourceOrigin, b: SourceOrigin): boolean {
-  return a.kind === 'xtream' && b.kind === 'xtream' && a.baseUrl === b.baseUrl;
 }
 
 export function originType(origin: SourceOrigin): SourceType {

@@ -7,11 +7,12 @@ import type { ImportRun } from './import-run';
 import { itemCounts } from './item-counts';
 import { saveMergeNote } from './merge-note';
 import { noChange } from './merge-snapshot';
+import { markPending, readPendingWork } from './pending-work';
 import { guideDisplayUrl } from './process-snapshot';
 import { relinkGuide } from './rebuild-rows';
 import { reimport } from './refresh-source';
 import { type EditableSource, readerOf, type SourceEdit } from './source-draft';
-import { identityOf, isSamePanel, originOf, sameOrigin } from './source-identity';
+import { identityOf, originOf, sameOrigin } from './source-identity';
 
 export async function sourceDraft(
   { store, secrets }: ImportContext,
@@ -52,9 +53,8 @@ export async function updateSource(run: ImportRun, edit: SourceEdit): Promise<Im
     return resultWithoutMerge(run, null);
   }
 
-  if (hasNewOrigin && !isSamePanel(stored.origin, origin)) {
-    await saveMergeNote(store.kv, sourceId, { state: 'moved' });
-  }
+  const staysPanel = stored.origin.kind === 'xtream' && origin.kind === 'xtream';
+  if (hasNewOrigin && !staysPanel) await saveMergeNote(store.kv, sourceId, { state: 'moved' });
   await writeSourceSecret(secrets, sourceId, secret);
   if (hasNewGuide) await store.sources.setEpg(sourceId, guideDisplayUrl(secret));
   if (hasNewOrigin) return reimport(run, secret, read);
@@ -65,10 +65,15 @@ export async function updateSource(run: ImportRun, edit: SourceEdit): Promise<Im
 }
 
 export async function refreshEpg({ context, sourceId, onProgress }: ImportRun): Promise<GuideOutcome | null> {
+  const { kv } = context.store;
+  // An earlier mark asks for more than links, and stays.
+  const isMarked = (await readPendingWork(kv)).has(sourceId);
+  if (!isMarked) await markPending(kv, sourceId, 'links');
   const outcome = await new GuideImporter(context).refreshEpg(sourceId, onProgress);
-  if (!outcome || outcome.failure) return outcome;
   // Another guide names its channels differently: the old links would lead to nothing.
-  return { ...outcome, matchedChannels: await relinkGuide(context) };
+  if (outcome && !outcome.failure) outcome.matchedChannels = await relinkGuide(context);
+  if (!isMarked) await markPending(kv, sourceId, null);
+  return outcome;
 }
 
 async function resultWithoutMerge(run: ImportRun, epg: GuideOutcome | null): Promise<ImportResult> {

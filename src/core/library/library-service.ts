@@ -106,8 +106,13 @@ export class LibraryService {
     return orderSearchGroups(...(await Promise.all([this.search(query), this.searchPrograms(query)])));
   }
 
-  decorateChannels(channels: readonly Channel[]): Promise<DecoratedChannel[]> {
+  decorate(channels: readonly Channel[]): Promise<DecoratedChannel[]> {
     return decorate(this.context, channels);
+  }
+
+  /** `decorate`, under the name by which other services receive it. */
+  decorateChannels(channels: readonly Channel[]): Promise<DecoratedChannel[]> {
+    return this.decorate(channels);
   }
 
   adultVisible(): Promise<boolean> {

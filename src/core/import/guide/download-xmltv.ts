@@ -1,4 +1,3 @@
-import { IvroError } from '@/core/base';
 import { classifyTransportError, forEachChunk, type HttpResponse, requestSource } from '@/core/sources';
 import type { GuideDeps, GuideProgressListener } from './guide-types';
 import { GuideDecoder } from './xmltv/guide-decoder';
@@ -16,11 +15,11 @@ const DOWNLOAD_TIMEOUT_MS = 180_000;
 // Small, so that programmes die young: what outlives a collection makes the engine grow its heap.
 const PROGRAMS_PER_BATCH = 200;
 
-/** Streams a guide from the network to `onBatch`. Fails when the guide doesn't come to its proper end. */
+/** Streams a guide from the network to `onBatch`. A document that just stops gives what was whole in it. */
 export async function downloadXmltv(
   { http, connectivity, slicer }: GuideDeps,
   { url, window, onBatch, onProgress }: XmltvDownload,
-): Promise<XmltvStats> {
+): Promise<XmltvStats & { isComplete: boolean }> {
   const response = await requestSource({ http, connectivity }, url, 'epg', {
     timeoutMs: DOWNLOAD_TIMEOUT_MS,
   });
@@ -55,9 +54,8 @@ export async function downloadXmltv(
   );
   await parse(decoder.end());
   collect(parser.end());
-  if (!parser.isComplete) throw new IvroError('epg-unavailable', 'Guide cut short');
   await onBatch(batch);
-  return parser.stats;
+  return { ...parser.stats, isComplete: parser.isComplete };
 }
 
 /** 0 when unknown. The length of an answer that the platform unpacks itself says nothing of what is read. */

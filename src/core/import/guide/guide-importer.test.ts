@@ -1,11 +1,13 @@
 import { gzipSync } from 'node:zlib';
 import { type Fault, guideParts, type StandIns, startStandIns } from '@test/stand-ins';
+import { fileDraft } from '@test/support/library';
 import { openTestStore } from '@test/support/store';
 import { afterEach, beforeEach, describe, expect, test } from 'vitest';
 import { createLogger, createMemorySink, noYield, systemTimers, TaskQueue, type Timers } from '@/core/base';
 import { memorySecretStore, readSourceSecret } from '@/core/device';
 import { ImportService } from '@/core/import';
 import { createFetchHttpClient } from '@/core/sources';
+import type { GuideChannel } from '@/core/store';
 import { GuideImporter } from './guide-importer';
 import type { GuideDeps, GuideProgress } from './guide-types';
 
@@ -136,6 +138,18 @@ describe('an XMLTV guide', () => {
     expect(JSON.stringify(log.records())).not.toContain(provider.password);
   });
 
+  test.each([
+    ['stops short', () => guideText().replace('</tv>', '<programme'), 240],
+    ['lists nothing', () => guideText({ ...GUIDE, programmesPerChannel: 0 }), 0],
+  ])('with none stored, one that %s gives what it has', async (_, text, programs) => {
+    const { sourceId } = await importer().addSource(fileDraft(['FR: TF1']));
+
+    const outcome = await guide().importEpg(sourceId, provider.serve('/first.xml', text()), null);
+
+    expect(outcome).toEqual({ programs, matchedChannels: 0, failure: null });
+    expect([await deps.store.epg.count(), await guide().relinkGuide()]).toEqual([programs, programs && 1]);
+  });
+
   test('a connection lost while the device is offline is told as such', async () => {
     const offline = guide({ connectivity: { isOnline: async () => false } });
     const outcome = await offline.importEpg(await addPlaylist(), provider.guideUrl({ fault: 'cut' }), null);
@@ -183,6 +197,28 @@ describe('a panel’s short guides', () => {
     const channels = streamsAsked();
     const tomorrow = guide({ now: () => Date.now() + 24 * HOUR_MS });
     expect(await tomorrow.importApiGuide(sourceId, secret)).toEqual({ channels, programs: channels * 24 });
+  });
+
+  test.each([0, 1])('one that has run out doesn’t hide another panel’s (%d)', async (exhaustedPlace) => {
+    const { sourceId } = await addPanel();
+    await deps.store.database.driver.run('DELETE FROM programs');
+    const sourceIds = [sourceId, (await addPanel()).sourceId];
+    const guides = (await deps.store.epg.guideChannels()).filter(
+      ({ displayNames }) => displayNames[0] === 'LCI',
+    );
+    const lineupOf = (channel: GuideChannel) => {
+      const end = Date.now() + (channel.sourceId === sourceIds[exhaustedPlace] ? -HOUR_MS : HOUR_MS);
+      return [
+        { epgChannelId: channel.id, start: 0, end, title: 'Le direct', description: null, category: null },
+      ];
+    };
+    for (const channel of guides) {
+      await deps.store.epg.upsertStreamGuides(channel.sourceId, [{ channel, programs: lineupOf(channel) }]);
+    }
+
+    await guide().relinkGuide();
+
+    expect([guides.length, (await onAir('LCI')).now]).toEqual([2, 'Le direct']);
   });
 
   test('they outlive a refresh of the XMLTV guide alone', async () => {

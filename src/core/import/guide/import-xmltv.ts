@@ -3,6 +3,7 @@ import { type Locator, resolveLocator, type StreamCredentials } from '@/core/sou
 import { downloadXmltv } from './download-xmltv';
 import type { GuideDeps, GuideOutcome, GuideProgressListener } from './guide-types';
 import { guideWindow } from './guide-window';
+import { hasRunningGuide, storedGuideIds } from './stored-guide';
 import type { XmltvBatch, XmltvStats } from './xmltv/xmltv-parser';
 
 export type XmltvRequest = {
@@ -32,7 +33,7 @@ export async function importXmltv(
   }
 }
 
-/** The stored guide only gives way to one that came whole and holds something. */
+/** A guide that is cut or empty never takes the place of a good one. Without one, it is better than nothing. */
 async function replaceGuide(
   deps: GuideDeps,
   { sourceId, locator, credentials, keepStreamGuides }: XmltvRequest,
@@ -47,8 +48,16 @@ async function replaceGuide(
     );
   try {
     const stats = await downloadXmltv(deps, { url, window: guideWindow(deps.now()), onBatch, onProgress });
-    if (stats.programs === 0) throw new IvroError('epg-unavailable', 'Guide without programmes');
-    await draft.publish({ keepStreamGuides });
+    if (stats.programs === 0) {
+      const hadGuide = (await storedGuideIds(deps, sourceId)).length > 0;
+      if (hadGuide) throw new IvroError('epg-unavailable', 'Guide without programmes');
+      // Not even its channels: linked to them, a panel's channels would not be asked for their short guides.
+      return stats;
+    }
+    if (!stats.isComplete && (await hasRunningGuide(deps, sourceId))) {
+      throw new IvroError('epg-unavailable', 'Guide cut short');
+    }
+    await draft.publish({ keepStreamGuides: keepStreamGuides || !stats.isComplete });
     return stats;
   } finally {
     await draft.discard();

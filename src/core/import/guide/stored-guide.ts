@@ -30,3 +30,17 @@ export async function exhaustedGuides(
   const running = await store.epg.withProgramsAfter(epgChannelIds, now());
   return new Set(epgChannelIds.filter((id) => !running.has(id)));
 }
+
+/** The channels of the source's stored XMLTV guide. */
+export async function storedGuideIds({ store }: GuideDeps, sourceId: string): Promise<string[]> {
+  const channels = await store.epg.guideChannels();
+  return channels
+    .filter((channel) => channel.sourceId === sourceId && channel.streamKey === null)
+    .map(({ id }) => id);
+}
+
+/** Whether the source's stored XMLTV guide still has something to show. */
+export async function hasRunningGuide(deps: GuideDeps, sourceId: string): Promise<boolean> {
+  const running = await deps.store.epg.withProgramsAfter(await storedGuideIds(deps, sourceId), deps.now());
+  return running.size > 0;
+}

@@ -85,6 +85,15 @@ export async function groupsByEntryKey(
   return new Map(groups);
 }
 
+export async function locatorContaining(
+  reader: SqlReader,
+  sourceId: string,
+  text: string,
+): Promise<string | null> {
+  const sql = 'SELECT locator FROM entries WHERE source_id = ? AND instr(locator, ?) > 0 LIMIT 1';
+  return (await reader.get<{ locator: string }>(sql, [sourceId, text]))?.locator ?? null;
+}
+
 export async function countEntries(reader: SqlReader, sourceId?: string): Promise<EntryCounts> {
   const rows = await reader.all<{ kind: EntryKind; count: number }>(
     `SELECT kind, COUNT(*) AS count FROM entries ${sourceId === undefined ? '' : 'WHERE source_id = ?'} GROUP BY kind`,

@@ -57,6 +57,11 @@ export class LibraryRepository {
     return entries.groupsByEntryKey(this.driver, this.slicer, sourceId, kind);
   }
 
+  /** Any one of the source's addresses that holds this text. */
+  locatorContaining(sourceId: string, text: string) {
+    return entries.locatorContaining(this.driver, sourceId, text);
+  }
+
   /** The variants of one key come in the order of their ids. */
   variantsForKeys(canonicalKeys: readonly string[]) {
     return entries.variantsForKeys(this.driver, canonicalKeys);

@@ -1,5 +1,5 @@
 import { type FailureKind, noYield, type TimeSlicer } from '@/core/base';
-import { ROWS_PER_STEP, selectByIds } from '@/core/store/batches';
+import { ROWS_PER_STEP, selectByIds, writeInSteps } from '@/core/store/batches';
 import { flag, jsonOrNull } from '@/core/store/columns';
 import { startsWith } from '@/core/store/conditions';
 import type { Database } from '@/core/store/database';
@@ -125,25 +125,36 @@ export class SourcesRepository {
     return new Map(rows.map((row) => [row.id, row.source_id]));
   }
 
-  /** Its entries and guide go with it. Rebuilding the channels and works they made is the caller's part. */
-  remove(id: string): Promise<void> {
+  /** Drops the statistics, track notes, header probes and overrides of the source's variants. */
+  forgetVariants(id: string): Promise<void> {
+    return this.database.transaction((driver) => forgetVariants(driver, id));
+  }
+
+  /**
+   * Its programmes go first, in short steps: cut short there, the source only lacks a part of its guide.
+   * The rest goes all at once. Rebuilding the channels and works that its entries made is the caller's part.
+   */
+  async remove(id: string): Promise<void> {
+    await this.deletePrograms(id);
     const ownVariants = startsWith('variant_id', variantId(id, ''));
-    return this.database.transaction(async (driver) => {
+    await this.database.transaction(async (driver) => {
       for (const table of VARIANT_TABLES) {
         await driver.run(`DELETE FROM ${table} WHERE ${ownVariants.sql}`, ownVariants.params);
       }
       await driver.run('DELETE FROM kv WHERE key = ?', [hiddenListKey(id)]);
-      await this.deleteBulk(driver, id);
+      await this.deleteEntries(driver, id);
       await driver.run('DELETE FROM sources WHERE id = ?', [id]);
     });
   }
 
+  private async deletePrograms(id: string): Promise<void> {
+    const { driver: reader } = this.database;
+    if (!(await reader.get('SELECT 1 FROM programs WHERE source_id = ? LIMIT 1', [id]))) return;
+    await writeInSteps(this.database, this.slicer, programDeletionSteps(id, await idsWithPrograms(reader)));
+  }
+
   /** Left to the cascade, this would be one statement that keeps every page it changes in memory. */
-  private async deleteBulk(driver: SqlDriver, id: string): Promise<void> {
-    for (const step of programDeletionSteps(id, await idsWithPrograms(driver))) {
-      await step(driver);
-      await this.slicer.maybeYield();
-    }
+  private async deleteEntries(driver: SqlDriver, id: string): Promise<void> {
     const sql = `DELETE FROM entries WHERE rowid IN (SELECT rowid FROM entries WHERE source_id = ? LIMIT ${ROWS_PER_STEP})`;
     while ((await driver.run(sql, [id])).changes > 0) await this.slicer.maybeYield();
   }
@@ -151,4 +162,9 @@ export class SourcesRepository {
   private async update(id: string, assignments: string, params: SqlParams): Promise<void> {
     await this.database.driver.run(`UPDATE sources SET ${assignments} WHERE id = ?`, [...params, id]);
   }
+}
+
+async function forgetVariants(driver: SqlDriver, sourceId: string): Promise<void> {
+  const { sql, params } = startsWith('variant_id', variantId(sourceId, ''));
+  for (const table of VARIANT_TABLES) await driver.run(`DELETE FROM ${table} WHERE ${sql}`, params);
 }

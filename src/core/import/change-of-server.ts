@@ -1,0 +1,58 @@
+import { displayHost } from '@/core/base';
+import type { SourceSecret } from '@/core/device';
+import { type Locator, locatorNeedsCredentials, PASS_TOKEN, type Snapshot } from '@/core/sources';
+import type { ImportRun } from './import-run';
+import { saveMergeNote } from './merge-note';
+import { markPending } from './pending-work';
+
+/**
+ * The guide address after a download. One with placeholders came with a server: kept after the source has
+ * left that server, it would send it the new credentials at every import.
+ */
+export function guideAfterDownload(
+  stored: SourceSecret,
+  snapshot: Snapshot,
+  wasMoved: boolean,
+): string | null {
+  const { epgUrl, origin } = stored;
+  if (!epgUrl || !locatorNeedsCredentials(epgUrl)) return epgUrl;
+  const mayHaveLeft = wasMoved || origin.kind === 'xtream' || bringsOtherAccount(stored, snapshot);
+  return mayHaveLeft && !usesServerOf(epgUrl, snapshot) ? (snapshot.epg?.url ?? null) : epgUrl;
+}
+
+/**
+ * Empties a source that now is another account on another server. To be done before the new credentials are
+ * stored, or playing an old entry would hand them to the old server. Panels also number their streams alike,
+ * so what was learnt of one panel's film would stick to another film.
+ */
+export async function dropFormerServer(
+  run: ImportRun,
+  stored: SourceSecret,
+  snapshot: Snapshot,
+): Promise<void> {
+  if (!bringsOtherAccount(stored, snapshot)) return;
+  const { context, sourceId, startedAt } = run;
+  const { kv, library, sources } = context.store;
+  const locator = await library.locatorContaining(sourceId, PASS_TOKEN);
+  if (locator === null || usesServerOf(locator, snapshot)) return;
+
+  // Killed from here on, the source must come back as failed, not as the sound one it was.
+  await sources.markFailed(sourceId, startedAt, 'unexpected');
+  await sources.markSyncing(sourceId, startedAt);
+  await markPending(kv, sourceId, 'rows');
+  await saveMergeNote(kv, sourceId, null);
+  await sources.forgetVariants(sourceId);
+  await library.syncEntries(sourceId, [], context.now());
+}
+
+function bringsOtherAccount({ streamCredentials: before }: SourceSecret, { credentials }: Snapshot): boolean {
+  if (!before || !credentials) return false;
+  return before.username !== credentials.username || before.password !== credentials.password;
+}
+
+/** Whether the source itself still sends its credentials to the server of this address. */
+function usesServerOf(locator: Locator, { epg, entries }: Snapshot): boolean {
+  const server = `://${displayHost(locator)}/`;
+  const isThere = (other: Locator) => other.includes(server) && locatorNeedsCredentials(other);
+  return (epg !== null && isThere(epg.url)) || entries.some((entry) => isThere(entry.locator));
+}
