@@ -16,7 +16,13 @@ export function StepHead({ step, title, lead }: StepHeadProps) {
   const isShort = useIsShort();
   const isWelcome = step === 0;
   const fontSize = fluid.onboardingTitle(isShort ? height : width, isWelcome);
-  const titleSize = { fontSize, lineHeight: Math.round(fontSize * 1.16), letterSpacing: fontSize * -0.02 };
+  const titleSize = {
+    fontSize,
+    lineHeight: Math.round(fontSize * 1.16),
+    letterSpacing: fontSize * -0.02,
+    // A short measure breaks the welcome between its sentences, and leaves no "?" alone on a line.
+    maxWidth: fontSize * (isWelcome ? 10 : 13),
+  };
 
   return (
     <>
@@ -51,7 +57,7 @@ function StepDots({ step }: { step: number }) {
 const styles = StyleSheet.create({
   title: { fontFamily: fonts.display, fontWeight: '600', color: colors.fg },
   lead: { fontSize: 16, lineHeight: 24 },
-  centred: { textAlign: 'center' },
+  centred: { alignSelf: 'center', textAlign: 'center' },
   dots: { flexDirection: 'row', alignItems: 'center', gap: 6 },
   dot: { width: 22, height: 3, borderRadius: 3, backgroundColor: colors.border },
   reached: { backgroundColor: colors.fg },

@@ -33,7 +33,14 @@ export function useSourceForm(editing: SourceFormDraft | null, events: SourceFor
   const failedSourceId = useRef<string | null>(null);
 
   const { file } = values;
-  useEffect(() => () => file?.discard(), [file]);
+  const sentFile = useRef<FormValues['file']>(null);
+  useEffect(
+    () => () => {
+      // An import goes on when its form is closed, and may not have opened the file yet.
+      if (file !== sentFile.current) file?.discard();
+    },
+    [file],
+  );
 
   function change(changes: Partial<FormValues>): void {
     setValues((current) => ({ ...current, ...changes }));
@@ -78,6 +85,7 @@ export function useSourceForm(editing: SourceFormDraft | null, events: SourceFor
     if (Object.keys(found).length > 0) return;
 
     isRunning.current = true;
+    sentFile.current = values.kind === 'file' ? file : null;
     setBusy(true);
     Keyboard.dismiss();
     try {
@@ -85,7 +93,8 @@ export function useSourceForm(editing: SourceFormDraft | null, events: SourceFor
       await startImport().then(succeed, fail);
     } finally {
       // The copy of a picked file is deleted once read: another attempt needs it picked again.
-      if (values.kind === 'file') change({ file: null });
+      if (sentFile.current) change({ file: null });
+      sentFile.current?.discard();
       isRunning.current = false;
       setBusy(false);
     }
