@@ -135,22 +135,15 @@ export class SourcesRepository {
    * The rest goes all at once. Rebuilding the channels and works that its entries made is the caller's part.
    */
   async remove(id: string): Promise<void> {
-    await this.deletePrograms(id);
-    const ownVariants = startsWith('variant_id', variantId(id, ''));
+    const guideIds = await idsWithPrograms(this.database.driver, id);
+    await writeInSteps(this.database, this.slicer, programDeletionSteps(id, guideIds));
+
     await this.database.transaction(async (driver) => {
-      for (const table of VARIANT_TABLES) {
-        await driver.run(`DELETE FROM ${table} WHERE ${ownVariants.sql}`, ownVariants.params);
-      }
+      await forgetVariants(driver, id);
       await driver.run('DELETE FROM kv WHERE key = ?', [hiddenListKey(id)]);
       await this.deleteEntries(driver, id);
       await driver.run('DELETE FROM sources WHERE id = ?', [id]);
     });
-  }
-
-  private async deletePrograms(id: string): Promise<void> {
-    const { driver: reader } = this.database;
-    if (!(await reader.get('SELECT 1 FROM programs WHERE source_id = ? LIMIT 1', [id]))) return;
-    await writeInSteps(this.database, this.slicer, programDeletionSteps(id, await idsWithPrograms(reader)));
   }
 
   /** Left to the cascade, this would be one statement that keeps every page it changes in memory. */
