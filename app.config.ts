@@ -36,7 +36,8 @@ const config: ExpoConfig = {
   web: { output: 'single', favicon: './assets/favicon.png' },
   plugins: [
     // The router's own list of routes would open outside the root layout, and so stop the app.
-    ['expo-router', { sitemap: false }],
+    // The browser gets every screen at once, as the phone does: none is fetched when it is opened.
+    ['expo-router', { sitemap: false, asyncRoutes: false }],
     ['expo-video', { supportsBackgroundPlayback: true, supportsPictureInPicture: true }],
     ['expo-notifications', { icon: './assets/notification-icon.png' }],
     ['expo-splash-screen', { image: './assets/splash.png', imageWidth: 160, backgroundColor: BACKGROUND }],

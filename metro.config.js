@@ -1,4 +1,5 @@
 const { createHash } = require('node:crypto');
+const { readFileSync } = require('node:fs');
 const path = require('node:path');
 const { getDefaultConfig } = require('expo/metro-config');
 
@@ -16,6 +17,7 @@ config.resolver.blockList = [
 // The browser build inlines the app configuration, which Metro's cache key doesn't cover.
 config.cacheVersion = createHash('sha256')
   .update(JSON.stringify([process.env.AI_PRESET_URL, process.env.AI_PRESET_KEY]))
+  .update(readFileSync(path.join(__dirname, 'app.config.ts')))
   .digest('hex');
 
 // `expo export` takes no entry file: a test page takes the router's place instead.
