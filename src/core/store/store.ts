@@ -1,11 +1,11 @@
 import { noYield, type TimeSlicer } from '@/core/base';
 import { Database } from './database';
-import { prepareDerivedTables } from './derived/derived-tables';
+import { migrateWithDerivedTables } from './derived/derived-tables';
 import { DownloadsRepository } from './downloads/downloads-repository';
 import { EpgRepository } from './guide/epg-repository';
+import { DROP_GUIDE_DRAFTS } from './guide/guide-draft';
 import { KeyValueRepository } from './key-value-repository';
 import { LibraryRepository } from './library/library-repository';
-import { currentVersion, migrate } from './migrate';
 import { FavoritesRepository } from './personal/favorites-repository';
 import { HistoryRepository } from './personal/history-repository';
 import { InterestsRepository } from './personal/interests-repository';
@@ -39,7 +39,6 @@ export type Store = {
 };
 
 // With SQLite's 2 MB cache and its statement journals on disk, an import takes five times as long.
-// Changing temp_store drops temporary triggers, so this comes before them.
 const WRITER_TUNING = 'PRAGMA cache_size = -65536; PRAGMA temp_store = MEMORY;';
 const READER_TUNING = 'PRAGMA cache_size = -24576';
 
@@ -47,8 +46,8 @@ const READER_TUNING = 'PRAGMA cache_size = -24576';
 export async function openStore(driver: SqlDriver, slicer: TimeSlicer = noYield): Promise<Store> {
   await driver.exec(WRITER_TUNING);
   await driver.reader?.get(READER_TUNING);
-  await migrate(driver);
-  await prepareDerivedTables(driver, await currentVersion(driver));
+  await migrateWithDerivedTables(driver);
+  await driver.exec(DROP_GUIDE_DRAFTS);
 
   const database = new Database(driver);
   const sources = new SourcesRepository(database, slicer);

@@ -1,37 +1,55 @@
 import { hash53 } from '@/core/base';
-import { DROP_GUIDE_DRAFTS } from '@/core/store/guide/guide-draft';
+import { CREATE_PROGRAMS_BY_SOURCE } from '@/core/store/guide/source-index';
+import { migrate } from '@/core/store/migrate';
+import { MIGRATIONS, type Migration } from '@/core/store/migrations';
 import { HIDDEN_DEAD_PREFIX } from '@/core/store/sources/hidden-lists';
 import type { SqlDriver } from '@/core/store/sql-driver';
 import { inTransaction } from '@/core/store/statements';
-import { FACET_TABLES } from '@/core/store/vod/tables';
 import { CREATE_STAMPS, restamp } from './stamps';
 import { createFacets, facetTriggers } from './work-facets';
 
-const TABLES = ['derived_stamps', FACET_TABLES.movie, FACET_TABLES.series];
-
 /**
- * Derived tables only make reading fast: they are no part of the stored format and have no migrations.
- * They are built again whenever their definition or the schema differs from those they were built with.
- * Their triggers are temporary, so the stored tables stay exactly as the migrations leave them.
+ * What is named "derived_…" only makes reading fast: it is no part of the stored format, and no migration
+ * ever meets it. It is built again whenever its definition or the migrations differ from those it was
+ * built with. Its triggers are stored too, so it stays true whoever writes to the file.
  */
-export async function prepareDerivedTables(driver: SqlDriver, schemaVersion: number): Promise<void> {
-  const definition = CREATE_STAMPS + createFacets('movie') + createFacets('series');
-  const fingerprint = (hash53(`${schemaVersion}${definition}`) % 2 ** 30) + 1;
+export async function migrateWithDerivedTables(
+  driver: SqlDriver,
+  migrations: readonly Migration[] = MIGRATIONS,
+): Promise<void> {
+  const definition = derivedDefinition();
+  const fingerprint = (hash53(`${migrations.map(({ version }) => version)}${definition}`) % 2 ** 30) + 1;
   const built = await driver.get<{ user_version: number }>('PRAGMA user_version');
-  if (built?.user_version !== fingerprint) {
-    const drops = TABLES.map((table) => `DROP TABLE IF EXISTS ${table};`).join('');
-    await inTransaction(driver, () =>
-      driver.exec(`${drops}${definition} PRAGMA user_version = ${fingerprint};`),
-    );
-  }
+  const isCurrent = built?.user_version === fingerprint;
 
+  if (!isCurrent) await inTransaction(driver, () => dropDerived(driver));
+  await migrate(driver, migrations);
+  if (!isCurrent) {
+    await inTransaction(driver, () => driver.exec(`${definition} PRAGMA user_version = ${fingerprint};`));
+  }
+}
+
+async function dropDerived(driver: SqlDriver): Promise<void> {
+  const found = await driver.all<{ type: string; name: string }>(
+    `SELECT type, name FROM sqlite_schema WHERE name GLOB 'derived_*'`,
+  );
+  for (const { type, name } of found) await driver.exec(`DROP ${type} IF EXISTS "${name}"`);
+  await driver.exec('PRAGMA user_version = 0');
+}
+
+function derivedDefinition(): string {
   const triggers = Object.entries({
     ...facetTriggers('movie'),
     ...facetTriggers('series'),
     ...channelTriggers(),
   });
-  const creations = triggers.map(([name, body]) => `CREATE TEMP TRIGGER IF NOT EXISTS on_${name} ${body};`);
-  await driver.exec(DROP_GUIDE_DRAFTS + creations.join('\n'));
+  return [
+    CREATE_STAMPS,
+    createFacets('movie'),
+    createFacets('series'),
+    CREATE_PROGRAMS_BY_SOURCE,
+    ...triggers.map(([name, body]) => `CREATE TRIGGER derived_on_${name} ${body};`),
+  ].join('\n');
 }
 
 function channelTriggers(): Record<string, string> {

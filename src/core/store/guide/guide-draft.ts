@@ -70,7 +70,7 @@ export class GuideDraft {
       stored.filter((row) => keepStreamGuides && row.stream_key !== null).map(({ id }) => id),
     );
     const goneChannels = stored.map(({ id }) => id).filter((id) => !kept.has(id) && !this.channels.has(id));
-    const unlisted = (await idsWithPrograms(this.database.driver)).filter(
+    const unlisted = (await idsWithPrograms(this.database.driver, this.sourceId)).filter(
       (id) => !kept.has(id) && !this.programCounts.has(id),
     );
 
@@ -100,7 +100,7 @@ export class GuideDraft {
           ${['title', 'description', 'category', 'search_text'].map(ifChanged).join(', ')}
         FROM incoming LEFT JOIN programs same
           ON same.epg_channel_id = incoming.epg_channel_id AND same.start = incoming.start
-          AND +same.stop = incoming.stop AND same.title = incoming.title AND same.source_id = incoming.source_id
+          AND +same.stop = incoming.stop AND same.title = incoming.title AND +same.source_id = incoming.source_id
           AND same.description IS incoming.description AND same.category IS incoming.category`,
     };
     return writePrograms(driver, statement, this.sourceId, programs);

@@ -1,5 +1,6 @@
 import { fold } from '@/core/base';
 import { runByIds, stepsOver, type WriteStep } from '@/core/store/batches';
+import { allOf, condition } from '@/core/store/conditions';
 import type { SqlDriver, SqlReader, SqlValue } from '@/core/store/sql-driver';
 import { insertMany } from '@/core/store/statements';
 import type { NewGuideChannel, Program, StreamGuide } from './program';
@@ -91,14 +92,15 @@ export function programDeletionSteps(sourceId: string, epgChannelIds: readonly s
   );
 }
 
-/** Of every source. Jumps from one id to the next in the index instead of reading a million rows. */
-export async function idsWithPrograms(reader: SqlReader): Promise<string[]> {
+/** Of one source, or of all. Jumps from one id to the next in an index instead of reading a million rows. */
+export async function idsWithPrograms(reader: SqlReader, sourceId?: string): Promise<string[]> {
+  const { sql, params } = allOf(sourceId !== undefined && condition('source_id = ?', sourceId));
+  const first = `SELECT MIN(epg_channel_id) FROM programs WHERE ${sql}`;
   const rows = await reader.all<{ id: string }>(
     `WITH RECURSIVE ids (id) AS (
-       SELECT MIN(epg_channel_id) FROM programs
-       UNION ALL
-       SELECT (SELECT MIN(epg_channel_id) FROM programs WHERE epg_channel_id > id) FROM ids WHERE id IS NOT NULL)
+       ${first} UNION ALL SELECT (${first} AND epg_channel_id > id) FROM ids WHERE id IS NOT NULL)
      SELECT id FROM ids WHERE id IS NOT NULL`,
+    [...params, ...params],
   );
   return rows.map(({ id }) => id);
 }

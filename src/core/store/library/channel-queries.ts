@@ -13,7 +13,8 @@ import { CHANNEL_COLUMNS, channelWhere, type StoredChannel, toChannel } from './
 
 const DEFAULT_LIST_LIMIT = 10_000;
 
-const USUAL_ORDER = 'c.popularity, c.name';
+// The row id comes last so that channels of one name keep their order from page to page.
+const USUAL_ORDER = 'c.popularity, c.name, c.rowid';
 const NUMBER_ORDER = `
   c.number IS NULL, c.number, c.id NOT IN (SELECT item_id FROM favorites WHERE item_type = 'live'), ${USUAL_ORDER}`;
 const HAS_GUIDE = `(c.epg_channel_id IS NOT NULL

@@ -1,5 +1,6 @@
 import { stepsOver, type WriteStep } from '@/core/store/batches';
 import { allOf, type Condition, condition, containsAll } from '@/core/store/conditions';
+import { PROGRAMS_BY_SOURCE } from '@/core/store/guide/source-index';
 import type { SqlReader } from '@/core/store/sql-driver';
 import { insertMany } from '@/core/store/statements';
 import type { ChannelFilter, ProgramLanguageNote, ScheduledProgram } from './channel';
@@ -15,10 +16,10 @@ type ScheduledRow = StoredChannel & {
   textLanguage: string | null;
 };
 
-const HOUR_MS = 3_600_000;
-
-/** A search looks this far ahead, then further: a common word fills its page long before the guide ends. */
-const SEARCH_HORIZONS_MS = [2 * HOUR_MS, 12 * HOUR_MS, Number.POSITIVE_INFINITY];
+const SCHEDULED_COLUMNS = `${CHANNEL_COLUMNS}, p.start, p.stop, p.title, p.description,
+  p.category AS programCategory, p.text_language AS textLanguage`;
+const SOURCES_WITH_GUIDE =
+  'SELECT id FROM sources s WHERE EXISTS (SELECT 1 FROM programs WHERE source_id = s.id)';
 
 export function programsStarting(
   reader: SqlReader,
@@ -35,29 +36,39 @@ export function programsOnAir(
   at: number,
   limit: number,
 ): Promise<ScheduledProgram[]> {
-  return selectScheduled(reader, filter, isOnAir(at), 'c.popularity, c.name', limit);
+  // The "+" steers SQLite to the index that holds both times, so that only the row on air is read.
+  const when = condition('p.stop > ? AND +p.start <= ?', at, at);
+  return selectScheduled(reader, filter, when, 'c.popularity, c.name', limit);
 }
 
+/**
+ * Ranks each programme once, by the most popular channel that airs it, without reading its row. The page
+ * can only come from the first `limit` of them.
+ */
 export async function searchPrograms(
   reader: SqlReader,
   filter: ChannelFilter,
   { terms, after, limit }: { terms: readonly string[]; after: number; limit: number },
 ): Promise<ScheduledProgram[]> {
   if (terms.length === 0) return [];
-  const spans = SEARCH_HORIZONS_MS.map((horizonMs, index) => {
-    const from = after + (SEARCH_HORIZONS_MS[index - 1] ?? 0);
-    const to = Math.min(after + horizonMs, Number.MAX_SAFE_INTEGER);
-    return condition('p.start > ? AND p.start <= ? AND +p.stop > ?', from, to, after);
-  });
-  const found: ScheduledProgram[] = [];
-  for (const span of [isOnAir(after), ...spans]) {
-    if (found.length >= limit) break;
-    const matches = allOf(span, containsAll('p.search_text', terms));
-    found.push(
-      ...(await selectScheduled(reader, filter, matches, 'p.start, c.popularity', limit - found.length)),
-    );
-  }
-  return found;
+  const channels = channelWhere(filter);
+  const titles = containsAll('p.search_text', terms);
+  const rows = await reader.all<ScheduledRow>(
+    `WITH guides AS (
+       SELECT c.epg_channel_id AS id, MIN(c.popularity) AS popularity FROM channels c
+       WHERE +c.epg_channel_id IS NOT NULL AND ${channels.sql} GROUP BY +c.epg_channel_id
+     ), hits AS (
+       SELECT p.rowid AS position FROM guides CROSS JOIN programs p INDEXED BY ${PROGRAMS_BY_SOURCE}
+       WHERE p.source_id IN (${SOURCES_WITH_GUIDE}) AND p.epg_channel_id = guides.id AND p.stop > ? AND ${titles.sql}
+       ORDER BY p.start, guides.popularity LIMIT ?
+     )
+     SELECT ${SCHEDULED_COLUMNS} FROM hits
+     CROSS JOIN programs p ON p.rowid = hits.position
+     CROSS JOIN channels c INDEXED BY channels_epg ON c.epg_channel_id = p.epg_channel_id
+     WHERE ${channels.sql} ORDER BY p.start, c.popularity LIMIT ?`,
+    [...channels.params, after, ...titles.params, limit, ...channels.params, limit],
+  );
+  return rows.map(toScheduled);
 }
 
 export function programLanguageSteps(notes: readonly ProgramLanguageNote[]): WriteStep[] {
@@ -72,11 +83,6 @@ export function programLanguageSteps(notes: readonly ProgramLanguageNote[]): Wri
   );
 }
 
-/** The "+" steers SQLite to the index that holds both times, so that only the row on air is read. */
-function isOnAir(at: number): Condition {
-  return condition('p.stop > ? AND +p.start <= ?', at, at);
-}
-
 /** From the channels to their programmes: most of a guide belongs to channels that the filter leaves out. */
 async function selectScheduled(
   reader: SqlReader,
@@ -87,9 +93,7 @@ async function selectScheduled(
 ): Promise<ScheduledProgram[]> {
   const { sql, params } = allOf(channelWhere(filter), programs);
   const rows = await reader.all<ScheduledRow>(
-    `SELECT ${CHANNEL_COLUMNS}, p.start, p.stop, p.title, p.description,
-       p.category AS programCategory, p.text_language AS textLanguage
-     FROM channels c CROSS JOIN programs p ON p.epg_channel_id = c.epg_channel_id
+    `SELECT ${SCHEDULED_COLUMNS} FROM channels c CROSS JOIN programs p ON p.epg_channel_id = c.epg_channel_id
      WHERE ${sql} ORDER BY ${order} LIMIT ?`,
     [...params, limit],
   );
