@@ -30,6 +30,8 @@ const driver = withTimedWrites(openNodeSqlite(folder.file('ivro.db')));
 const { importer } = await openTestLibrary({ store: await openStore(driver, slicer), slicer });
 // The very first source has a larger time budget of its own; the usual one is measured here.
 await importer.addSource(fileDraft(['TF1']));
+// Node compiles its own fetch at the first call, a long hold that no phone has.
+await (await fetch(new URL('/', provider.playlistUrl))).arrayBuffer();
 
 let sourceId = '';
 let scriptHoldMs = 0;
@@ -83,7 +85,7 @@ function withTimedWrites(raw: SqlDriver): SqlDriver {
   };
 }
 
-/** Every row the import wrote, in one transaction into the plain schema, with the store's own tuning. */
+/** Every row the import wrote, in one transaction into the plain schema, with a cache that holds it all. */
 async function bareInsertMs(): Promise<number> {
   const inserts: { head: string; width: number; rows: SqlParams[] }[] = [];
   for (const table of TABLES) {

@@ -12,7 +12,7 @@ export { type EntryExplanation, explain } from './explain';
 export { type CountryToken, countryOf } from './names/countries';
 export { aliasesOf, type KnownChannel, lookupKnownChannel } from './names/known-channels';
 export { type ParsedName, parseName } from './names/parse-name';
-export { type NormalizeOptions, normalizeAll, normalizeEntry } from './normalize';
+export { type NormalizeOptions, normalizeAll, normalizeEntry, normalizeInto } from './normalize';
 export type { NormalizedEntry } from './normalized-entry';
 export { CATEGORIES, CATEGORY_SYNONYMS, type Category } from './tables/categories';
 export { ADULT_GENRE } from './tables/genres';

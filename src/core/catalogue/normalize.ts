@@ -12,26 +12,38 @@ export type NormalizeOptions = { groupMajority?: ReadonlyMap<string, GroupMajori
 const SURE_LANGUAGE_CONFIDENCE = 0.7;
 
 /** Classifies every entry, in order; those unsure of their language then lean on their group. */
-export async function normalizeAll(
+export function normalizeAll(
   entries: readonly RawEntry[],
   slicer: TimeSlicer = noYield,
 ): Promise<NormalizedEntry[]> {
+  return normalizeInto(entries, slicer, (entry) => entry);
+}
+
+/** The same, keeping only what `convert` makes of each entry: an analysis is many times the size of a row. */
+export async function normalizeInto<Result>(
+  entries: readonly RawEntry[],
+  slicer: TimeSlicer,
+  convert: (entry: NormalizedEntry) => Result,
+): Promise<Result[]> {
   const readings = createSharedReadings();
   const tallies = new Map<string, GroupTally>();
-  const normalized: NormalizedEntry[] = [];
+  const firstPass: ({ result: Result } | { unsure: NormalizedEntry; group: string })[] = [];
   await forEachSliced(entries, slicer, (raw) => {
+    const { group } = raw;
     const entry = classifyEntry(raw, readings, null);
-    normalized.push(entry);
-    if (raw.group) tallyEntry(tallies, raw.group, entry.language);
+    if (group) tallyEntry(tallies, group, entry.language);
+    const mayLean = group && entry.language.confidence < SURE_LANGUAGE_CONFIDENCE;
+    firstPass.push(mayLean ? { unsure: entry, group } : { result: convert(entry) });
   });
 
   const majorities = buildGroupProfiles(tallies);
-  if (majorities.size === 0) return normalized;
-  await forEachSliced(normalized, slicer, (entry) => {
-    const majority = entry.raw.group && majorities.get(entry.raw.group);
-    if (majority && entry.language.confidence < SURE_LANGUAGE_CONFIDENCE) leanOnGroup(entry, majority);
+  const results: Result[] = [];
+  await forEachSliced(firstPass, slicer, (first) => {
+    results.push(
+      'result' in first ? first.result : convert(leanOnGroup(first.unsure, majorities.get(first.group))),
+    );
   });
-  return normalized;
+  return results;
 }
 
 export function normalizeEntry(raw: RawEntry, { groupMajority }: NormalizeOptions = {}): NormalizedEntry {
@@ -39,9 +51,10 @@ export function normalizeEntry(raw: RawEntry, { groupMajority }: NormalizeOption
   return classifyEntry(raw, createSharedReadings(), majority ?? null);
 }
 
-function leanOnGroup(entry: NormalizedEntry, majority: GroupMajority): void {
-  const signal = majoritySignal(majority);
-  if (!signal) return;
+function leanOnGroup(entry: NormalizedEntry, majority: GroupMajority | undefined): NormalizedEntry {
+  const signal = majority && majoritySignal(majority);
+  if (!signal) return entry;
   entry.language = combine(entry.language.signals.concat(signal));
   if (entry.kind === 'live') entry.canonicalKey = channelKey(entry.language.language, entry.name);
+  return entry;
 }

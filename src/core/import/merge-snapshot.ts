@@ -1,5 +1,5 @@
-import { type EntryKind, type FailureKind, forEachSliced } from '@/core/base';
-import { normalizeAll } from '@/core/catalogue';
+import type { EntryKind, FailureKind } from '@/core/base';
+import { normalizeInto } from '@/core/catalogue';
 import type { RawEntry, Snapshot } from '@/core/sources';
 import type { EntryCounts, EntryDiff, EntryRow } from '@/core/store';
 import { groupBatches } from './group-batches';
@@ -105,16 +105,8 @@ function reportNormalized(run: ImportRun, total: number): void {
   run.report('dedup', 0, total);
 }
 
-async function toEntryRows(
-  { context, sourceId }: ImportRun,
-  batch: readonly RawEntry[],
-): Promise<EntryRow[]> {
-  const slicer = context.slicer();
-  const rows: EntryRow[] = [];
-  await forEachSliced(await normalizeAll(batch, slicer), slicer, (entry) =>
-    rows.push(toEntryRow(sourceId, entry)),
-  );
-  return rows;
+function toEntryRows({ context, sourceId }: ImportRun, batch: readonly RawEntry[]): Promise<EntryRow[]> {
+  return normalizeInto(batch, context.slicer(), (entry) => toEntryRow(sourceId, entry));
 }
 
 function lostListWarning(unavailableKinds: readonly EntryKind[], stored: EntryCounts): FailureKind | null {

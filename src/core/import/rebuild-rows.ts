@@ -1,5 +1,5 @@
 import { chunk, forEachSliced } from '@/core/base';
-import type { Variant, VodKind } from '@/core/store';
+import type { VodKind } from '@/core/store';
 import { groupBy } from './group-by';
 import { GuideImporter } from './guide';
 import type { ImportContext } from './import-deps';
@@ -12,8 +12,11 @@ const KEYS_PER_READ = 200;
 // A series brings all its episodes along.
 const SERIES_PER_READ = 25;
 
-type RowRules<Row> = {
+type Keyed = { canonicalKey: string };
+
+type RowRules<Variant, Row> = {
   keysPerRead: number;
+  read(canonicalKeys: string[]): Promise<Variant[]>;
   build(canonicalKey: string, variants: Variant[]): Row | null;
   save(rows: Row[], goneKeys: string[]): Promise<void>;
 };
@@ -24,6 +27,7 @@ export async function rebuild(context: ImportContext, canonicalKeys: readonly st
   const keysOf = (prefix: string) => canonicalKeys.filter((key) => key.startsWith(prefix));
   const channelCount = await rebuildInBatches(context, keysOf('ch:'), {
     keysPerRead: KEYS_PER_READ,
+    read: (slice) => context.store.library.variantsForKeys(slice),
     build: channelRowFrom,
     save: (rows, goneKeys) => context.store.library.applyChannels(rows, goneKeys, at),
   });
@@ -49,12 +53,17 @@ export function union(keys: string[], moreKeys: string[]): string[] {
 async function rebuildVod(context: ImportContext, kind: VodKind, keys: string[], at: number): Promise<void> {
   await rebuildInBatches(context, keys, {
     keysPerRead: kind === 'series' ? SERIES_PER_READ : KEYS_PER_READ,
+    read: (slice) => context.store.library.workVariantsForKeys(slice),
     build: (key, variants) => vodRowFrom(kind, key, variants),
     save: (rows, goneKeys) => context.store.vod.apply(kind, rows, goneKeys, at),
   });
 }
 
-async function rebuildInBatches<Row>(context: ImportContext, keys: string[], rules: RowRules<Row>) {
+async function rebuildInBatches<Variant extends Keyed, Row>(
+  context: ImportContext,
+  keys: string[],
+  rules: RowRules<Variant, Row>,
+) {
   let written = 0;
   for (const batch of chunk(keys, KEYS_PER_WRITE)) {
     written += await context.rebuilds.enqueue(() => rebuildBatch(context, batch, rules));
@@ -62,14 +71,15 @@ async function rebuildInBatches<Row>(context: ImportContext, keys: string[], rul
   return written;
 }
 
-async function rebuildBatch<Row>({ store, slicer }: ImportContext, keys: string[], rules: RowRules<Row>) {
+async function rebuildBatch<Variant extends Keyed, Row>(
+  { slicer }: ImportContext,
+  keys: string[],
+  rules: RowRules<Variant, Row>,
+) {
   const rows: Row[] = [];
   const goneKeys: string[] = [];
   for (const slice of chunk(keys, rules.keysPerRead)) {
-    const variantsByKey = groupBy(
-      await store.library.variantsForKeys(slice),
-      (variant) => variant.canonicalKey,
-    );
+    const variantsByKey = groupBy(await rules.read(slice), (variant) => variant.canonicalKey);
     await forEachSliced(slice, slicer(), (key) => {
       const row = rules.build(key, variantsByKey.get(key) ?? []);
       if (row) rows.push(row);

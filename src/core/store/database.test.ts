@@ -2,7 +2,7 @@ import { openNodeSqlite } from '@test/support/node-sqlite';
 import { tempFolder } from '@test/support/temp-folder';
 import { expect, test, vi } from 'vitest';
 import { Database } from './database';
-import type { SqlReader } from './sql-driver';
+import type { SqlParams, SqlReader } from './sql-driver';
 import { insertMany } from './statements';
 
 const ADD = 'INSERT INTO numbers VALUES (?)';
@@ -95,4 +95,51 @@ test.each([
   );
   expect(run).toHaveBeenCalledTimes(statements);
   expect(await numbersOf(raw)).toEqual(numbers);
+});
+
+test.each<[string, SqlParams[], boolean]>([
+  [
+    'texts',
+    [
+      ['a', 'L’Équipe "21" \\ 📺\n'],
+      ['b', '["JSON", 1]'],
+      ['c', '007'],
+      ['d', ''],
+    ],
+    true,
+  ],
+  [
+    'numbers and nulls',
+    [
+      ['a', 0.853],
+      ['b', -1],
+      ['c', 1_790_000_000_000],
+      ['d', null],
+    ],
+    true,
+  ],
+  [
+    'a key met twice',
+    [
+      ['a', 1],
+      ['b', 2],
+      ['a', 3],
+    ],
+    true,
+  ],
+  ['bytes', [['a', Uint8Array.of(0, 255)]], false],
+  ['half an emoji', [['a', 'cut \ud83d']], false],
+])('over a bridge, %s are stored as if they were bound', async (_, rows, isPacked) => {
+  const insertWith = async (isBridged: boolean) => {
+    const raw = { ...openNodeSqlite(), isBridged };
+    await raw.exec('CREATE TABLE pairs (key TEXT UNIQUE, value)');
+    const run = vi.spyOn(raw, 'run');
+    await new Database(raw).transaction((driver) =>
+      insertMany(driver, 'INSERT INTO pairs', 2, rows, 'ON CONFLICT DO UPDATE SET value = excluded.value'),
+    );
+    const stored = await raw.all('SELECT * FROM pairs ORDER BY rowid');
+    return { stored, boundCount: run.mock.calls[0]?.[1]?.length };
+  };
+  const { stored, boundCount } = await insertWith(false);
+  expect(await insertWith(true)).toEqual({ stored, boundCount: isPacked ? 1 : boundCount });
 });

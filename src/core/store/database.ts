@@ -83,6 +83,7 @@ export class Database {
       all: (sql, params) => reader.all(sql, params),
       get: (sql, params) => reader.get(sql, params),
       close: () => raw.close(),
+      isBridged: raw.isBridged,
     };
   }
 }
@@ -99,6 +100,7 @@ function transactionView(raw: SqlDriver, transaction: OpenTransaction): SqlDrive
     all: (sql, params) => whileOpen(() => raw.all(sql, params)),
     get: (sql, params) => whileOpen(() => raw.get(sql, params)),
     close: () => whileOpen(() => raw.close()),
+    isBridged: raw.isBridged,
   };
 }
 

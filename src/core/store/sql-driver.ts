@@ -2,6 +2,18 @@ export type SqlValue = string | number | null | Uint8Array;
 export type SqlParams = readonly SqlValue[];
 export type SqlRow = Record<string, SqlValue>;
 
+/**
+ * For a writing connection with a write-ahead log. Pages four times the usual size take an import's
+ * commits nearly half the time; the size only applies to a new file, and only before the log is on. The
+ * log is folded in every 4 MB as usual, and the cache holds the indexes of 100,000 entries.
+ */
+export const WAL_WRITER_PRAGMAS = `
+  PRAGMA page_size = 16384;
+  PRAGMA journal_mode = WAL;
+  PRAGMA foreign_keys = ON;
+  PRAGMA wal_autocheckpoint = 250;
+  PRAGMA cache_size = -32768;`;
+
 export interface SqlReader {
   all<Row = SqlRow>(sql: string, params?: SqlParams): Promise<Row[]>;
   /** The first row, or undefined (never null) when there is none. */
@@ -17,4 +29,6 @@ export interface SqlDriver extends SqlReader {
   close(): Promise<void>;
   /** A second connection, where the host can open one: it sees committed rows only. */
   readonly reader?: SqlReader;
+  /** SQLite runs on another thread: each statement and each bound value has to be carried over to it. */
+  readonly isBridged?: boolean;
 }

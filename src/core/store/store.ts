@@ -38,8 +38,8 @@ export type Store = {
   close(): Promise<void>;
 };
 
-// With SQLite's 2 MB cache and its statement journals on disk, an import takes five times as long.
-const WRITER_TUNING = 'PRAGMA cache_size = -65536; PRAGMA temp_store = MEMORY;';
+// With its statement journals on disk, an import takes much longer. The writer's cache is the host's choice.
+const WRITER_TUNING = 'PRAGMA temp_store = MEMORY';
 const READER_TUNING = 'PRAGMA cache_size = -24576';
 
 /** The `slicer` gives the event loop its turns during long reads and writes. */

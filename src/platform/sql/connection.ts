@@ -38,6 +38,7 @@ function driverOver(database: SQLiteDatabase): SqlDriver {
   }
 
   return {
+    isBridged: true,
     exec: (sql) => queue.enqueue(() => database.execAsync(sql)),
     run: (sql, params) => execute(sql, params, changesOf),
     all: <Row>(sql: string, params?: SqlParams) =>

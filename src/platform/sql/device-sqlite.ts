@@ -1,8 +1,9 @@
+import { WAL_WRITER_PRAGMAS } from '@/core/store';
 import { closeOnFailure, openConnection } from './connection';
 import type { OpenDeviceSqlite } from './device-sqlite.types';
 
 const WAIT_FOR_LOCKS = 'PRAGMA busy_timeout = 5000;';
-const WRITER_PRAGMAS = `${WAIT_FOR_LOCKS} PRAGMA journal_mode = WAL; PRAGMA foreign_keys = ON;`;
+const WRITER_PRAGMAS = `${WAIT_FOR_LOCKS} ${WAL_WRITER_PRAGMAS}`;
 const READER_PRAGMAS = `${WAIT_FOR_LOCKS} PRAGMA query_only = ON;`;
 
 export const openDeviceSqlite: OpenDeviceSqlite = async (name) => {

@@ -1,4 +1,4 @@
-import { hash53 } from '@/core/base';
+import { hash53, toBase36 } from '@/core/base';
 import { archiveDaysOfExtra, type NormalizedEntry } from '@/core/catalogue';
 import type { RawEntry } from '@/core/sources';
 import { type EntryRow, languageStatusForConfidence } from '@/core/store';
@@ -7,7 +7,7 @@ type EntryContent = Omit<EntryRow, 'languageStatus' | 'contentHash'>;
 
 export function toEntryRow(sourceId: string, entry: NormalizedEntry): EntryRow {
   const content = contentOf(sourceId, entry);
-  const contentHash = hash53(JSON.stringify(content)).toString(36);
+  const contentHash = toBase36(hash53(JSON.stringify(content)));
   return Object.assign(content, {
     languageStatus: languageStatusForConfidence(content.languageConfidence),
     contentHash,

@@ -1,12 +1,16 @@
 import { fold, stableId } from '@/core/base';
 import { ADULT_GENRE, mostCommon } from '@/core/catalogue';
-import type { Variant, VodKind, VodMeta, VodRow } from '@/core/store';
+import type { VodKind, VodMeta, VodRow, WorkVariant } from '@/core/store';
 import { audioLanguagesOf } from './audio-languages';
 import { bestLanguage } from './variant-language';
 
 const NO_META: VodMeta = {};
 
-export function vodRowFrom(kind: VodKind, canonicalKey: string, variants: readonly Variant[]): VodRow | null {
+export function vodRowFrom(
+  kind: VodKind,
+  canonicalKey: string,
+  variants: readonly WorkVariant[],
+): VodRow | null {
   const own = variants.filter((variant) => variant.kind === kind);
   const episodes = kind === 'series' ? variants.filter((variant) => variant.kind === 'series-episode') : [];
   // A playlist knows a series only by its episodes.

@@ -155,6 +155,26 @@ test('variants come in the order of their ids, and only from enabled sources', a
   expect((await store.library.variantsForKeys(['ch:tf1'])).map(({ id }) => id)).toEqual(['a:tf1', 'a:z']);
 });
 
+test('what a work is built from agrees with its variants, in their order', async () => {
+  const canonicalKey = 'mv:dune';
+  await sync(
+    film('z', { canonicalKey, adult: true, year: 2021, languageConfidence: 0.853, meta: { rating: 7.9 } }),
+    film('a', {
+      canonicalKey,
+      logoUrl: 'http://img.test/dune.jpg',
+      audioVersion: 'VFF',
+      season: 1,
+      episode: 2,
+    }),
+  );
+  await store.library.noteTracks('a:z', ['fr', 'en'], [], 1, 'header');
+  const built = await store.library.workVariantsForKeys([canonicalKey, 'mv:none']);
+  expect(built).toHaveLength(2);
+  expect(await store.library.variantsForKeys([canonicalKey])).toMatchObject(built);
+  await store.sources.setEnabled('a', false);
+  expect(await store.library.workVariantsForKeys([canonicalKey])).toEqual([]);
+});
+
 test('finds the rows that an interrupted import left out of step', async () => {
   await sync(entryRow('fine'), entryRow('left'), film('fine-film'), film('changed'), film('lost'));
   await store.library.applyChannels([channelRow('fine'), channelRow('left')], [], 1);

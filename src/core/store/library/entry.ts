@@ -88,6 +88,24 @@ export type Variant = EntryRow & {
 
 export type EpisodeVariant = Variant & { season: number; episode: number };
 
+/** As much of a variant as the row of its film or series is built from. */
+export type WorkVariant = Pick<
+  Variant,
+  | 'kind'
+  | 'canonicalKey'
+  | 'displayName'
+  | 'logoUrl'
+  | 'language'
+  | 'languageConfidence'
+  | 'audioVersion'
+  | 'audioLanguages'
+  | 'adult'
+  | 'year'
+  | 'season'
+  | 'episode'
+  | 'meta'
+>;
+
 export type VodRawRow = Pick<
   Variant,
   | 'id'

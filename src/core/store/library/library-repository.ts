@@ -12,6 +12,7 @@ import * as entries from './entry-queries';
 import * as links from './guide-links';
 import * as scheduled from './scheduled-programs';
 import { type EntryBatches, syncEntries } from './sync-entries';
+import { workVariantsForKeys } from './work-variants';
 
 const WHOLE_SOURCE: EntryScope = { kinds: null, canonicalKey: null };
 const DEFAULT_SEARCH_LIMIT = 400;
@@ -65,6 +66,11 @@ export class LibraryRepository {
   /** The variants of one key come in the order of their ids. */
   variantsForKeys(canonicalKeys: readonly string[]) {
     return entries.variantsForKeys(this.driver, canonicalKeys);
+  }
+
+  /** The same for films and series, with only what their rows are built from. */
+  workVariantsForKeys(canonicalKeys: readonly string[]) {
+    return workVariantsForKeys(this.driver, canonicalKeys);
   }
 
   variantsOfChannel(channelId: string) {
