@@ -30,6 +30,7 @@ async function measureReads({ library, vod, epg }: Store): Promise<void> {
     'two letters, among films': () => vod.list('movie', FRENCH_WORKS, { terms: ['la'] }),
     'two letters that no film has': () => vod.list('movie', FRENCH_WORKS, { terms: ['zz'] }),
     'two letters, among 1,000,000 programmes': () => library.searchPrograms(['la'], FRENCH_CHANNELS, NOW, 60),
+    'two letters that no programme has': () => library.searchPrograms(['zz'], FRENCH_CHANNELS, NOW, 60),
   };
   for (const sort of ['title', 'recent', 'rating', 'year', 'year-asc'] as const) {
     reads[`first page of 150,000 films by ${sort}`] = () => vod.list('movie', FRENCH_WORKS, { sort });
@@ -90,6 +91,10 @@ async function measureSmallWrites(store: Store): Promise<void> {
   const imports = {
     '100,000 entries': () => store.library.syncEntries('busy', rows, NOW),
     '200,000 programmes': () => storeGuide(store, 'busy', 20_000, 2500),
+    'the removal of 1,000,000 programmes': async () => {
+      await store.library.syncEntries('src_0', [], NOW);
+      await store.sources.remove('src_0');
+    },
   };
   for (const [what, work] of Object.entries(imports)) {
     const figure = await longestWaitMs(store, work);

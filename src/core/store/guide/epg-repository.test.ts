@@ -51,6 +51,15 @@ test('a discarded draft changes nothing, neither in the guide nor in another dra
   expect(await column('SELECT COUNT(*) FROM guide_drafts')).toEqual([0]);
 });
 
+test('a source removed before its draft is published leaves nothing behind', async () => {
+  const draft = epg.draftGuide('a');
+  await draft.add([channel('x')], [program('x', 0, 5)]);
+  await store.sources.remove('a');
+  await expect(draft.publish()).rejects.toThrow(/FOREIGN KEY/);
+  await draft.discard();
+  expect([await titles(), await column('SELECT start FROM guide_drafts')]).toEqual([[], []]);
+});
+
 test('an unchanged programme is not written again, and keeps its language', async () => {
   const programs = Array.from({ length: 2000 }, (_, index) => program(`c${index % 50}`, index, index + 1));
   await epg.replacePrograms('a', programs);

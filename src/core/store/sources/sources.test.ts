@@ -102,6 +102,17 @@ test('removing a source takes all that hangs on it, and nothing of a source with
   expect(await sources.sourceIdsOfEntries(['a:x', 'a_b:x'])).toEqual(new Map([['a_b:x', 'a_b']]));
 });
 
+test('a small write does not wait for a large guide to be removed', async () => {
+  const programs = Array.from({ length: 500 }, (_, index) => program(`c${index}`, 0, 1));
+  await store.epg.replacePrograms('a', programs);
+  const removal = sources.remove('a');
+  while ((await store.epg.count()) === programs.length);
+  await store.favorites.add('live', 'tf1', 1);
+  expect(await store.epg.count()).toBeGreaterThan(0);
+  await removal;
+  expect(await store.epg.count()).toBe(0);
+});
+
 test('a channel is dead after three failures over three days, unless another source offers it', async () => {
   await store.library.syncEntries('a', [entryRow('tf1')], 1);
   await store.library.applyChannels([channelRow('tf1')], [], 1);

@@ -1,5 +1,5 @@
 import { episodeId, fold } from '@/core/base';
-import { allOf, type Condition, condition } from '@/core/store/conditions';
+import { allOf, anyOf, type Condition, condition } from '@/core/store/conditions';
 import type { SqlReader } from '@/core/store/sql-driver';
 import { FACET_TABLES } from './tables';
 import { facetWhere } from './visibility';
@@ -14,11 +14,15 @@ type EpisodeRow = StoredWork & {
 };
 
 const ROWS_PER_WANTED = 3;
+// Each page starts the search over, so pages of one size would take for ever where most rows are refused.
+const PAGE_GROWTH = 4;
 const MAX_PATTERN_LETTERS = 24;
 const LATIN_BLOCKS = [
-  [0x41, 0x24f],
+  [0x2b, 0x24f],
   [0x1e00, 0x1eff],
 ] as const;
+const HAS_LOOSE_ACCENT = '*[\u0300-\u036f]*';
+const HAS_OTHER_SCRIPT = '*[^\u0001-\u024f\u2000-\u206f]*';
 
 const metaField = (name: string) =>
   `CASE WHEN json_valid(e.meta_json) THEN json_extract(e.meta_json, '$.${name}') END`;
@@ -31,9 +35,8 @@ export async function searchEpisodes(
 ): Promise<EpisodeMatch[]> {
   if (terms.length === 0 || limit <= 0) return [];
   const { sql, params } = allOf(facetWhere(filter), ...terms.map(titleMayHold));
-  const pageSize = limit * ROWS_PER_WANTED;
   const matches = new Map<string, EpisodeMatch>();
-  for (let offset = 0; ; offset += pageSize) {
+  for (let offset = 0, pageSize = limit * ROWS_PER_WANTED; ; offset += pageSize, pageSize *= PAGE_GROWTH) {
     // Sorting the series first lets the search stop at the last one it needs.
     const rows = await reader.all<EpisodeRow>(
       `WITH f AS MATERIALIZED (SELECT * FROM ${FACET_TABLES.series} ORDER BY title, canonical_key LIMIT -1)
@@ -64,18 +67,21 @@ export async function searchEpisodes(
  * What that cannot tell (other scripts, accents written apart) is let through to the exact test.
  */
 function titleMayHold(term: string): Condition {
-  const letters = [...term].slice(0, MAX_PATTERN_LETTERS).map(spellingsOf);
-  const pattern = `*${letters.join('')}*`.replace(/\*+/g, '*');
-  return condition(`(episodeTitle GLOB ? OR episodeTitle GLOB ?)`, pattern, '*[\u0300-\u036f]*');
+  const letters = [...term].slice(0, MAX_PATTERN_LETTERS).map(latinSpellingsOf);
+  const pattern = `*${letters.map((spellings) => (spellings ? `[${spellings}]` : '*')).join('')}*`;
+  const titleIs = (glob: string) => condition('episodeTitle GLOB ?', glob);
+  return allOf(
+    anyOf(titleIs(pattern.replace(/\*+/g, '*')), titleIs(HAS_LOOSE_ACCENT)),
+    letters.includes(null) && titleIs(HAS_OTHER_SCRIPT),
+  );
 }
 
 let latinSpellings: Map<string, string> | undefined;
 
-function spellingsOf(letter: string): string {
-  if (/[0-9+]/.test(letter)) return letter;
+function latinSpellingsOf(letter: string): string | null {
   latinSpellings ??= listLatinSpellings();
-  const spellings = /[a-z]/.test(letter) && latinSpellings.get(letter);
-  return spellings ? `[${spellings}]` : '*';
+  const spellings = latinSpellings.get(letter);
+  return spellings ? letter + spellings : null;
 }
 
 function listLatinSpellings(): Map<string, string> {

@@ -204,11 +204,13 @@ describe('episodes', () => {
     [['depart'], 1, ['Le Départ']],
     [['depart', 'trois'], 5, ['De\u0301part à trois']],
     [['œuvre'], 5, ['Œuvre']],
+    [['œ'], 5, ['Œuvre']],
+    [['2'], 5, ['DÉPART (2)']],
     [['мир'], 1, ['МИР']],
     [[], 5, []],
   ])('searching %j, at most %d, finds %j', async (terms, limit, expected) => {
     const decoys = Array.from({ length: 20 }, (_, index) =>
-      episode(index, { episodeTitle: 'Autre', plot: 'le depart' }),
+      episode(index, { episodeTitle: 'Другой', plot: 'le depart' }),
     );
     const titled = ['Le Départ', 'DÉPART (2)', 'De\u0301part à trois', 'Œuvre', 'МИР'].map(
       (episodeTitle, index) => episode(30 + index, { episodeTitle }),

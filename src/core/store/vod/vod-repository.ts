@@ -88,7 +88,7 @@ export class VodRepository {
   /** Not in the order of `ids`. */
   async getMany(kind: VodKind, ids: readonly string[]): Promise<VodItem[]> {
     const sqlFor = (marks: string) => `SELECT * FROM ${WORK_TABLES[kind]} WHERE id IN (${marks})`;
-    return (await selectByIds<StoredWork>(this.driver, ids, sqlFor)).map((row) => toVodItem(kind, row));
+    return (await selectByIds<StoredWork>(this.driver, ids, sqlFor)).map((row) => this.item(kind, row));
   }
 
   async adultIds(kind: VodKind, ids: readonly string[]): Promise<Set<string>> {
@@ -183,5 +183,9 @@ export class VodRepository {
          AND NOT EXISTS (SELECT 1 FROM movies) AND NOT EXISTS (SELECT 1 FROM series) AS needed`,
     );
     return row?.needed === 1;
+  }
+
+  item(kind: VodKind, row: StoredWork): VodItem {
+    return toVodItem(kind, row);
   }
 }
