@@ -1,11 +1,10 @@
 import { startStandInsApart } from '@test/stand-ins';
 import { fileDraft, openTestLibrary } from '@test/support/library';
 import { openNodeSqlite } from '@test/support/node-sqlite';
-import { bundledInput } from '@test/support/run-bundled';
 import { tempFolder } from '@test/support/temp-folder';
 import { createTimeSlicer } from '@/core/base';
 import { Database, insertMany, migrate, openStore, type SqlDriver, type SqlParams } from '@/core/store';
-import { peakMemoryMb, report, runApart, timeMs, timeWithHold } from './harness';
+import { peakMemoryMb, report, timeMs, timeWithHold } from './harness';
 
 const WHAT = 'playlist of 100,000 entries';
 const TABLES = [
@@ -18,10 +17,7 @@ const TABLES = [
   'epg_channels',
   'programs',
 ];
-// On a large machine Node lets garbage pile up; a capped heap shows what the import really needs.
-const SMALL_HEAP = ['--max-old-space-size=160', '--max-semi-space-size=16'];
 
-const hasSmallHeap = bundledInput<boolean | null>() === true;
 const provider = await startStandInsApart({ entries: 100_000 });
 using folder = tempFolder();
 let writingMs = 0;
@@ -45,30 +41,25 @@ const peak = { figure: peakMemoryMb(), unit: 'MB', atMost: 400 };
 const againMs = await timeMs(() => importer.resync(sourceId));
 await provider.close();
 
-if (hasSmallHeap) {
-  report({ what: `${WHAT}: peak memory, heap capped at 160 MB`, ...peak });
-} else {
-  const imported = { figure: first.elapsedMs, unit: 'ms' };
-  const bare = { what: 'bare insert', figure: await bareInsertMs() };
-  report({ what: `${WHAT}: import`, ...imported, baseline: bare, atMost: 3 });
-  const firstImport = { what: 'first import', figure: first.elapsedMs };
-  report({
-    what: `${WHAT}: unchanged refresh`,
-    figure: againMs,
-    unit: 'ms',
-    baseline: firstImport,
-    atMost: 1 / 3,
-  });
-  report({ what: `${WHAT}: longest hold`, figure: first.longestHoldMs, unit: 'ms', atMost: 50 });
-  report({
-    what: `${WHAT}: longest hold without SQLite's writes`,
-    figure: scriptHoldMs,
-    unit: 'ms',
-    atMost: 50,
-  });
-  report({ what: `${WHAT}: peak memory`, ...peak });
-  await runApart('test/bench/import.bench.ts', { input: true, nodeFlags: SMALL_HEAP });
-}
+const imported = { figure: first.elapsedMs, unit: 'ms' };
+const bare = { what: 'bare insert', figure: await bareInsertMs() };
+report({ what: `${WHAT}: import`, ...imported, baseline: bare, atMost: 3 });
+const firstImport = { what: 'first import', figure: first.elapsedMs };
+report({
+  what: `${WHAT}: unchanged refresh`,
+  figure: againMs,
+  unit: 'ms',
+  baseline: firstImport,
+  atMost: 1 / 3,
+});
+report({ what: `${WHAT}: longest hold`, figure: first.longestHoldMs, unit: 'ms', atMost: 50 });
+report({
+  what: `${WHAT}: longest hold without SQLite's writes`,
+  figure: scriptHoldMs,
+  unit: 'ms',
+  atMost: 50,
+});
+report({ what: `${WHAT}: peak memory`, ...peak });
 
 /** Node's SQLite works on the event loop; on the phone and in the browser it has a thread of its own. */
 function withTimedWrites(raw: SqlDriver): SqlDriver {

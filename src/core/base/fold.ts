@@ -1,21 +1,36 @@
 const BEYOND_ASCII = /[\u0080-\uffff]/;
-const BEYOND_PLAIN_LATIN = /[\u0080-\u2018\u201a-\uffff]/;
+const COMMON_SIGNS = /[À-ÿ’]/g;
 const DIACRITICS = /[\u0300-\u036f]/g;
 const SEPARATORS = /[^\p{L}\p{N}+]+/gu;
 const ASCII_SEPARATORS = /[^a-z0-9+]+/g;
 const SPACES = / /g;
+
+const plainSigns = new Map([['’', ' ']]);
 
 /**
  * The form in which texts are searched and matched: "L’Équipe TV" is "l equipe tv".
  * Stored ids are built on it, so its result must never change.
  */
 export function fold(text: string): string {
-  if (!BEYOND_ASCII.test(text)) return text.toLowerCase().replace(ASCII_SEPARATORS, ' ').trim();
-  const plain = text.normalize('NFD').replace(DIACRITICS, '').toLowerCase();
-  // Unicode classes are slow, and French text no longer needs them once its accents are gone.
-  return plain.replace(BEYOND_PLAIN_LATIN.test(plain) ? SEPARATORS : ASCII_SEPARATORS, ' ').trim();
+  // Normalising and Unicode classes are slow, and nearly every name does without them.
+  const plain = text.replace(COMMON_SIGNS, toPlainSign);
+  if (!BEYOND_ASCII.test(plain)) return plain.toLowerCase().replace(ASCII_SEPARATORS, ' ').trim();
+  return withoutDiacritics(text).toLowerCase().replace(SEPARATORS, ' ').trim();
 }
 
 export function compactKey(text: string): string {
   return fold(text).replace(SPACES, '');
+}
+
+function toPlainSign(sign: string): string {
+  let plain = plainSigns.get(sign);
+  if (plain === undefined) {
+    plain = withoutDiacritics(sign);
+    plainSigns.set(sign, plain);
+  }
+  return plain;
+}
+
+function withoutDiacritics(text: string): string {
+  return text.normalize('NFD').replace(DIACRITICS, '');
 }

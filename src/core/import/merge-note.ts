@@ -40,7 +40,7 @@ export async function fingerprintOf(
   const digestOf = async (text: string) =>
     bytesToHex(new Uint8Array(await crypto.subtle.digest('SHA-256', encoder.encode(text))));
   for (const slice of chunk(entries, ENTRIES_PER_DIGEST)) {
-    digests.push(await digestOf(JSON.stringify(slice)));
+    digests.push(await digestOf(JSON.stringify(slice.map(Object.values))));
     await slicer.maybeYield();
   }
   return digestOf(digests.join());
