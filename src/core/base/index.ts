@@ -64,4 +64,4 @@ export { countryOfTimeZone } from './region/time-zones';
 export { TaskQueue } from './task-queue';
 export { type Clock, type Sleep, systemClock, systemSleep, systemTimers, type Timers } from './time';
 export { createTimeSlicer, forEachSliced, noYield, type TimeSlicer, yieldToEventLoop } from './time-slicer';
-export { chunk, isRecord, parseJson } from './values';
+export { chunk, clamp, isRecord, parseJson } from './values';

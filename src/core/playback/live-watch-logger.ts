@@ -1,7 +1,6 @@
-import { type Clock, TaskQueue } from '@/core/base';
+import { type Clock, clamp, TaskQueue } from '@/core/base';
 import { watchCategory } from '@/core/library';
 import type { Store } from '@/core/store';
-import { clamp } from './player/clamp';
 import { orNull } from './player/guarded';
 
 export const WATCH_REPEAT_MS = 60_000;

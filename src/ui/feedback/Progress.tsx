@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
+import { clamp } from '@/core/base';
 import { percent } from '@/ui/text/format';
-import { clamp } from '@/ui/tokens/clamp';
 import { colors } from '@/ui/tokens/colors';
 
 type ProgressProps = { value: number; height?: number; track?: string; fill?: string; label?: string };

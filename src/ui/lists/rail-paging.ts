@@ -1,4 +1,4 @@
-import { clamp } from '@/ui/tokens/clamp';
+import { clamp } from '@/core/base';
 
 export type RailMetrics = {
   offset: number;

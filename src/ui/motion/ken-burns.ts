@@ -1,4 +1,4 @@
-import { clamp } from '@/ui/tokens/clamp';
+import { clamp } from '@/core/base';
 import { kenBurns } from '@/ui/tokens/motion';
 import { hashString } from './hash-string';
 

@@ -1,4 +1,4 @@
-import { clamp } from '@/ui/tokens/clamp';
+import { clamp } from '@/core/base';
 import { duration, stagger, travel } from '@/ui/tokens/motion';
 
 export type MotionPlan = {

@@ -1,5 +1,5 @@
 import type { ViewStyle } from 'react-native';
-import { clamp } from '@/ui/tokens/clamp';
+import { clamp } from '@/core/base';
 import type { ElevationLevel, GlassMaterial } from '@/ui/tokens/materials';
 
 export type ScrimEdge = 'bottom' | 'top' | 'left' | 'right';

@@ -1,4 +1,4 @@
-import { clamp } from '@/ui/tokens/clamp';
+import { clamp } from '@/core/base';
 
 export const COUNT_UP_MS = 1400;
 

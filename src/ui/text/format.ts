@@ -1,4 +1,4 @@
-import { clamp } from '@/ui/tokens/clamp';
+import { clamp } from '@/core/base';
 
 const NARROW_SPACE = '\u202F';
 const MINUTE_MS = 60_000;
@@ -32,6 +32,7 @@ export function hhmm(at: number): string {
 
 export function relativeTime(at: number | null, now: number): string {
   if (at === null) return 'jamais';
+  // Exactly half a minute is still now, though it would round up.
   if (now - at <= MINUTE_MS / 2) return 'à l’instant';
   const minutes = Math.round((now - at) / MINUTE_MS);
   if (minutes < 60) return `il y a ${minutes} min`;

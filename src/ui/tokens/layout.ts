@@ -1,4 +1,4 @@
-import { clamp } from './clamp';
+import { clamp } from '@/core/base';
 
 export type FormFactor = 'mac' | 'ipad' | 'phone' | 'android';
 export type ShellKind = 'sidebar' | 'top-tabs' | 'tab-bar';

@@ -1,4 +1,4 @@
-import { clamp } from './clamp';
+import { clamp } from '@/core/base';
 import type { PlayerEngine, SubtitleStyle } from './engine';
 import type { PlayerStateStore } from './player-state';
 import { clampSubtitleDelay } from './tracks/subtitle-settings';

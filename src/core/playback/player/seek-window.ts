@@ -1,4 +1,4 @@
-import { clamp } from './clamp';
+import { clamp } from '@/core/base';
 import type { SeekWindow } from './engine';
 
 export const MIN_TIMESHIFT_MS = 20_000;

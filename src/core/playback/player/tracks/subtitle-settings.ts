@@ -1,5 +1,4 @@
-import { isRecord } from '@/core/base';
-import { clamp } from '@/core/playback/player/clamp';
+import { clamp, isRecord } from '@/core/base';
 import type { SubtitleStyle } from '@/core/playback/player/engine';
 
 export const DEFAULT_SUBTITLE_STYLE: SubtitleStyle = { size: 'm', background: 'shadow' };
