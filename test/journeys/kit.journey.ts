@@ -1,4 +1,6 @@
 import { afterAll, afterEach, beforeAll, describe, expect, test } from 'vitest';
+import { fluid } from '@/ui/tokens/layout';
+import { MAX_FONT_SCALE } from '@/ui/tokens/type';
 import { openPhone, PHONE_VIEWPORT, type Phone } from './support';
 
 let phone: Phone;
@@ -24,13 +26,20 @@ const focusedLabel = () => phone.page.evaluate(() => document.activeElement?.get
 const openSheets = () =>
   phone.page.locator('[role=dialog]').evaluateAll((sheets) => sheets.map((sheet) => sheet.ariaLabel));
 
-test.each([360, 412, 800])('at %d wide, no control is cut off or leaves the window', async (width) => {
+// These hold with any sans-serif face: the labels leave room for the widest a computer falls back on.
+test.each([
+  ['360', 360, 1],
+  ['412', 412, 1],
+  ['800', 800, 1],
+  ['412-enlarged', 412, MAX_FONT_SCALE],
+])('at %s, no control is cut off or leaves the window', async (name, width, fontScale) => {
   await phone.page.emulateMedia({ reducedMotion: 'reduce' });
-  await phone.page.setViewportSize({ width, height: 1700 });
+  await phone.page.setViewportSize({ width, height: 2000 });
   for (const board of ['controls', 'states', 'drawings']) {
     await phone.goto(`/${board}`);
     await phone.page.getByRole('heading').first().waitFor();
-    await phone.screenshot(`kit-${board}-${width}`);
+    await enlargeText(fontScale);
+    await phone.screenshot(`kit-${board}-${name}`);
     const cut = await phone.page
       .locator('[role], [role] [dir=auto], input')
       .evaluateAll((views) =>
@@ -42,6 +51,27 @@ test.each([360, 412, 800])('at %d wide, no control is cut off or leaves the wind
       );
     expect(cut).toEqual([]);
   }
+});
+
+test.each([360, 412, 800])('at %d, rails, grid and sheet keep to the page’s margins', async (width) => {
+  await phone.page.emulateMedia({ reducedMotion: 'reduce' });
+  await phone.page.setViewportSize({ width, height: PHONE_VIEWPORT.height });
+  const margin = Math.round(fluid.pad(width));
+
+  await phone.goto('/');
+  await expect.poll(async () => Math.round((await button('Cap 0').boundingBox())?.x ?? 0)).toBe(margin);
+  await phone.screenshot(`kit-media-${width}`);
+
+  await phone.goto('/grid');
+  await expect.poll(gridEdges).toEqual([margin, width - margin]);
+  await phone.screenshot(`kit-grid-${width}`);
+
+  await phone.goto('/controls');
+  await button('Renommer').click();
+  const sheet = phone.page.getByRole('dialog');
+  await expect.poll(() => sheet.evaluate((panel) => getComputedStyle(panel).opacity)).toBe('1');
+  expect(await sheet.boundingBox()).toMatchObject({ x: 0, width });
+  await phone.screenshot(`kit-sheet-${width}`);
 });
 
 describe('controls', () => {
@@ -266,6 +296,12 @@ describe('long lists', () => {
     expect(new Set(lefts)).toEqual(new Set([16, 147, 277]));
   });
 
+  test('a grid fits a page that is narrower than the window', async () => {
+    await phone.goto('/grid');
+    await phone.page.addStyleTag({ content: '#root { margin: 0 40px }' });
+    await expect.poll(gridEdges).toEqual([40 + 16, PHONE_VIEWPORT.width - 40 - 16]);
+  });
+
   test('a pointer pages a rail with buttons', async () => {
     await phone.page.setViewportSize({ width: 1000, height: 900 });
     await phone.goto('/?pointer');
@@ -283,4 +319,33 @@ function nextFrames(): Promise<unknown> {
     await new Promise(requestAnimationFrame);
     await new Promise(requestAnimationFrame);
   });
+}
+
+/** Where the grid's first column starts and its last one ends. */
+function gridEdges(): Promise<number[]> {
+  return phone.page
+    .getByTestId('grid')
+    .getByRole('button')
+    .evaluateAll((cards) => {
+      const boxes = cards.map((card) => card.getBoundingClientRect());
+      const edges = [
+        Math.min(...boxes.map(({ left }) => left)),
+        Math.max(...boxes.map(({ right }) => right)),
+      ];
+      return edges.map(Math.round);
+    });
+}
+
+/** Does what the phone's font-size setting does, which a browser has no match for. */
+function enlargeText(scale: number): Promise<void> {
+  return phone.page.locator('[dir=auto], input').evaluateAll((texts, by) => {
+    const sizes = texts.map((text) => {
+      const { fontSize, lineHeight } = getComputedStyle(text);
+      return { text, fontSize, lineHeight };
+    });
+    for (const { text, fontSize, lineHeight } of sizes) {
+      text.style.fontSize = `calc(${fontSize} * ${by})`;
+      if (lineHeight !== 'normal') text.style.lineHeight = `calc(${lineHeight} * ${by})`;
+    }
+  }, scale);
 }

@@ -15,6 +15,7 @@ import {
   Segmented,
   SettingsGroup,
   Switch,
+  space,
   Tile,
   useScreenLayout,
   useToast,
@@ -133,7 +134,7 @@ function Inputs() {
   return (
     <Specimen title="Saisie">
       <SearchBox value={query} onChangeText={setQuery} placeholder="Film, série, chaîne…" />
-      <View>
+      <View style={{ marginTop: space.s2 }}>
         <Field label="Adresse" placeholder="https://…" hint="Le lien que vous a donné votre fournisseur." />
         <Field
           label="Mot de passe"

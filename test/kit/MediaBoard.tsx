@@ -87,6 +87,7 @@ export function MediaBoard() {
             keyExtractor={({ id }) => id}
             itemWidth={posterWidth}
             gap={rhythm.railGap}
+            initialNumToRender={6}
             windowSize={5}
             renderItem={({ item }) => <PosterCard sample={item} width={posterWidth} />}
           />

@@ -17,7 +17,7 @@ export function Wrap({ children }: { children: ReactNode }) {
 }
 
 const styles = StyleSheet.create({
-  specimen: { marginBottom: rhythm.section },
+  specimen: { marginVertical: rhythm.section / 2 },
   body: { gap: 10 },
   wrap: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 10 },
 });

@@ -7,7 +7,7 @@ import {
   useState,
   useSyncExternalStore,
 } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet, View, type ViewStyle } from 'react-native';
 import { z } from '@/ui/tokens/metrics';
 import { LayerStack } from './layer-stack';
 import { coveredProps, takeFocus } from './modal-focus';
@@ -25,13 +25,13 @@ export function LayerProvider({ children }: { children: ReactNode }) {
 
   return (
     <StackContext value={stack}>
-      <View collapsable={false} style={styles.ground} {...coveredProps(topModal >= 0)}>
+      <Level isCovered={topModal >= 0} style={styles.ground}>
         {children}
-      </View>
+      </Level>
       {entries.map(({ id, content }, index) => (
-        <View key={id} collapsable={false} style={styles.layer} {...coveredProps(index < topModal)}>
+        <Level key={id} isCovered={index < topModal} style={styles.layer}>
           {content}
-        </View>
+        </Level>
       ))}
     </StackContext>
   );
@@ -39,7 +39,7 @@ export function LayerProvider({ children }: { children: ReactNode }) {
 
 type LayerProps = {
   level?: number;
-  /** Puts all that lies below out of reach of the keyboard and of screen readers. */
+  /** Puts all that lies below out of reach of fingers, of the keyboard and of screen readers. */
   isModal?: boolean;
   children: ReactNode;
 };
@@ -60,7 +60,25 @@ export function Layer({ level = z.scrim, isModal = false, children }: LayerProps
   return null;
 }
 
+function Level({
+  isCovered,
+  style,
+  children,
+}: {
+  isCovered: boolean;
+  style: ViewStyle;
+  children: ReactNode;
+}) {
+  return (
+    <View collapsable={false} style={[style, isCovered && styles.covered]} {...coveredProps(isCovered)}>
+      {children}
+    </View>
+  );
+}
+
 const styles = StyleSheet.create({
   ground: { flex: 1 },
   layer: { ...StyleSheet.absoluteFill, overflow: 'hidden', pointerEvents: 'box-none' },
+  // Android's gesture handlers look through a clear press target, such as the one over a sheet's scrim.
+  covered: { pointerEvents: 'none' },
 });

@@ -26,7 +26,7 @@ export function Sheet({ visible, title, sub, onClose, actions, children }: Sheet
   return (
     <Layer isModal>
       <SheetFrame visible={visible} label={title} onClose={onClose}>
-        <Text role="heading" style={[styles.title, !sub && styles.loneTitle]}>
+        <Text role="heading" style={[styles.title, !sub && Boolean(children) && styles.titleOverContent]}>
           {title}
         </Text>
         {sub ? <Text style={styles.sub}>{sub}</Text> : null}
@@ -45,7 +45,7 @@ const styles = StyleSheet.create({
     letterSpacing: -0.39,
     color: colors.fg,
   },
-  loneTitle: { marginBottom: 14 },
+  titleOverContent: { marginBottom: 14 },
   sub: { marginTop: 4, marginBottom: 18, fontSize: 14, color: colors.muted },
   actions: {
     flexDirection: 'row',

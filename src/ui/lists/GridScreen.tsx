@@ -1,8 +1,9 @@
 import { FlashList, type FlashListProps, type ListRenderItem } from '@shopify/flash-list';
-import { type ReactElement, type ReactNode, useCallback, useMemo } from 'react';
-import { View } from 'react-native';
+import { type ReactElement, type ReactNode, useCallback, useMemo, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
 import { useContentInsets } from '@/ui/layout/ContentInsets';
 import { useContentWidth, useScreenLayout } from '@/ui/layout/ScreenLayout';
+import { useKeyboardInset } from '@/ui/layout/useKeyboardInset';
 import { useViewportSource, ViewportProvider } from '@/ui/layout/ViewportProvider';
 import { LIST_SETTINGS } from './list-settings';
 
@@ -17,7 +18,7 @@ export type GridScreenProps<Item> = Pick<
   columns: number;
   gap: number;
   rowGap?: number;
-  /** As wide as the window, like everything on a `Screen`. */
+  /** As wide as the page, like everything on a `Screen`. */
   header?: ReactElement;
   footer?: ReactElement;
   empty?: ReactElement;
@@ -27,7 +28,11 @@ export type GridScreenProps<Item> = Pick<
 export function GridScreen<Item>(props: GridScreenProps<Item>) {
   const { renderItem, columns, gap, rowGap = gap, header, footer, empty, ...list } = props;
   const { pad } = useScreenLayout();
-  const contentWidth = useContentWidth();
+  const expectedWidth = useContentWidth();
+  // Held sideways, a phone gives its pages less than the window: its camera and buttons take the sides.
+  const [measuredWidth, setMeasuredWidth] = useState(0);
+  const contentWidth = measuredWidth || expectedWidth;
+  const keyboardInset = useKeyboardInset();
   const { top, bottom } = useContentInsets();
   const { viewport, notify } = useViewportSource();
   const width = (contentWidth - 2 * pad - gap * (columns - 1)) / columns;
@@ -45,21 +50,30 @@ export function GridScreen<Item>(props: GridScreenProps<Item>) {
   const padding = useMemo(() => ({ paddingTop: top, paddingBottom: bottom }), [top, bottom]);
 
   return (
-    <ViewportProvider viewport={viewport}>
-      <FlashList
-        {...LIST_SETTINGS}
-        {...list}
-        // Otherwise a cell that only changed place is not redrawn, and keeps the nudge of its old column.
-        extraData={list.data}
-        renderItem={renderCell}
-        numColumns={columns}
-        ListHeaderComponent={header}
-        ListFooterComponent={footer}
-        ListEmptyComponent={empty}
-        contentContainerStyle={padding}
-        onScroll={notify}
-        onMomentumScrollEnd={notify}
-      />
-    </ViewportProvider>
+    <View
+      onLayout={({ nativeEvent: { layout } }) => setMeasuredWidth((last) => layout.width || last)}
+      style={[styles.screen, { marginBottom: keyboardInset }]}
+    >
+      <ViewportProvider viewport={viewport}>
+        <FlashList
+          {...LIST_SETTINGS}
+          {...list}
+          // Otherwise a cell that only changed place is not redrawn, and keeps the nudge of its old column.
+          extraData={list.data}
+          renderItem={renderCell}
+          numColumns={columns}
+          ListHeaderComponent={header}
+          ListFooterComponent={footer}
+          ListEmptyComponent={empty}
+          contentContainerStyle={padding}
+          onScroll={notify}
+          onMomentumScrollEnd={notify}
+        />
+      </ViewportProvider>
+    </View>
   );
 }
+
+const styles = StyleSheet.create({
+  screen: { flex: 1 },
+});

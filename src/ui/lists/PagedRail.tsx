@@ -18,6 +18,8 @@ export type PagedRailProps<Item> = {
   padTop?: number;
   padBottom?: number;
   snap?: boolean;
+  /** The most items drawn at first; the list never starts with more than it can show. */
+  initialNumToRender?: number;
   /** How many window widths of items stay drawn, the visible one among them. */
   windowSize?: number;
   label: string;
@@ -33,6 +35,7 @@ export function PagedRail<Item>(props: PagedRailProps<Item>) {
     padTop = 0,
     padBottom = 8,
     snap = false,
+    initialNumToRender,
     windowSize,
     label,
   } = props;
@@ -75,6 +78,7 @@ export function PagedRail<Item>(props: PagedRailProps<Item>) {
         extraData={data}
         keyExtractor={keyExtractor}
         renderItem={renderCell}
+        overrideProps={initialNumToRender ? { initialDrawBatchSize: initialNumToRender } : undefined}
         drawDistance={windowSize === undefined ? undefined : (width * (windowSize - 1)) / 2}
         contentContainerStyle={padding}
         showsHorizontalScrollIndicator={false}

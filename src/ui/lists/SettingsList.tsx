@@ -1,6 +1,6 @@
 import { Children, isValidElement, type ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { isActive, PressTarget } from '@/ui/controls/PressTarget';
+import { PressTarget } from '@/ui/controls/PressTarget';
 import { frosted, litBorder } from '@/ui/surfaces/paint';
 import { T } from '@/ui/text/T';
 import { glass } from '@/ui/tokens/materials';
@@ -59,7 +59,7 @@ export function Row({ children, onPress, label, expanded }: RowProps) {
       aria-label={label}
       aria-expanded={expanded}
       onPress={() => onPress()}
-      style={(state) => [styles.row, isActive(state) && styles.activeRow]}
+      style={({ hovered }) => [styles.row, hovered && styles.hoveredRow]}
     >
       {children}
     </PressTarget>
@@ -102,6 +102,6 @@ const styles = StyleSheet.create({
     // The list clips its rows, and would clip a focus ring drawn around one.
     outlineOffset: -2,
   },
-  activeRow: { backgroundColor: 'rgba(255, 255, 255, 0.06)' },
+  hoveredRow: { backgroundColor: 'rgba(255, 255, 255, 0.06)' },
   body: { flex: 1, minWidth: 0, gap: 1 },
 });
