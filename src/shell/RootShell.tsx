@@ -2,20 +2,9 @@ import { StyleSheet, View } from 'react-native';
 import { Onboarding } from '@/features/onboarding';
 import { useApp } from '@/state';
 import { colors, coveredProps, LayerProvider, useAsync } from '@/ui';
-import { ImportBanner } from './banners/ImportBanner';
-import { OfflineBanner } from './banners/OfflineBanner';
 import { Shell } from './frame/Shell';
 import { RouteMemory } from './routing/RouteMemory';
-import { Screens } from './routing/Screens';
-
-// Built once, so that a refresh which redraws the root doesn't redraw the navigator too.
-const CONTENT = (
-  <>
-    <Screens />
-    <ImportBanner />
-    <OfflineBanner />
-  </>
-);
+import { ShellContent } from './ShellContent';
 
 /** The running app: the shell, and over it what lives for the whole run. */
 export function RootShell() {
@@ -28,7 +17,9 @@ export function RootShell() {
     <View style={styles.window}>
       <View collapsable={false} style={styles.window} {...coveredProps(isOnboarding)}>
         <LayerProvider>
-          <Shell sourceAlert={sourceAlert}>{CONTENT}</Shell>
+          <Shell sourceAlert={sourceAlert}>
+            <ShellContent />
+          </Shell>
         </LayerProvider>
       </View>
       {isOnboarding && <Onboarding />}

@@ -21,6 +21,7 @@ const NOT_A_PLAYLIST =
 const NO_ANSWER = 'La source ne répond pas. Le serveur est peut-être momentanément indisponible.';
 const CHOOSE_FILE = 'Choisir un fichier .m3u / .m3u8';
 const LARGE_IMPORT_MS = 180_000;
+const AN_HOUR_MS = 3_600_000;
 
 let root: string;
 
@@ -41,8 +42,17 @@ async function freshStart(entries: number, browser?: PhoneOptions['browser']) {
 
 /** Lets the step's entrance end first. */
 async function photograph(phone: Phone, step: string): Promise<void> {
-  await phone.page.waitForTimeout(700);
+  await phone.page.getByLabel('Chargement d’Ivro').waitFor({ state: 'detached' });
+  const title = phone.page.getByRole('heading').first();
+  await expect.poll(() => title.evaluate(isOpaque)).toBe(true);
   await phone.screenshot(`first-run-${step}`);
+}
+
+function isOpaque(element: Element): boolean {
+  for (let box: Element | null = element; box; box = box.parentElement) {
+    if (getComputedStyle(box).opacity !== '1') return false;
+  }
+  return true;
 }
 
 async function pickFile(page: Page, name: string, content: Buffer): Promise<void> {
@@ -107,6 +117,7 @@ test('a new user imports 20,000 entries, and Ivro opens on its shell from then o
     'Tri par langueFrançais',
     expect.stringMatching(/^Association du guide TV\d+ chaînes associées$/),
   ]);
+  await page.getByLabel('600', { exact: true }).getByText('600').waitFor();
   await photograph(phone, '5-ready');
 
   await button(page, 'Découvrir Ivro').click();
@@ -119,9 +130,27 @@ test('a new user imports 20,000 entries, and Ivro opens on its shell from then o
   await phone.page.getByRole('tab', { name: 'Accueil', selected: true }).waitFor();
   expect(await button(phone.page, 'Commencer').count()).toBe(0);
   expect(standIns.requests.length).toBe(requestCount);
-  expect(
-    await readDatabase(phone, 'SELECT status, (SELECT count(*) FROM entries) AS entries FROM sources'),
-  ).toEqual([{ status: 'ok', entries: 20_000 }]);
+  await expect
+    .poll(() => readDatabase(phone, 'SELECT status, (SELECT count(*) FROM entries) AS entries FROM sources'))
+    .toEqual([{ status: 'ok', entries: 20_000 }]);
+});
+
+test('a double tap on "Commencer" chooses no language', async () => {
+  const { page } = await freshStart(0);
+  await page.clock.install();
+  await page.reload();
+  await button(page, 'Commencer').click({ trial: true });
+  // With the clock held, the second tap is a quick one on any machine.
+  await page.clock.pauseAt(Date.now() + AN_HOUR_MS);
+  await button(page, 'Commencer').dispatchEvent('click');
+  const english = page.getByRole('checkbox', { name: 'English' });
+  await english.click({ force: true });
+  await page.clock.resume();
+  await page.getByRole('checkbox', { name: 'Español' }).click();
+  expect(await page.getByRole('checkbox', { checked: true }).allTextContents()).toEqual([
+    'FrançaisFR',
+    'EspañolES',
+  ]);
 });
 
 test('a link that fails says why in the right place, and keeps all that was typed', async () => {
@@ -130,6 +159,11 @@ test('a link that fails says why in the right place, and keeps all that was type
   await page.reload();
   await goToSourceForm(page);
   await button(page, 'Options avancées').click();
+  await field(page, 'Guide TV (XMLTV)').fill('guide.xml');
+  await button(page, 'Masquer les options avancées').click();
+  await submitLink(page, standIns.playlistUrl());
+  await page.getByText('L’adresse du guide doit commencer par http:// ou https://.').waitFor();
+
   const typed = { 'Nom (facultatif)': 'Salon', 'Guide TV (XMLTV)': standIns.guideUrl() };
   for (const [label, text] of Object.entries(typed)) await field(page, label).fill(text);
   const link = field(page, 'Adresse de la playlist');
@@ -154,11 +188,12 @@ test('a link that fails says why in the right place, and keeps all that was type
   const head = page.waitForResponse(() => standIns.requests.some((path) => path.endsWith('fault=stall')));
   await submitLink(page, standIns.playlistUrl('stall'));
   await head;
+  await heading(page, 'Ivro range vos chaînes…').waitFor();
   await photograph(phone, 'stalled-waiting');
-  await page.clock.fastForward(30_000);
-  expect(await heading(page, 'Ivro range vos chaînes…').isVisible()).toBe(true);
-  await page.clock.fastForward(31_000);
-  await expect.poll(() => page.getByRole('alert').allTextContents()).toEqual([NO_ANSWER]);
+  // The wait for more bytes starts again with each that arrives, so no single leap is sure to end it.
+  await expect
+    .poll(() => page.clock.fastForward(20_000).then(() => page.getByRole('alert').allTextContents()))
+    .toEqual([NO_ANSWER]);
   expect(await alertUnder(link).count()).toBe(0);
   await expectAllKept(standIns.playlistUrl('stall'));
   await photograph(phone, 'stalled');
@@ -187,7 +222,9 @@ test('a playlist file is imported after a wrong one, on a small phone', async ()
   await button(page, 'Ajouter la source').click();
   await heading(page, 'C’est prêt.').waitFor();
   expect(await rowTexts(page)).toContain('Association du guide TVAucun guide fourni');
-  expect(await readDatabase(phone, 'SELECT name FROM channels')).toEqual([{ name: 'Télé Soleil' }]);
+  await expect
+    .poll(() => readDatabase(phone, 'SELECT name FROM channels'))
+    .toEqual([{ name: 'Télé Soleil' }]);
 });
 
 test('another try after a failed save goes on with the same source, even at another address', async () => {
@@ -196,13 +233,13 @@ test('another try after a failed save goes on with the same source, even at anot
   await failNextStatement(page, 'INSERT INTO entries');
   await submitLink(page, standIns.playlistUrl());
   await page.getByRole('alert').getByText('Ivro n’a pas pu enregistrer vos données.').waitFor();
-  expect(await readDatabase(phone, 'SELECT status FROM sources')).toEqual([{ status: 'error' }]);
+  await expect.poll(() => readDatabase(phone, 'SELECT status FROM sources')).toEqual([{ status: 'error' }]);
 
   await submitLink(page, standIns.playlistUrl('401'));
   await page.getByText(REFUSED).waitFor();
   await submitLink(page, standIns.playlistUrl('redirect'));
   await heading(page, 'C’est prêt.').waitFor();
-  expect(await readDatabase(phone, 'SELECT status FROM sources')).toEqual([{ status: 'ok' }]);
+  await expect.poll(() => readDatabase(phone, 'SELECT status FROM sources')).toEqual([{ status: 'ok' }]);
 });
 
 test('a panel account is refused, then empty, then imported, through back presses and a turned phone', async () => {
@@ -218,6 +255,7 @@ test('a panel account is refused, then empty, then imported, through back presse
   await page.getByRole('checkbox', { name: 'English' }).click();
   await page.setViewportSize({ width: 915, height: 412 });
   await button(page, 'Continuer').click();
+  await password.waitFor();
   await password.press('Enter');
   await expect.poll(() => alertUnder(password).allTextContents()).toEqual([REFUSED]);
   expect(await password.inputValue()).toBe('oublié');

@@ -2,6 +2,7 @@ import { type StandIns, startStandIns } from '@test/stand-ins';
 import { afterAll, afterEach, beforeAll, describe, expect, test } from 'vitest';
 import { openPhone, PHONE_VIEWPORT, type Phone } from './support';
 import { damageDatabase } from './support/damage-database';
+import { readDatabase } from './support/read-database';
 
 let standIns: StandIns;
 let phone: Phone;
@@ -96,8 +97,7 @@ describe('after a restart in the middle of that import', () => {
     const titleTop = async () => (await heading('Films').boundingBox())?.y ?? 0;
     await phone.page.setViewportSize({ width: 915, height: 260 });
     await phone.page.mouse.move(450, 100);
-    await phone.page.mouse.wheel(0, 500);
-    await expect.poll(titleTop).toBeLessThan(0);
+    await expect.poll(() => phone.page.mouse.wheel(0, 500).then(titleTop)).toBeLessThan(0);
 
     for (const name of ['Direct', 'Films']) {
       await tab(name).tap();
@@ -123,6 +123,9 @@ describe('after a restart in the middle of that import', () => {
   test('the next start returns to the last tab worth returning to, unless a link opens the app', async () => {
     await tab('Séries').tap();
     await expectPage('Séries', '/series');
+    await expect
+      .poll(() => readDatabase(phone, "SELECT value ->> 'route' AS route FROM kv WHERE key = 'session'"))
+      .toEqual([{ route: '/series' }]);
     await openFromMore('Actus');
     await phone.restart();
     await expectPage('Séries', '/series');
@@ -163,6 +166,8 @@ describe('after a restart in the middle of that import', () => {
     await tab('Films').tap();
     await heading('Films').waitFor();
     await screenshot('shell-offline');
+    await openFromMore('Réglages');
+    await heading('Réglages').waitFor();
 
     await phone.page.context().setOffline(false);
     await banner.waitFor({ state: 'detached' });

@@ -9,6 +9,7 @@ import { StepHead } from './StepHead';
 
 const FIGURE_PADDING = 14;
 const DIGIT_WIDTH = 28;
+const GROUP_SPACE_WIDTH = 12;
 
 type ImportStepProps = { result: ImportResult | null; languages: readonly string[]; onFinish: () => void };
 
@@ -68,7 +69,9 @@ function Figures({ figures }: { figures: Figure[] }) {
 
 /** From the final value, so that the tiles stand still while their figures grow. */
 function tileWidthFor(value: number): number {
-  return 2 * FIGURE_PADDING + formatCount(value).length * DIGIT_WIDTH;
+  const digits = String(value).length;
+  const groupSpaces = formatCount(value).length - digits;
+  return 2 * FIGURE_PADDING + digits * DIGIT_WIDTH + groupSpaces * GROUP_SPACE_WIDTH;
 }
 
 const styles = StyleSheet.create({

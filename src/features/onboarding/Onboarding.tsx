@@ -1,7 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { SourceForm } from '@/features/sources';
-import { AmbientBackdrop, Button, colors, StateBlock, useScreenLayout, z } from '@/ui';
-import { CardFrame } from './CardFrame';
+import { AmbientBackdrop, Button, colors, StateBlock, z } from '@/ui';
 import { ImportStep } from './ImportStep';
 import { LanguagesStep } from './LanguagesStep';
 import { StepHead } from './StepHead';
@@ -11,52 +10,49 @@ import { useOnboarding } from './useOnboarding';
 import { WelcomeStep } from './WelcomeStep';
 
 export function Onboarding() {
-  const { compact } = useScreenLayout();
-  const { flow, send, back, languages, toggle, saveLanguages, finish } = useOnboarding();
+  const { flow, send, back, languages, toggle, saveLanguages, showOutcome, finish } = useOnboarding();
   const { step } = flow;
 
   return (
     <View style={styles.overlay}>
       <AmbientBackdrop />
       <StepScroll step={step}>
-        <CardFrame glassy={!compact && step !== 'welcome'}>
-          <StepPage isShown={step === 'welcome'}>
-            <WelcomeStep onBegin={() => send({ type: 'begin' })} />
-          </StepPage>
-          <StepPage isShown={step === 'languages'}>
-            <LanguagesStep chosen={languages} onToggle={toggle} onBack={back} onContinue={saveLanguages} />
-          </StepPage>
-          <StepPage isShown={step === 'source'} staysMounted>
-            <StepHead
-              step={2}
-              title="Ajoutez votre première source."
-              lead="Une playlist ou un compte fournisseur suffit. Le guide TV est détecté tout seul."
-            />
-            <SourceForm
-              submitLabel="Ajouter la source"
-              cancelLabel="Retour"
-              onCancel={back}
-              onStart={() => send({ type: 'import-started' })}
-              onDone={(outcome) => send({ type: 'import-done', outcome })}
-              onFailed={() => send({ type: 'import-failed' })}
-            />
-          </StepPage>
-          <StepPage isShown={step === 'importing' || step === 'ready'}>
-            <ImportStep
-              result={flow.step === 'ready' ? flow.result : null}
-              languages={languages}
-              onFinish={finish}
-            />
-          </StepPage>
-          <StepPage isShown={step === 'empty'}>
-            <StateBlock
-              icon="empty"
-              title="Cette playlist ne contient rien"
-              text="Le lien fonctionne, mais aucune chaîne ni vidéo n’y figure. Vérifiez l’adresse auprès de votre fournisseur."
-              actions={<Button variant="light" label="Modifier le lien" onPress={back} />}
-            />
-          </StepPage>
-        </CardFrame>
+        <StepPage isShown={step === 'welcome'} welcome>
+          <WelcomeStep onBegin={() => send({ type: 'begin' })} />
+        </StepPage>
+        <StepPage isShown={step === 'languages'}>
+          <LanguagesStep chosen={languages} onToggle={toggle} onBack={back} onContinue={saveLanguages} />
+        </StepPage>
+        <StepPage isShown={step === 'source'} staysMounted>
+          <StepHead
+            step={2}
+            title="Ajoutez votre première source."
+            lead="Une playlist ou un compte fournisseur suffit. Le guide TV est détecté tout seul."
+          />
+          <SourceForm
+            submitLabel="Ajouter la source"
+            cancelLabel="Retour"
+            onCancel={back}
+            onStart={() => send({ type: 'import-started' })}
+            onDone={showOutcome}
+            onFailed={() => send({ type: 'import-failed' })}
+          />
+        </StepPage>
+        <StepPage isShown={step === 'importing' || step === 'ready'}>
+          <ImportStep
+            result={flow.step === 'ready' ? flow.result : null}
+            languages={languages}
+            onFinish={finish}
+          />
+        </StepPage>
+        <StepPage isShown={step === 'empty'}>
+          <StateBlock
+            icon="empty"
+            title="Cette playlist ne contient rien"
+            text="Le lien fonctionne, mais aucune chaîne ni vidéo n’y figure. Vérifiez l’adresse auprès de votre fournisseur."
+            actions={<Button variant="light" label="Modifier le lien" onPress={back} />}
+          />
+        </StepPage>
       </StepScroll>
     </View>
   );

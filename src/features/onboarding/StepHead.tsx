@@ -1,6 +1,5 @@
 import { StyleSheet, View } from 'react-native';
 import { colors, fluid, fonts, T, Text, useScreenLayout } from '@/ui';
-import { useIsShort } from './useIsShort';
 
 const POSITIONS = [0, 1, 2, 3];
 
@@ -12,10 +11,9 @@ type StepHeadProps = {
 };
 
 export function StepHead({ step, title, lead }: StepHeadProps) {
-  const { width, height } = useScreenLayout();
-  const isShort = useIsShort();
+  const { width } = useScreenLayout();
   const isWelcome = step === 0;
-  const fontSize = fluid.onboardingTitle(isShort ? height : width, isWelcome);
+  const fontSize = fluid.onboardingTitle(width, isWelcome);
   const titleSize = {
     fontSize,
     lineHeight: Math.round(fontSize * 1.16),
@@ -57,7 +55,7 @@ function StepDots({ step }: { step: number }) {
 const styles = StyleSheet.create({
   title: { fontFamily: fonts.display, fontWeight: '600', color: colors.fg },
   lead: { fontSize: 16, lineHeight: 24 },
-  centred: { alignSelf: 'center', textAlign: 'center' },
+  centred: { textAlign: 'center' },
   dots: { flexDirection: 'row', alignItems: 'center', gap: 6 },
   dot: { width: 22, height: 3, borderRadius: 3, backgroundColor: colors.border },
   reached: { backgroundColor: colors.fg },

@@ -1,19 +1,26 @@
 import { type ReactNode, useEffect } from 'react';
-import { StyleSheet } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import Animated, { useAnimatedStyle, useSharedValue } from 'react-native-reanimated';
-import { curve, timeTo, useMotion } from '@/ui';
+import { curve, timeTo, useMotion, usePresence, useScreenLayout } from '@/ui';
+import { CardFrame } from './CardFrame';
+
+const DOUBLE_TAP_MS = 300;
 
 type StepPageProps = {
   isShown: boolean;
+  welcome?: boolean;
   /** Keeps what was typed while another step shows. */
   staysMounted?: boolean;
   children: ReactNode;
 };
 
-/** The column of one step, which rises into place when its turn comes. */
-export function StepPage({ isShown, staysMounted = false, children }: StepPageProps) {
+/** The card of one step, which rises into place when its turn comes. */
+export function StepPage({ isShown, welcome = false, staysMounted = false, children }: StepPageProps) {
+  const { compact } = useScreenLayout();
   const { enterDuration, enterOffset } = useMotion();
   const entered = useSharedValue(0);
+  // The second half of a double tap would land on whatever took the button's place, such as a language.
+  const wasJustHidden = usePresence(!isShown, DOUBLE_TAP_MS);
 
   useEffect(() => {
     entered.set(isShown ? timeTo(1, enterDuration, curve.enter) : 0);
@@ -26,12 +33,17 @@ export function StepPage({ isShown, staysMounted = false, children }: StepPagePr
 
   return (
     <Animated.View style={[styles.page, !isShown && styles.hidden, entering]}>
-      {(isShown || staysMounted) && children}
+      {(isShown || staysMounted) && (
+        <CardFrame glassy={!compact && !welcome} welcome={welcome}>
+          {children}
+        </CardFrame>
+      )}
+      {wasJustHidden && <View collapsable={false} style={StyleSheet.absoluteFill} />}
     </Animated.View>
   );
 }
 
 const styles = StyleSheet.create({
-  page: { gap: 18 },
+  page: { alignSelf: 'stretch', alignItems: 'center' },
   hidden: { display: 'none' },
 });

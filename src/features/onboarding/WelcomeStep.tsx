@@ -1,17 +1,12 @@
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet } from 'react-native';
 import { Button, IvroWave, useScreenLayout } from '@/ui';
 import { StepHead } from './StepHead';
-import { useIsShort } from './useIsShort';
 
 export function WelcomeStep({ onBegin }: { onBegin: () => void }) {
   const { compact } = useScreenLayout();
-  const isShort = useIsShort();
-  const emblemSize = compact ? 220 : 280;
   return (
     <>
-      <View style={styles.emblem}>
-        <IvroWave size={isShort ? 160 : emblemSize} />
-      </View>
+      <IvroWave size={compact ? 220 : 280} />
       <StepHead
         step={0}
         title="Toute votre télé. Sans le désordre."
@@ -28,7 +23,6 @@ export function WelcomeStep({ onBegin }: { onBegin: () => void }) {
 }
 
 const styles = StyleSheet.create({
-  emblem: { alignItems: 'center' },
-  across: { height: 54, marginTop: 22 },
+  across: { alignSelf: 'stretch', height: 54, marginTop: 22 },
   centred: { alignSelf: 'center', minWidth: 220, height: 52 },
 });

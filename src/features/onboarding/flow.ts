@@ -37,6 +37,7 @@ export function advance(flow: Flow, event: FlowEvent): Flow {
   }
 }
 
-export function canGoBack({ step }: Flow): boolean {
-  return step in STEP_BEFORE;
+/** Also during the import, where it does nothing: left to Android, it would close the app on it. */
+export function takesBackPress({ step }: Flow): boolean {
+  return step in STEP_BEFORE || step === 'importing';
 }

@@ -10,10 +10,14 @@ type BannerCardProps = ComponentProps<typeof View> & { level: number };
 export function BannerCard({ level, style, ...card }: BannerCardProps) {
   const { top } = useContentInsets();
   return (
-    <View style={[styles.place, { top: Math.max(EDGE, top - 8), zIndex: level }]}>
+    <View style={[styles.place, { top: bannerTop(top), zIndex: level }]}>
       <View aria-live="polite" {...card} style={[styles.card, style]} />
     </View>
   );
+}
+
+export function bannerTop(topInset: number): number {
+  return Math.max(EDGE, topInset - 8);
 }
 
 const styles = StyleSheet.create({

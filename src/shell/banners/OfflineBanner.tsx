@@ -5,14 +5,19 @@ import { useApp, useOnline } from '@/state';
 import { Button, colors, Icon, Text, z } from '@/ui';
 import { BannerCard } from './BannerCard';
 
-export function OfflineBanner() {
+export function OfflineBanner({ onHeight }: { onHeight: (height: number) => void }) {
   const { refresh } = useApp();
   const isOnline = useOnline();
   const hasDownloads = useHasReadyDownloads();
   if (isOnline) return null;
 
   return (
-    <BannerCard level={z.bar + 3} role="alert" style={styles.card}>
+    <BannerCard
+      level={z.bar + 3}
+      role="alert"
+      style={styles.card}
+      onLayout={({ nativeEvent }) => onHeight(nativeEvent.layout.height)}
+    >
       <View style={styles.message}>
         <Icon name="wifioff" size={18} />
         <Text style={styles.text}>

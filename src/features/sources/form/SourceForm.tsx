@@ -1,4 +1,3 @@
-import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Button, Field, Icon, semantic, shape, T, Tile, useScreenLayout } from '@/ui';
 import { SOURCE_KINDS, type SourceFormDraft, type SourceKind } from './form-values';
@@ -21,8 +20,7 @@ export function SourceForm({
   ...events
 }: SourceFormProps) {
   const form = useSourceForm(editing, events);
-  const { values, errors, isBusy } = form;
-  const [showsOptions, setShowsOptions] = useState(false);
+  const { values, errors, isBusy, showsOptions } = form;
   const busyLabel = editing ? 'Enregistrement…' : 'Ajout en cours…';
 
   return (
@@ -42,7 +40,7 @@ export function SourceForm({
         aria-expanded={showsOptions}
         hitSlop={8}
         style={styles.optionsSwitch}
-        onPress={() => setShowsOptions(!showsOptions)}
+        onPress={form.toggleOptions}
       />
       {showsOptions && (
         <Field

@@ -27,6 +27,7 @@ export function useSourceForm(editing: SourceFormDraft | null, events: SourceFor
   const { platform, addSource, updateSource } = useApp();
   const [values, setValues] = useState(() => initialValues(editing));
   const [errors, setErrors] = useState<FormErrors>({});
+  const [showsOptions, setShowsOptions] = useState(false);
   const [isBusy, setBusy] = useState(false);
   // Two presses can come before the next drawing has disabled the button.
   const isRunning = useRef(false);
@@ -82,6 +83,8 @@ export function useSourceForm(editing: SourceFormDraft | null, events: SourceFor
     if (isRunning.current) return;
     const found = validate(values, editing);
     setErrors(found);
+    // Under folded options, the reason for the refusal would be out of sight.
+    if (found.epg) setShowsOptions(true);
     if (Object.keys(found).length > 0) return;
 
     isRunning.current = true;
@@ -100,5 +103,7 @@ export function useSourceForm(editing: SourceFormDraft | null, events: SourceFor
     }
   }
 
-  return { values, errors, isBusy, change, chooseKind, pickFile, submit };
+  const toggleOptions = () => setShowsOptions((shows) => !shows);
+
+  return { values, errors, isBusy, showsOptions, change, chooseKind, toggleOptions, pickFile, submit };
 }
