@@ -14,7 +14,7 @@ import {
 } from './guide-writes';
 import type { NewGuideChannel, Program } from './program';
 
-const PROGRAMS_PER_STEP = 800;
+const PROGRAMS_PER_STEP = 500;
 const STEPS_PER_CACHE_RELEASE = 10;
 
 // Not a temporary table, which the phone would keep in memory. A null title stands for a programme

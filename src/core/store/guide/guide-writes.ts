@@ -5,7 +5,7 @@ import type { SqlDriver, SqlReader, SqlValue } from '@/core/store/sql-driver';
 import { insertMany } from '@/core/store/statements';
 import type { NewGuideChannel, Program, StreamGuide } from './program';
 
-const CHANNELS_PER_STEP = 8;
+const CHANNELS_PER_STEP = 4;
 
 export const PROGRAM_COLUMNS =
   'epg_channel_id, start, stop, title, description, category, search_text, source_id';
