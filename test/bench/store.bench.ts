@@ -56,6 +56,9 @@ async function measureEntryWrites({ sources, library, database }: Store): Promis
   await sources.insert(newSource('bare'));
   await sources.insert(newSource('new'));
   const bareRows = seededEntries('bare', 5 * ENTRIES_PER_SOURCE);
+  // One long transaction needs a larger cache than the store's short ones, or it would be an easy baseline.
+  const usual = await database.write((driver) => driver.get<{ cache_size: number }>('PRAGMA cache_size'));
+  await database.driver.exec('PRAGMA cache_size = -262144');
   const bare = await timeMs(() =>
     database.transaction((driver) =>
       insertMany(
@@ -66,6 +69,7 @@ async function measureEntryWrites({ sources, library, database }: Store): Promis
       ),
     ),
   );
+  await database.driver.exec(`PRAGMA cache_size = ${usual?.cache_size}`);
   const rows = seededEntries('new', 5 * ENTRIES_PER_SOURCE);
   const first = await timeMs(() => library.syncEntries('new', rows, NOW));
   const again = await timeMs(() => library.syncEntries('new', rows, NOW));

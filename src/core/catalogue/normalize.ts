@@ -27,21 +27,24 @@ export async function normalizeInto<Result>(
 ): Promise<Result[]> {
   const readings = createSharedReadings();
   const tallies = new Map<string, GroupTally>();
-  const firstPass: ({ result: Result } | { unsure: NormalizedEntry; group: string })[] = [];
+  const results = new Array<Result>(entries.length);
+  const unsure = new Map<number, NormalizedEntry>();
+  let count = 0;
   await forEachSliced(entries, slicer, (raw) => {
-    const { group } = raw;
+    const place = count++;
     const entry = classifyEntry(raw, readings, null);
-    if (group) tallyEntry(tallies, group, entry.language);
-    const mayLean = group && entry.language.confidence < SURE_LANGUAGE_CONFIDENCE;
-    firstPass.push(mayLean ? { unsure: entry, group } : { result: convert(entry) });
+    if (raw.group) tallyEntry(tallies, raw.group, entry.language);
+    if (raw.group && entry.language.confidence < SURE_LANGUAGE_CONFIDENCE) unsure.set(place, entry);
+    else results[place] = convert(entry);
   });
 
   const majorities = buildGroupProfiles(tallies);
-  const results: Result[] = [];
-  await forEachSliced(firstPass, slicer, (first) => {
-    results.push(
-      'result' in first ? first.result : convert(leanOnGroup(first.unsure, majorities.get(first.group))),
-    );
+  await forEachSliced(entries.keys(), slicer, (place) => {
+    const entry = unsure.get(place);
+    if (!entry) return;
+    const majority = majorities.get(entry.raw.group ?? '');
+    if (majority) leanOnGroup(entry, majority);
+    results[place] = convert(entry);
   });
   return results;
 }
@@ -51,10 +54,9 @@ export function normalizeEntry(raw: RawEntry, { groupMajority }: NormalizeOption
   return classifyEntry(raw, createSharedReadings(), majority ?? null);
 }
 
-function leanOnGroup(entry: NormalizedEntry, majority: GroupMajority | undefined): NormalizedEntry {
-  const signal = majority && majoritySignal(majority);
-  if (!signal) return entry;
+function leanOnGroup(entry: NormalizedEntry, majority: GroupMajority): void {
+  const signal = majoritySignal(majority);
+  if (!signal) return;
   entry.language = combine(entry.language.signals.concat(signal));
   if (entry.kind === 'live') entry.canonicalKey = channelKey(entry.language.language, entry.name);
-  return entry;
 }

@@ -5,7 +5,7 @@ import type { KeyValueRepository } from '@/core/store';
 
 // Even a list that never changes is analysed again now and then, so that better rules reach it.
 const ANALYSIS_MAX_AGE_MS = 7 * 86_400_000;
-const ENTRIES_PER_DIGEST = 250;
+const ENTRIES_PER_DIGEST = 100;
 
 /** What the next merge of a source has to know. */
 export type MergeNote =

@@ -5,14 +5,14 @@ export type SqlRow = Record<string, SqlValue>;
 /**
  * For a writing connection with a write-ahead log. Pages four times the usual size take an import's
  * commits nearly half the time; the size only applies to a new file, and only before the log is on. The
- * log is folded in every 4 MB as usual, and the cache holds the indexes of 100,000 entries.
+ * log is folded in every 4 MB as usual, and a larger cache makes no import faster.
  */
 export const WAL_WRITER_PRAGMAS = `
   PRAGMA page_size = 16384;
   PRAGMA journal_mode = WAL;
   PRAGMA foreign_keys = ON;
   PRAGMA wal_autocheckpoint = 250;
-  PRAGMA cache_size = -32768;`;
+  PRAGMA cache_size = -24576;`;
 
 export interface SqlReader {
   all<Row = SqlRow>(sql: string, params?: SqlParams): Promise<Row[]>;
