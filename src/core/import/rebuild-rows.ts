@@ -1,5 +1,5 @@
 import { chunk, forEachSliced } from '@/core/base';
-import type { VodKind } from '@/core/store';
+import { roughlyInKeyOrder, type VodKind } from '@/core/store';
 import { groupBy } from './group-by';
 import { GuideImporter } from './guide';
 import type { ImportContext } from './import-deps';
@@ -65,7 +65,7 @@ async function rebuildInBatches<Variant extends Keyed, Row>(
   rules: RowRules<Variant, Row>,
 ) {
   let written = 0;
-  for (const batch of chunk(keys, KEYS_PER_WRITE)) {
+  for (const batch of chunk(await roughlyInKeyOrder(keys, context.slicer()), KEYS_PER_WRITE)) {
     written += await context.rebuilds.enqueue(() => rebuildBatch(context, batch, rules));
   }
   return written;

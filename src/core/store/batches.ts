@@ -67,16 +67,16 @@ export async function selectInPages<Row, Item>(
 }
 
 /**
- * Brings rows of neighbouring canonical keys together: a transaction then touches a few pages of the
+ * Brings neighbouring canonical keys, or their rows, together: a transaction then touches a few pages of the
  * indexes rather than all of them, which halves the time. Unlike a full sort, it can take turns.
  */
-export async function roughlyInKeyOrder<Row extends { canonicalKey: string }>(
+export async function roughlyInKeyOrder<Row extends string | { canonicalKey: string }>(
   rows: readonly Row[],
   slicer: TimeSlicer,
 ): Promise<Row[]> {
   const buckets = new Map<string, Row[]>();
   await forEachSliced(rows, slicer, (row) => {
-    const prefix = row.canonicalKey.slice(0, KEY_PREFIX_LENGTH);
+    const prefix = (typeof row === 'string' ? row : row.canonicalKey).slice(0, KEY_PREFIX_LENGTH);
     const bucket = buckets.get(prefix);
     if (bucket) bucket.push(row);
     else buckets.set(prefix, [row]);

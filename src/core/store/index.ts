@@ -1,3 +1,4 @@
+export { roughlyInKeyOrder } from './batches';
 export { Database } from './database';
 export type { DownloadFailReason, DownloadPatch, DownloadRow, DownloadStatus } from './downloads/download';
 export { DownloadsRepository } from './downloads/downloads-repository';
