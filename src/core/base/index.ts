@@ -62,6 +62,16 @@ export {
 } from './region/resolve-region';
 export { countryOfTimeZone } from './region/time-zones';
 export { TaskQueue } from './task-queue';
-export { type Clock, type Sleep, systemClock, systemSleep, systemTimers, type Timers } from './time';
+export {
+  type Clock,
+  DAY_MS,
+  HOUR_MS,
+  MINUTE_MS,
+  type Sleep,
+  systemClock,
+  systemSleep,
+  systemTimers,
+  type Timers,
+} from './time';
 export { createTimeSlicer, forEachSliced, noYield, type TimeSlicer, yieldToEventLoop } from './time-slicer';
-export { chunk, clamp, isRecord, parseJson } from './values';
+export { chunk, clamp, isRecord, parseJson, twoDigits } from './values';

@@ -22,3 +22,7 @@ export function chunk<T>(items: readonly T[], size: number): T[][] {
 export function clamp(value: number, min: number, max: number): number {
   return Math.min(max, Math.max(min, value));
 }
+
+export function twoDigits(value: number): string {
+  return String(value).padStart(2, '0');
+}

@@ -1,4 +1,4 @@
-import { type Clock, systemClock, TaskQueue } from '@/core/base';
+import { type Clock, MINUTE_MS, systemClock, TaskQueue } from '@/core/base';
 import { hashesEqual, hexToBytes, isPin, pbkdf2Sha256Hex, randomSaltHex } from './pin-hash';
 import {
   PARENTAL_PIN_SECRET_KEY,
@@ -11,7 +11,6 @@ import {
 import type { SecretStore } from './secret-store';
 
 const LEGACY_PIN_SECRET_KEY = 'ivro.adult.pin';
-const MINUTE_MS = 60_000;
 const LOCKED = 0;
 
 export type PinResult = 'ok' | 'format' | 'missing' | 'wrong';

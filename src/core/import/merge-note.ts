@@ -1,10 +1,10 @@
-import { chunk, isRecord, type TimeSlicer } from '@/core/base';
+import { chunk, DAY_MS, isRecord, type TimeSlicer } from '@/core/base';
 import { bytesToHex } from '@/core/device';
 import type { RawEntry } from '@/core/sources';
 import type { KeyValueRepository } from '@/core/store';
 
 // Even a list that never changes is analysed again now and then, so that better rules reach it.
-const ANALYSIS_MAX_AGE_MS = 7 * 86_400_000;
+const ANALYSIS_MAX_AGE_MS = 7 * DAY_MS;
 const ENTRIES_PER_DIGEST = 100;
 
 /** What the next merge of a source has to know. */

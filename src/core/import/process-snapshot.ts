@@ -32,7 +32,9 @@ export async function markFailed(
   error: unknown,
 ): Promise<void> {
   if (isAbandoned) return;
-  await context.store.sources.markFailed(sourceId, context.now(), toFailureKind(error)).catch(() => {});
+  await context.store.sources
+    .markFailed(sourceId, context.now(), toFailureKind(error))
+    .catch((cause) => context.logger.warn('mark_failed', { sourceId, cause }));
 }
 
 export function guideDisplayUrl({ epgUrl }: SourceSecret): string | null {

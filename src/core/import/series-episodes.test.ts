@@ -1,10 +1,9 @@
 import { Content, type StandIns, startStandIns } from '@test/stand-ins';
 import { openTestLibrary, panelDraft, type TestLibrary } from '@test/support/library';
 import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest';
-import { stableId } from '@/core/base';
+import { HOUR_MS, stableId } from '@/core/base';
 import { createFetchHttpClient, type HttpClient } from '@/core/sources';
 
-const HOUR_MS = 3_600_000;
 const DARK = stableId('sr', 'sr:dark');
 
 /** Offers these series, with ten episodes each. */

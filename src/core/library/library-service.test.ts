@@ -1,9 +1,9 @@
 import { fileDraft, openTestLibrary, type TestLibrary } from '@test/support/library';
 import { beforeEach, expect, test } from 'vitest';
+import { HOUR_MS } from '@/core/base';
 import type { LibraryService } from './library-service';
 
 const NOW = Date.UTC(2026, 5, 6, 19);
-const HOUR_MS = 3_600_000;
 const ENGLISH = 'The team is back in the city with their friends, and they have to find what was lost.';
 
 let app: TestLibrary;

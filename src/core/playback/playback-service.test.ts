@@ -3,12 +3,12 @@ import { openTestStore } from '@test/support/store';
 import { channelRow, entryRow, newSource, program } from '@test/support/store-rows';
 import { requestOf } from '@test/support/test-player';
 import { expect, onTestFinished, test } from 'vitest';
+import { HOUR_MS } from '@/core/base';
 import { memorySecretStore, writeSourceSecret } from '@/core/device';
 import { LibraryService } from '@/core/library';
 import { LiveWatchLogger } from './live-watch-logger';
 import { PlaybackService } from './playback-service';
 
-const HOUR_MS = 3_600_000;
 const NOON = Date.UTC(2026, 0, 10, 12);
 
 async function setUp() {

@@ -1,8 +1,6 @@
-import { clamp } from '@/core/base';
+import { clamp, DAY_MS, MINUTE_MS, twoDigits } from '@/core/base';
 
 const NARROW_SPACE = '\u202F';
-const MINUTE_MS = 60_000;
-const DAY_MS = 86_400_000;
 const WEEKDAYS = ['Dimanche', 'Lundi', 'Mardi', 'Mercredi', 'Jeudi', 'Vendredi', 'Samedi'];
 
 export function formatCount(n: number): string {
@@ -58,8 +56,4 @@ function dayLabel(at: number, now: number): string {
 
 function midnightOf(at: number): number {
   return new Date(at).setHours(0, 0, 0, 0);
-}
-
-function twoDigits(n: number): string {
-  return String(n).padStart(2, '0');
 }

@@ -1,7 +1,6 @@
+import { DAY_MS } from '@/core/base';
 import { MAX_ARCHIVE_DAYS } from '@/core/sources';
 import type { Program } from '@/core/store';
-
-const DAY_MS = 86_400_000;
 
 /** How many days of catch-up an entry's attributes promise. Only the panels' kind of archive can be played. */
 export function archiveDaysOfExtra(extra: Readonly<Record<string, string | undefined>>): number {

@@ -1,8 +1,8 @@
+import { DAY_MS, twoDigits } from '@/core/base';
 import type { Program } from '@/core/store';
 
 export type ReplayDay = { label: string; programs: Program[] };
 
-const DAY_MS = 86_400_000;
 const WEEKDAYS = 'dimanche lundi mardi mercredi jeudi vendredi samedi'.split(' ');
 const MONTHS = 'janvier février mars avril mai juin juillet août septembre octobre novembre décembre'.split(
   ' ',
@@ -58,8 +58,4 @@ function weekday(time: number): string {
 function dayAndMonth(time: number): string {
   const date = new Date(time);
   return `${date.getDate()} ${MONTHS[date.getMonth()]}`;
-}
-
-function twoDigits(value: number): string {
-  return String(value).padStart(2, '0');
 }

@@ -1,11 +1,11 @@
 import { expect, test } from 'vitest';
+import { HOUR_MS } from '@/core/base';
 import { withScoreHidden } from './hidden-scores';
 import { archiveDaysOfExtra, replayPrograms } from './replay-archive';
 import { groupReplayDays, replayKicker } from './replay-days';
 import { isReplayItem } from './replay-id';
 import { replayPlayRequest } from './replay-request';
 
-const HOUR_MS = 3_600_000;
 const inMarch = (day: number, hour = 21, minute = 0) => new Date(2025, 2, day, hour, minute).getTime();
 const NOW = inMarch(31, 23, 30);
 

@@ -1,9 +1,8 @@
+import { HOUR_MS, MINUTE_MS } from '@/core/base';
 import type { Program } from '@/core/store';
 
 export const GUIDE_PX_PER_MIN = 4.6;
 
-const MINUTE_MS = 60_000;
-const HOUR_MS = 60 * MINUTE_MS;
 const RANGE_STEP_MS = 30 * MINUTE_MS;
 
 export type GuideRange = { from: number; to: number };

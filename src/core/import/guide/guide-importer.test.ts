@@ -3,7 +3,15 @@ import { type Fault, guideParts, type StandIns, startStandIns } from '@test/stan
 import { fileDraft } from '@test/support/library';
 import { openTestStore } from '@test/support/store';
 import { afterEach, beforeEach, describe, expect, test } from 'vitest';
-import { createLogger, createMemorySink, noYield, systemTimers, TaskQueue, type Timers } from '@/core/base';
+import {
+  createLogger,
+  createMemorySink,
+  HOUR_MS,
+  noYield,
+  systemTimers,
+  TaskQueue,
+  type Timers,
+} from '@/core/base';
 import { memorySecretStore, readSourceSecret } from '@/core/device';
 import { ImportService } from '@/core/import';
 import { createFetchHttpClient } from '@/core/sources';
@@ -11,7 +19,6 @@ import type { GuideChannel } from '@/core/store';
 import { GuideImporter } from './guide-importer';
 import type { GuideDeps, GuideProgress } from './guide-types';
 
-const HOUR_MS = 3_600_000;
 const GUIDE = { channels: 10, programmesPerChannel: 24 };
 const FAILED = { programs: 0, matchedChannels: 0, failure: 'epg-unavailable' };
 

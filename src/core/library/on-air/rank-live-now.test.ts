@@ -1,9 +1,9 @@
 import { expect, test } from 'vitest';
+import { MINUTE_MS } from '@/core/base';
 import { type LiveCandidate, rankLiveNow } from './rank-live-now';
 import { slotMatch, slotPhrase } from './time-slot';
 import type { WatchLogSample } from './watch-profile';
 
-const MINUTE_MS = 60_000;
 const june = (day: number, hour: number, minute = 0) => new Date(2026, 5, day, hour, minute).getTime();
 const SATURDAY_EVENING = june(27, 21);
 

@@ -1,4 +1,4 @@
-import type { CategoryId } from '@/core/base';
+import { type CategoryId, MINUTE_MS } from '@/core/base';
 import type { Program } from '@/core/store';
 import { slotPhrase } from './time-slot';
 import { watchCategory } from './watch-category';
@@ -8,7 +8,6 @@ export const MAX_PER_TASTE = 3;
 export const REASON_POPULAR = 'Populaire en ce moment';
 export const REASON_JUST_STARTED = 'Vient de commencer';
 
-const MINUTE_MS = 60_000;
 const DEFAULT_RELIABILITY = 0.7;
 const MIN_RELIABILITY = 0.2;
 const ENDING_SOON_MS = 5 * MINUTE_MS;

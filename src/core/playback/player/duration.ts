@@ -2,7 +2,3 @@ export function splitDuration(ms: number): { hours: number; minutes: number; sec
   const total = Math.max(0, Math.round(ms / 1000));
   return { hours: Math.floor(total / 3600), minutes: Math.floor((total % 3600) / 60), seconds: total % 60 };
 }
-
-export function twoDigits(value: number): string {
-  return String(value).padStart(2, '0');
-}

@@ -1,4 +1,5 @@
-import { splitDuration, twoDigits } from './duration';
+import { twoDigits } from '@/core/base';
+import { splitDuration } from './duration';
 
 const WEB_ADDRESS = /^https?:\/\//i;
 const HOST_NAME = /^(?:[\w-]+\.)+[a-z]{2,}(?::\d{2,5})?(?:\/\S*)?$/i;

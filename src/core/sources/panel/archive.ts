@@ -1,10 +1,10 @@
+import { MINUTE_MS } from '@/core/base';
 import { liveStreamOf } from '@/core/sources/locators/live-stream';
 import type { Locator } from '@/core/sources/locators/locator';
 import { type AnswerObject, numberOf } from './answer-values';
 
 export const MAX_ARCHIVE_DAYS = 30;
 export const TIMESHIFT_TAIL_MINUTES = 5;
-const MINUTE_MS = 60_000;
 
 export type TimeshiftWindow = {
   start: number;

@@ -1,3 +1,4 @@
+import { DAY_MS } from '@/core/base';
 import { textsOf } from '@/core/store/columns';
 import type { Database } from '@/core/store/database';
 import { KeyValueRepository } from '@/core/store/key-value-repository';
@@ -6,7 +7,6 @@ import type { DeadChannel } from './source';
 
 export const DEAD_MIN_FAILURES = 3;
 export const DEAD_MIN_DAYS = 3;
-const DAY_MS = 86_400_000;
 
 /** The channels that have stopped working on a source for good, and those the user chose to hide. */
 export class DeadChannelsRepository {

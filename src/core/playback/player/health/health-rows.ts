@@ -1,4 +1,5 @@
-import { splitDuration, twoDigits } from '@/core/playback/player/duration';
+import { twoDigits } from '@/core/base';
+import { splitDuration } from '@/core/playback/player/duration';
 import type { EngineStats } from '@/core/playback/player/engine';
 import type { PlayerHealth } from './stream-verdict';
 

@@ -1,9 +1,9 @@
 import { createTestPlayer, requestOf } from '@test/support/test-player';
 import { describe, expect, test, vi } from 'vitest';
+import { HOUR_MS } from '@/core/base';
 
 const channel = requestOf('live', 'ch', 'a.ts');
 const film = requestOf('movie', 'film', 'a.mp4', 'b.mp4');
-const HOUR_MS = 3_600_000;
 
 describe('a stream that drops', () => {
   test('a live stream cut for 3 s comes back by itself', async () => {
