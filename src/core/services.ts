@@ -8,10 +8,11 @@ import {
   type TimeSlicer,
 } from './base';
 import { AdultLock, type NotificationPort, type SecretStore, type WorkerEndpoint } from './device';
+import type { DownloadAdapters } from './downloads';
 import { ImportService } from './import';
 import { LibraryService } from './library';
 import type { PlannedImporter, PlannedServices } from './planned-services';
-import { type DownloadAdapters, PlaybackService } from './playback';
+import { PlaybackService } from './playback';
 import type { Connectivity, HttpClient } from './sources';
 import { openStore, type SqlDriver, type Store } from './store';
 import { reconcilePendingRestore } from './sync';

@@ -1,4 +1,4 @@
-import type { DownloadAdapters } from '@/core/playback';
+import type { DownloadAdapters } from '@/core/downloads';
 import type { HostPlatform } from '@/platform';
 import { failureOf, type Scenario } from './scenario';
 

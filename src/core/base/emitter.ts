@@ -1,5 +1,3 @@
-import type { EngineEvent } from './engine';
-
 /** Calls, in the order they were added, the listeners it held when `emit` began. */
 export class Emitter<Event = void> {
   private readonly listeners = new Set<(event: Event) => void>();
@@ -19,5 +17,3 @@ export class Emitter<Event = void> {
     this.listeners.clear();
   }
 }
-
-export class EngineEvents extends Emitter<EngineEvent> {}

@@ -1,4 +1,5 @@
 export { compareFrench } from './compare-french';
+export { Emitter } from './emitter';
 export { describeError, type FailureKind, IvroError, parseFailureKind, toFailureKind } from './errors';
 export {
   autoRetryCopy,
@@ -32,6 +33,7 @@ export {
   type Quality,
   type StreamCredentials,
 } from './media';
+export { orNull } from './or-null';
 export {
   LOCAL_SOURCE_ID,
   LOCAL_VARIANT_PREFIX,
@@ -74,4 +76,5 @@ export {
   type Timers,
 } from './time';
 export { createTimeSlicer, forEachSliced, noYield, type TimeSlicer, yieldToEventLoop } from './time-slicer';
-export { chunk, clamp, isRecord, parseJson, twoDigits } from './values';
+export { TimerSlot } from './timer-slot';
+export { chunk, clamp, groupBy, isRecord, parseJson, twoDigits } from './values';

@@ -1,4 +1,4 @@
-import type { Timers } from '@/core/base';
+import type { Timers } from './time';
 
 /** One re-armable one-shot timer. */
 export class TimerSlot {

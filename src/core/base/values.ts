@@ -26,3 +26,15 @@ export function clamp(value: number, min: number, max: number): number {
 export function twoDigits(value: number): string {
   return String(value).padStart(2, '0');
 }
+
+/** Keys and items stay in the order read. */
+export function groupBy<Key, Item>(items: Iterable<Item>, keyOf: (item: Item) => Key): Map<Key, Item[]> {
+  const groups = new Map<Key, Item[]>();
+  for (const item of items) {
+    const key = keyOf(item);
+    const group = groups.get(key);
+    if (group) group.push(item);
+    else groups.set(key, [item]);
+  }
+  return groups;
+}

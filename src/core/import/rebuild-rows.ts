@@ -1,6 +1,5 @@
-import { chunk, forEachSliced } from '@/core/base';
+import { chunk, forEachSliced, groupBy } from '@/core/base';
 import { roughlyInKeyOrder, type VodKind } from '@/core/store';
-import { groupBy } from './group-by';
 import { GuideImporter } from './guide';
 import type { ImportContext } from './import-deps';
 import { channelRowFrom } from './rows/channel-row';

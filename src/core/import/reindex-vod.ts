@@ -1,3 +1,4 @@
+import { groupBy } from '@/core/base';
 import { MIN_LANGUAGE_CONFIDENCE, type NormalizedEntry, normalizeAll } from '@/core/catalogue';
 import type { RawEntry } from '@/core/sources';
 import {
@@ -8,7 +9,6 @@ import {
   type VodRawRow,
 } from '@/core/store';
 import { groupBatches } from './group-batches';
-import { groupBy } from './group-by';
 import type { ImportContext } from './import-deps';
 import { rebuild } from './rebuild-rows';
 import { toThousandth } from './rows/entry-row';

@@ -5,22 +5,8 @@ export {
   type PlayRequest,
   type PlayVariant,
 } from '@/core/base';
-export type {
-  DownloadAdapters,
-  DownloadFiles,
-  DownloadTransport,
-  FileSink,
-  FileWriter,
-  NetworkKind,
-  NetworkMonitor,
-  TransportFailure,
-  TransportRequest,
-  TransportResult,
-} from './downloads/download-adapters';
-export { createStreamingTransport, type StreamingFetch } from './downloads/streaming-transport';
 export { PlaybackService, type PlaybackServiceDeps } from './playback-service';
 export { buildCandidates, type PlaybackCandidate, toMediaSource } from './player/candidates';
-export { EngineEvents } from './player/emitter';
 export {
   AVPLAYER_CAPABILITIES,
   EMPTY_TRACKS,
@@ -39,6 +25,7 @@ export {
   type SubtitleStyle,
   type SubtitleSupport,
 } from './player/engine';
+export { EngineEvents } from './player/engine-events';
 export { cleanStats } from './player/health/engine-stats';
 export {
   engineLabel,

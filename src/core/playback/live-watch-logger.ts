@@ -1,7 +1,6 @@
-import { type Clock, clamp, TaskQueue } from '@/core/base';
+import { type Clock, clamp, orNull, TaskQueue } from '@/core/base';
 import { watchCategory } from '@/core/library';
 import type { Store } from '@/core/store';
-import { orNull } from './player/guarded';
 
 export const WATCH_REPEAT_MS = 60_000;
 export const WATCH_SESSION_CAP_MS = 6 * 3_600_000;

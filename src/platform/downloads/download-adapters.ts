@@ -1,4 +1,4 @@
-import { createStreamingTransport, type DownloadAdapters } from '@/core/playback';
+import { createStreamingTransport, type DownloadAdapters } from '@/core/downloads';
 import { hostNetwork } from '@/platform/network/host-network';
 import { networkMonitor } from '@/platform/network/network-monitor';
 import { createDownloadStorage } from './download-storage';

@@ -1,4 +1,4 @@
-import type { DownloadFiles, FileSink } from '@/core/playback';
+import type { DownloadFiles, FileSink } from '@/core/downloads';
 
 /** The downloads folder. `sink` takes the paths that `files.pathOf` gives. */
 export type DownloadStorage = { files: Omit<DownloadFiles, 'saveImage'>; sink: FileSink };

@@ -1,4 +1,4 @@
-import type { NetworkKind } from '@/core/playback';
+import type { NetworkKind } from '@/core/downloads';
 
 const KIND_OF_TYPE = new Map<string | undefined, NetworkKind>([
   ['NONE', 'offline'],

@@ -1,5 +1,5 @@
 import { addNetworkStateListener, getNetworkStateAsync } from 'expo-network';
-import type { NetworkMonitor } from '@/core/playback';
+import type { NetworkMonitor } from '@/core/downloads';
 import { networkKindOf } from './network-kind';
 
 export const networkMonitor: NetworkMonitor = {

@@ -1,6 +1,6 @@
 import { settle } from '@test/support/driven-clock';
 import { expect, test } from 'vitest';
-import type { NetworkKind } from '@/core/playback';
+import type { NetworkKind } from '@/core/downloads';
 import { createOnlineStore } from './online-store';
 
 test.each([

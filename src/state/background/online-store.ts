@@ -1,4 +1,4 @@
-import type { NetworkKind, NetworkMonitor } from '@/core/playback';
+import type { NetworkKind, NetworkMonitor } from '@/core/downloads';
 import { createValueStore, type FollowedStore } from '@/state/stores/value-store';
 
 /** Asks the device once for all its followers, from the first of them on. An unknown state counts as online. */

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { EngineEvents } from './emitter';
+import { EngineEvents } from './engine-events';
 
 test('an event reaches exactly the listeners held when it was emitted', () => {
   const events = new EngineEvents();

@@ -1,3 +1,5 @@
+import { orNull } from '@/core/base';
+
 /** Asks an engine a question that a native player may refuse at any moment. */
 export function guarded<T>(ask: () => T | undefined, fallback: T): T {
   try {
@@ -10,12 +12,4 @@ export function guarded<T>(ask: () => T | undefined, fallback: T): T {
 /** Runs work that playback neither waits for nor suffers from: statistics, history, a hook of the app. */
 export function inBackground(work: () => unknown): void {
   void orNull(async () => work());
-}
-
-export async function orNull<T>(ask: () => Promise<T>): Promise<T | null> {
-  try {
-    return await ask();
-  } catch {
-    return null;
-  }
 }

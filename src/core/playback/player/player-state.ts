@@ -1,6 +1,6 @@
 import type { FailureKind, PlayItem } from '@/core/base';
+import { Emitter } from '@/core/base';
 import type { Container } from '@/core/sources';
-import { Emitter } from './emitter';
 import type { MediaTrack, SeekWindow, SubtitleStyle } from './engine';
 import type { SleepState } from './sleep-timer';
 import { DEFAULT_SUBTITLE_STYLE } from './tracks/subtitle-settings';

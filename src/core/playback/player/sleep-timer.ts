@@ -1,5 +1,5 @@
 import type { Clock, Timers } from '@/core/base';
-import { TimerSlot } from '@/core/playback/timer-slot';
+import { TimerSlot } from '@/core/base';
 
 export const SLEEP_FADE_MS = 20_000;
 export const SLEEP_FADE_STEP_MS = 1000;

@@ -1,6 +1,5 @@
-import { chunk } from '@/core/base';
+import { chunk, orNull } from '@/core/base';
 import type { DecoratedChannel, LibraryService, OnAirPick } from '@/core/library';
-import { orNull } from '@/core/playback/player/guarded';
 import { pickSurprise } from './surprise';
 
 const ON_AIR_LIMIT = 30;

@@ -1,5 +1,5 @@
 import type { Clock, Timers } from '@/core/base';
-import { TimerSlot } from '@/core/playback/timer-slot';
+import { TimerSlot } from '@/core/base';
 import { ZapFailureMemory } from './zap-failure-memory';
 import { stepZap, type ZapChannel, type ZapDirection } from './zap-list';
 

@@ -1,8 +1,8 @@
 import type { StreamCredentials } from '@/core/base';
+import { orNull, TimerSlot } from '@/core/base';
 import type { PlaybackCandidate } from '@/core/playback/player/candidates';
 import type { EngineError, MediaSource } from '@/core/playback/player/engine';
-import { guarded, orNull } from '@/core/playback/player/guarded';
-import { TimerSlot } from '@/core/playback/timer-slot';
+import { guarded } from '@/core/playback/player/guarded';
 import type { SessionContext } from './context';
 import { Waits } from './waits';
 

@@ -1,4 +1,4 @@
-import { orNull } from '@/core/playback/player/guarded';
+import { orNull } from '@/core/base';
 
 export const GUARD_READ_TIMEOUT_MS = 1500;
 export const GUARD_POLL_MS = 1000;

@@ -1,10 +1,10 @@
 import type { FailureKind, PlayItem } from '@/core/base';
+import { TimerSlot } from '@/core/base';
 import { isReplayItem } from '@/core/catalogue';
 import { type PlaybackCandidate, toMediaSource } from '@/core/playback/player/candidates';
 import type { EngineError, MediaSource } from '@/core/playback/player/engine';
 import { guarded, inBackground } from '@/core/playback/player/guarded';
 import type { PlaybackAttempt, PlayerState } from '@/core/playback/player/player-state';
-import { TimerSlot } from '@/core/playback/timer-slot';
 import { Attempt } from './attempt';
 import type { SessionContext } from './context';
 import { DropHistory } from './drop-history';

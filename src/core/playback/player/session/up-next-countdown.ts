@@ -1,6 +1,6 @@
 import type { PlayItem, PlayRequest } from '@/core/base';
+import { TimerSlot } from '@/core/base';
 import { UP_NEXT_SECONDS, UP_NEXT_TICK_MS } from '@/core/playback/player/up-next';
-import { TimerSlot } from '@/core/playback/timer-slot';
 import type { SessionContext } from './context';
 
 type Phase = { name: 'idle' | 'pending' | 'closed' } | { name: 'offered'; request: PlayRequest };

@@ -1,5 +1,4 @@
-import { isRecord } from '@/core/base';
-import { Emitter } from '@/core/playback/player/emitter';
+import { Emitter, isRecord } from '@/core/base';
 
 /** A key is present only once the user has chosen; a null `subtitle` means turned off. */
 export type TrackChoice = { audio?: string; subtitle?: string | null };

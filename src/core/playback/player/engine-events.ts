@@ -1,0 +1,4 @@
+import { Emitter } from '@/core/base';
+import type { EngineEvent } from './engine';
+
+export class EngineEvents extends Emitter<EngineEvent> {}
