@@ -13,6 +13,17 @@ export {
 export { compactKey, fold } from './fold';
 export { episodeId, hash53, stableId, toBase36 } from './ids';
 export { type AudioExamProgress, trackLanguagesCopy, vodAudioExamCopy } from './language-copy';
+export type {
+  BySide,
+  FormResult,
+  LiveMatch,
+  MatchSide,
+  MatchStatus,
+  Odds,
+  PeriodScore,
+  Side,
+  Sport,
+} from './live-match';
 export {
   createLogger,
   createMemorySink,
