@@ -10,7 +10,6 @@ export type PlannedServices = {
   cloudAi: unknown;
   cloudSearch: unknown;
   assistant: unknown;
-  inbox: unknown;
   liveAlerts: unknown;
   personalAlerts: unknown;
   verticals: unknown;

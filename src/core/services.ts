@@ -11,6 +11,7 @@ import { AdultLock, type NotificationPort, type SecretStore, type WorkerEndpoint
 import type { DownloadAdapters } from './downloads';
 import { ImportService } from './import';
 import { LibraryService } from './library';
+import { AlertInbox } from './notices';
 import type { PlannedImporter, PlannedServices } from './planned-services';
 import { PlaybackService } from './playback';
 import type { Connectivity, HttpClient } from './sources';
@@ -42,6 +43,7 @@ export type IvroServices = Partial<PlannedServices> & {
   library: LibraryService;
   playback: PlaybackService;
   adult: AdultLock;
+  inbox: AlertInbox;
 };
 
 /** Opens the store and builds every service, once. When that fails, no connection stays open. */
@@ -74,5 +76,6 @@ function buildServices(store: Store, adapters: PlatformAdapters): IvroServices {
   const adultUnlocked = () => adult.isUnlocked();
   const library = new LibraryService({ store, capabilities, now, adultUnlocked });
   const playback = new PlaybackService({ store, secrets, library, now, adultUnlocked, http });
-  return { store, secrets, importer, library, playback, adult };
+  const inbox = new AlertInbox({ kv: store.kv, now });
+  return { inbox, store, secrets, importer, library, playback, adult };
 }
