@@ -1,7 +1,10 @@
 export type { Fault } from './answer';
 export { startStandInsApart } from './apart';
 export { Content, channelAt, generate } from './content';
+export { type Competition, type Fixture, fixtureById, fixturesBetween, fixturesOn } from './fixtures';
 export { guideParts } from './guide';
 export type { ClipFormat } from './media';
+export { parisDay, parisTime } from './paris-time';
 export { type Account, playlistParts } from './playlist';
 export { type StandInOptions, type StandIns, startStandIns } from './server';
+export type { Team } from './teams';
