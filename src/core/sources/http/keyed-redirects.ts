@@ -11,7 +11,7 @@ export type PlatformRequest = {
 
 export type PlatformFetch = (url: string, init: PlatformRequest) => Promise<Response>;
 
-const ACCESS_KEY_HEADER = 'x-ivro-key';
+export const ACCESS_KEY_HEADER = 'x-ivro-key';
 const MAX_REDIRECTS = 5;
 const REDIRECT_STATUSES = new Set([301, 302, 303, 307, 308]);
 const METHOD_KEEPING_STATUSES = new Set([307, 308]);
