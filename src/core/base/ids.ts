@@ -1,6 +1,9 @@
 const UNIT_SEPARATOR = '\u001f';
 const FIVE_DIGITS = 36 ** 5;
 
+/** Its groups are the series id, the season and the episode. */
+export const EPISODE_ID = /^(.+):s(\d+)e(\d+)$/;
+
 /** The cyrb53 hash. Ids made from it are stored and synced between devices: it must never change. */
 export function hash53(text: string, seed = 0): number {
   let h1 = 0xdeadbeef ^ seed;
@@ -30,4 +33,9 @@ export function toBase36(hash: number): string {
 
 export function episodeId(seriesId: string, season: number, episode: number): string {
   return `${seriesId}:s${season}e${episode}`;
+}
+
+/** Null when the id is not an episode's. */
+export function seriesIdOfEpisode(id: string): string | null {
+  return EPISODE_ID.exec(id)?.[1] ?? null;
 }

@@ -1,3 +1,4 @@
+export { dayFromYmd, dayKey, dayOf, fromDay, monthKey } from './calendar';
 export { compareFrench } from './compare-french';
 export { Emitter } from './emitter';
 export { describeError, type FailureKind, IvroError, parseFailureKind, toFailureKind } from './errors';
@@ -11,7 +12,7 @@ export {
   playbackFailureCopy,
 } from './failure-copy';
 export { compactKey, fold } from './fold';
-export { episodeId, hash53, stableId, toBase36 } from './ids';
+export { EPISODE_ID, episodeId, hash53, seriesIdOfEpisode, stableId, toBase36 } from './ids';
 export { type AudioExamProgress, trackLanguagesCopy, vodAudioExamCopy } from './language-copy';
 export type {
   BySide,
@@ -74,6 +75,7 @@ export {
   uiLanguageOf,
 } from './region/resolve-region';
 export { countryOfTimeZone } from './region/time-zones';
+export { SingleFlight } from './single-flight';
 export { TaskQueue } from './task-queue';
 export {
   type Clock,
@@ -88,4 +90,5 @@ export {
 } from './time';
 export { createTimeSlicer, forEachSliced, noYield, type TimeSlicer, yieldToEventLoop } from './time-slicer';
 export { TimerSlot } from './timer-slot';
-export { chunk, clamp, groupBy, isRecord, parseJson, twoDigits } from './values';
+export { chunk, clamp, groupBy, isRecord, parseJson, sumBy, textsOf, twoDigits, uniqueBy } from './values';
+export { capitalise, groupDigits, joinWithEt, NARROW_NO_BREAK_SPACE } from './words';

@@ -1,3 +1,5 @@
+import { groupDigits } from './words';
+
 const TRACK_LANGUAGE_NAMES = new Map([
   ['fr', 'français'],
   ['en', 'anglais'],
@@ -17,8 +19,6 @@ const TRACK_LANGUAGE_NAMES = new Map([
   ['hi', 'hindi'],
   ['th', 'thaï'],
 ]);
-
-const NARROW_NO_BREAK_SPACE = '\u202f';
 
 type LanguageCodes = readonly string[];
 
@@ -43,8 +43,4 @@ export function vodAudioExamCopy({ running, examined, total }: AudioExamProgress
 
 function nameLanguages(codes: LanguageCodes): string {
   return codes.map((code) => TRACK_LANGUAGE_NAMES.get(code) ?? code.toUpperCase()).join(', ');
-}
-
-function groupDigits(count: number): string {
-  return String(Math.max(0, Math.round(count))).replace(/\B(?=(?:\d{3})+$)/g, NARROW_NO_BREAK_SPACE);
 }

@@ -1,10 +1,9 @@
-import { clamp, DAY_MS, MINUTE_MS, twoDigits } from '@/core/base';
+import { clamp, DAY_MS, groupDigits, MINUTE_MS, NARROW_NO_BREAK_SPACE, twoDigits } from '@/core/base';
 
-const NARROW_SPACE = '\u202F';
 const WEEKDAYS = ['Dimanche', 'Lundi', 'Mardi', 'Mercredi', 'Jeudi', 'Vendredi', 'Samedi'];
 
 export function formatCount(n: number): string {
-  return String(Math.round(n)).replace(/\B(?=(\d{3})+$)/g, NARROW_SPACE);
+  return groupDigits(n);
 }
 
 export function plural(n: number, one: string, many: string): string {
@@ -16,7 +15,7 @@ export function percent(n: number): `${number}%` {
 }
 
 export function quoted(text: string): string {
-  return `«${NARROW_SPACE}${text}${NARROW_SPACE}»`;
+  return `«${NARROW_NO_BREAK_SPACE}${text}${NARROW_NO_BREAK_SPACE}»`;
 }
 
 export function progressOf(start: number, end: number, at: number): number {

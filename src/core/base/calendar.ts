@@ -1,0 +1,32 @@
+import { DAY_MS } from './time';
+import { twoDigits } from './values';
+
+/** `month` runs from 1 to 12. */
+export type CalendarDate = { year: number; month: number; day: number };
+
+/** "2026-03-09", in local time. Keys sort as their days do. */
+export function dayKey(time: number): string {
+  return `${monthKey(time)}-${twoDigits(new Date(time).getDate())}`;
+}
+
+/** "2026-03", in local time. */
+export function monthKey(time: number): string {
+  const date = new Date(time);
+  return `${date.getFullYear()}-${twoDigits(date.getMonth() + 1)}`;
+}
+
+/** A day number counts whole days from 1 January 1970; it names a date, so clock changes don't move it. */
+export function dayFromYmd(year: number, month: number, day: number): number {
+  return Date.UTC(year, month - 1, day) / DAY_MS;
+}
+
+/** The day number of the local date. */
+export function dayOf(time: Date | number): number {
+  const date = new Date(time);
+  return dayFromYmd(date.getFullYear(), date.getMonth() + 1, date.getDate());
+}
+
+export function fromDay(dayNumber: number): CalendarDate {
+  const date = new Date(dayNumber * DAY_MS);
+  return { year: date.getUTCFullYear(), month: date.getUTCMonth() + 1, day: date.getUTCDate() };
+}
