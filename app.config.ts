@@ -33,6 +33,7 @@ const config: ExpoConfig = {
       'android.permission.SYSTEM_ALERT_WINDOW',
     ],
   },
+  experiments: { reactCompiler: true },
   web: { output: 'single', favicon: './assets/favicon.png' },
   plugins: [
     // The router's own list of routes would open outside the root layout, and so stop the app.

@@ -8,7 +8,7 @@ export default defineConfig({
         extends: true,
         test: {
           name: 'unit',
-          include: ['{src,host,test}/**/*.test.ts'],
+          include: ['{src,host,scripts,test}/**/*.test.{ts,tsx}'],
           testTimeout: 30_000,
         },
       },

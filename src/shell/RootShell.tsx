@@ -1,33 +1,22 @@
-import { StyleSheet, View } from 'react-native';
-import { Onboarding } from '@/features/onboarding';
-import { useApp } from '@/state';
-import { colors, coveredProps, LayerProvider, useAsync } from '@/ui';
+import { useScreenData } from '@/state';
 import { Shell } from './frame/Shell';
+import { Overlays } from './Overlays';
 import { RouteMemory } from './routing/RouteMemory';
 import { ShellContent } from './ShellContent';
 
 /** The running app: the shell, and over it what lives for the whole run. */
 export function RootShell() {
-  const { prefs, services, version } = useApp();
-  const { data: sources } = useAsync(() => services.library.sources(), [services, version]);
+  const { data: sources } = useScreenData(({ library }) => library.sources(), []);
   const sourceAlert = sources?.some(({ status }) => status === 'error') ?? false;
-  const isOnboarding = !prefs.onboardingCompleted;
 
   return (
-    <View style={styles.window}>
-      <View collapsable={false} style={styles.window} {...coveredProps(isOnboarding)}>
-        <LayerProvider>
-          <Shell sourceAlert={sourceAlert}>
-            <ShellContent />
-          </Shell>
-        </LayerProvider>
-      </View>
-      {isOnboarding && <Onboarding />}
+    <>
+      <Overlays>
+        <Shell sourceAlert={sourceAlert}>
+          <ShellContent />
+        </Shell>
+      </Overlays>
       <RouteMemory />
-    </View>
+    </>
   );
 }
-
-const styles = StyleSheet.create({
-  window: { flex: 1, backgroundColor: colors.bg },
-});

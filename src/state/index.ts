@@ -44,3 +44,4 @@ export type { FollowedStore } from './stores/value-store';
 export { createVersionStore, type VersionStore } from './stores/version-store';
 export type { VisibleItem } from './stores/visible-reporter';
 export { useNow } from './useNow';
+export { type ScreenData, useScreenData } from './useScreenData';

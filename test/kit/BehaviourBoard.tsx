@@ -35,8 +35,13 @@ function Loading() {
   const { data, error, loading, reload } = useAsync(
     () =>
       new Promise<number>((resolve, reject) => {
-        const id = runs.length + 1;
-        setRuns([...runs, { id, answer: () => resolve(id), fail: () => reject(new Error(`échec ${id}`)) }]);
+        setRuns((earlier) => {
+          const id = earlier.length + 1;
+          return [
+            ...earlier,
+            { id, answer: () => resolve(id), fail: () => reject(new Error(`échec ${id}`)) },
+          ];
+        });
       }),
     [],
   );

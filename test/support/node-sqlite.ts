@@ -13,12 +13,17 @@ export function openNodeSqlite(path = IN_MEMORY): SqlDriver {
     ...writer.reads,
     reader: reader?.reads,
     exec: async (sql) => writer.db.exec(sql),
-    run: async (sql, params = []) => ({ changes: Number(writer.prepare(sql).run(...params).changes) }),
+    run: async (sql, params = []) => ({ changes: Number(writer.prepare(sql).run(...bound(params)).changes) }),
     close: async () => {
       reader?.db.close();
       writer.db.close();
     },
   };
+}
+
+/** Node.js binds every number as a real, the phone whole ones as integers: `? / 2` and `? || ''` differ. */
+export function bound(params: SqlParams) {
+  return params.map((value) => (Number.isSafeInteger(value) ? BigInt(value as number) : value));
 }
 
 function connect(path: string) {
@@ -31,8 +36,9 @@ function connect(path: string) {
     return statement;
   };
   const reads: SqlReader = {
-    all: async <Row>(sql: string, params: SqlParams = []) => prepare(sql).all(...params) as Row[],
-    get: async <Row>(sql: string, params: SqlParams = []) => prepare(sql).get(...params) as Row | undefined,
+    all: async <Row>(sql: string, params: SqlParams = []) => prepare(sql).all(...bound(params)) as Row[],
+    get: async <Row>(sql: string, params: SqlParams = []) =>
+      prepare(sql).get(...bound(params)) as Row | undefined,
   };
   return { db, prepare, reads };
 }

@@ -1,6 +1,6 @@
+import { PageFrame } from '@/features/page';
 import type { Tab } from '@/state';
 import { type IconName, StateBlock } from '@/ui';
-import { PageFrame } from './PageFrame';
 
 type ComingPageProps = {
   title: string;

@@ -1,8 +1,8 @@
 import { Redirect, router, useUnstableGlobalHref } from 'expo-router';
 import { Platform } from 'react-native';
+import { PageFrame } from '@/features/page';
 import { routeOfTypedLink } from '@/shell/routing/typed-link';
 import { Button, StateBlock } from '@/ui';
-import { PageFrame } from './PageFrame';
 
 export function NotFound() {
   const href = useUnstableGlobalHref();

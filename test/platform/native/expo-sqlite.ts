@@ -1,6 +1,8 @@
 import { join } from 'node:path';
-import { DatabaseSync, type SQLInputValue } from 'node:sqlite';
+import { DatabaseSync } from 'node:sqlite';
 import { setImmediate as nativeCall } from 'node:timers/promises';
+import { bound } from '@test/support/node-sqlite';
+import type { SqlParams } from '@/core/store';
 import { storage } from './storage';
 
 export const openConnections = new Set<DatabaseSync>();
@@ -24,10 +26,10 @@ export async function openDatabaseAsync(name: string) {
       }
       return {
         finalizeAsync: reset,
-        async executeAsync(params: SQLInputValue[]) {
+        async executeAsync(params: SqlParams) {
           const isWrite = statement.columns().length === 0;
-          const changes = isWrite ? statement.run(...params).changes : 0;
-          const rows = isWrite ? [].values() : statement.iterate(...params);
+          const changes = isWrite ? statement.run(...bound(params)).changes : 0;
+          const rows = isWrite ? [].values() : statement.iterate(...bound(params));
           const first = rows.next();
           cursor = rows;
           return {

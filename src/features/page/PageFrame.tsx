@@ -1,8 +1,9 @@
-import { router } from 'expo-router';
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { type Tab, useOpenMore } from '@/state';
-import { IconButton, PageHead, Screen, useContentInsets, useScreenLayout } from '@/ui';
+import type { Tab } from '@/state';
+import { PageHead, Screen, useContentInsets, useScreenLayout } from '@/ui';
+import { BackButton } from './BackButton';
+import { MenuButton } from './MenuButton';
 
 type PageFrameProps = {
   title: string;
@@ -14,7 +15,6 @@ type PageFrameProps = {
 
 /** A page's head, and one state block in the middle of the room that is left. */
 export function PageFrame({ title, parent, testID, children }: PageFrameProps) {
-  const openMore = useOpenMore();
   const { top, bottom } = useContentInsets();
   const { height, pad } = useScreenLayout();
 
@@ -22,23 +22,16 @@ export function PageFrame({ title, parent, testID, children }: PageFrameProps) {
     <Screen testID={testID}>
       <View style={{ minHeight: height - top - bottom }}>
         <View style={[styles.head, { paddingHorizontal: pad }]}>
-          {parent && (
-            <IconButton icon="left" label="Retour" onPress={() => goBack(parent)} style={styles.back} />
-          )}
+          {parent && <BackButton parent={parent} style={styles.back} />}
           <View style={styles.title}>
             <PageHead flush title={title} />
           </View>
-          {openMore && <IconButton icon="user" label="Sources et réglages" onPress={openMore} />}
+          <MenuButton />
         </View>
         <View style={styles.middle}>{children}</View>
       </View>
     </Screen>
   );
-}
-
-function goBack(parent: Tab): void {
-  if (router.canGoBack()) router.back();
-  else router.replace(parent);
 }
 
 const styles = StyleSheet.create({

@@ -1,0 +1,3 @@
+export { BackButton, goBack } from './BackButton';
+export { MenuButton } from './MenuButton';
+export { PageFrame } from './PageFrame';

@@ -1,0 +1,23 @@
+import type { ReactNode } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { Onboarding } from '@/features/onboarding';
+import { useApp } from '@/state';
+import { colors, coveredProps, LayerProvider } from '@/ui';
+
+/** What lives over the shell for the whole run, lowest first. */
+export function Overlays({ children: shell }: { children: ReactNode }) {
+  const isOnboarding = !useApp().prefs.onboardingCompleted;
+
+  return (
+    <View style={styles.window}>
+      <View collapsable={false} style={styles.window} {...coveredProps(isOnboarding)}>
+        <LayerProvider>{shell}</LayerProvider>
+      </View>
+      {isOnboarding && <Onboarding />}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  window: { flex: 1, backgroundColor: colors.bg },
+});

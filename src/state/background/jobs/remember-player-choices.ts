@@ -1,0 +1,5 @@
+import { bindPlayerMemory } from '@/core/playback';
+import type { Job } from '@/state/background/job';
+
+export const rememberPlayerChoices: Job = ({ player, services }) =>
+  bindPlayerMemory(player, services.store.kv);

@@ -1,0 +1,27 @@
+import type { DependencyList } from 'react';
+import type { IvroServices } from '@/core/services';
+import { type AsyncState, useAsync } from '@/ui';
+import { useApp } from './app-context';
+
+export type ScreenData<Data> = AsyncState<Data> & {
+  /** True while `data` is still the answer for other keys. It may be shown, but must not drive an action. */
+  isStale: boolean;
+};
+
+/**
+ * Loads what a screen shows, and loads it again in place after each `refresh`. `keys` are the values
+ * that `load` reads, which the linter checks; a change among `reloadKeys` only asks the same question again.
+ */
+export function useScreenData<Data>(
+  load: (services: IvroServices) => Promise<Data>,
+  keys: DependencyList,
+  reloadKeys: DependencyList = [],
+): ScreenData<Data> {
+  const { services, version } = useApp();
+  const loadWithKeys = async () => ({ keys, value: await load(services) });
+  const allKeys = [services, version, ...keys, ...reloadKeys];
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the caller's keys are checked where they are written
+  const { data, ...progress } = useAsync(loadWithKeys, allKeys);
+  const isStale = data?.keys.some((key, at) => !Object.is(key, keys[at])) ?? false;
+  return { ...progress, data: data?.value, isStale };
+}
