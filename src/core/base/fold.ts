@@ -22,6 +22,11 @@ export function compactKey(text: string): string {
   return fold(text).replace(SPACES, '');
 }
 
+/** Finds any of these folded words or phrases, standing whole, in a folded text. They go in unescaped. */
+export function wholeWords(...phrases: string[]): RegExp {
+  return new RegExp(`\\b(?:${phrases.join('|')})\\b`);
+}
+
 function toPlainSign(sign: string): string {
   let plain = plainSigns.get(sign);
   if (plain === undefined) {

@@ -11,7 +11,7 @@ export {
   miniPlayerErrorText,
   playbackFailureCopy,
 } from './failure-copy';
-export { compactKey, fold } from './fold';
+export { compactKey, fold, wholeWords } from './fold';
 export { EPISODE_ID, episodeId, hash53, seriesIdOfEpisode, stableId, toBase36 } from './ids';
 export { type AudioExamProgress, trackLanguagesCopy, vodAudioExamCopy } from './language-copy';
 export type {

@@ -31,3 +31,21 @@ export type { ImportResult, StageTimes } from './import-result';
 export { ImportService } from './import-service';
 export { audioLanguagesOf, languageBadge, languageCodes } from './rows/audio-languages';
 export type { EditableSource, OriginInput, SourceDraft, SourceEdit } from './source-draft';
+export {
+  type Competition,
+  clusterSportEvents,
+  EVENT_START_TOLERANCE_MS,
+  findCompetition,
+  findSportEvents,
+  isAroundTheMatch,
+  listCompetitions,
+  listTeams,
+  type Matchup,
+  parseMatchup,
+  plainTeamKey,
+  resolveTeams,
+  type SportEvent,
+  type Team,
+  type TeamRef,
+  teamKeysFor,
+} from './sport';

@@ -25,6 +25,7 @@ export type {
   EpgLink,
   EpgMatchMethod,
   LanguageCount,
+  Listing,
   ProgramLanguageNote,
   ScheduledProgram,
   SearchedChannel,

@@ -59,4 +59,7 @@ export type EpgLink = StreamGuideLink & { method: EpgMatchMethod };
 
 export type ScheduledProgram = { channel: Channel; program: Program; textLanguage: string | null };
 
+/** The little of a programme that its title is read with, and the library channel that airs it. */
+export type Listing = Pick<Program, 'title' | 'start' | 'end' | 'category'> & { channelId: string };
+
 export type ProgramLanguageNote = { epgChannelId: string; start: number; language: string };

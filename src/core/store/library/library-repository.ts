@@ -141,6 +141,11 @@ export class LibraryRepository {
     return scheduled.programsStarting(this.driver, filter, { from, to, minDurationMs, limit });
   }
 
+  /** The same programmes without their descriptions and channel records, which is much lighter. */
+  listingsStarting(filter: ChannelFilter, from: number, to: number, minDurationMs: number, limit: number) {
+    return scheduled.listingsStarting(this.driver, filter, { from, to, minDurationMs, limit });
+  }
+
   rememberProgramLanguages(notes: readonly ProgramLanguageNote[]) {
     return writeInSteps(this.database, this.slicer, scheduled.programLanguageSteps(notes));
   }

@@ -1,44 +1,52 @@
 import { stepsOver, type WriteStep } from '@/core/store/batches';
 import { allOf, type Condition, condition, containsAll } from '@/core/store/conditions';
+import type { Program } from '@/core/store/guide/program';
 import { PROGRAMS_BY_SOURCE } from '@/core/store/guide/source-index';
 import type { SqlReader } from '@/core/store/sql-driver';
 import { insertMany } from '@/core/store/statements';
-import type { ChannelFilter, ProgramLanguageNote, ScheduledProgram } from './channel';
-import { CHANNEL_COLUMNS, channelWhere, type StoredChannel, toChannel } from './channel-columns';
+import type { ChannelFilter, Listing, ProgramLanguageNote, ScheduledProgram } from './channel';
+import { channelWhere } from './channel-columns';
+import { getChannels } from './channel-queries';
 
-type ScheduledRow = StoredChannel & {
-  epgChannelId: string;
-  start: number;
-  stop: number;
-  title: string;
-  description: string | null;
-  programCategory: string | null;
-  textLanguage: string | null;
-};
+type ScheduledRow = Listing & Pick<Program, 'description'> & { textLanguage: string | null };
 
-const SCHEDULED_COLUMNS = `${CHANNEL_COLUMNS}, p.start, p.stop, p.title, p.description,
-  p.category AS programCategory, p.text_language AS textLanguage`;
+export type StartWindow = { from: number; to: number; minDurationMs: number; limit: number };
+
+/** The programmes wanted, and the value that orders those of equally popular channels. */
+type Selection = { programs: Condition; tieBreak: string; limit: number };
+
+const LISTING_COLUMNS = 'p.title, p.start, p.stop AS "end", p.category';
+const SCHEDULED_COLUMNS = `${LISTING_COLUMNS}, p.description, p.text_language AS textLanguage`;
 const SOURCES_WITH_GUIDE =
   'SELECT id FROM sources s WHERE EXISTS (SELECT 1 FROM programs WHERE source_id = s.id)';
 
-export function programsStarting(
+export function listingsStarting(
   reader: SqlReader,
   filter: ChannelFilter,
-  { from, to, minDurationMs, limit }: { from: number; to: number; minDurationMs: number; limit: number },
-): Promise<ScheduledProgram[]> {
-  const when = condition('p.start >= ? AND p.start < ? AND p.stop - p.start >= ?', from, to, minDurationMs);
-  return selectScheduled(reader, filter, when, 'c.popularity, p.start', limit);
+  window: StartWindow,
+): Promise<Listing[]> {
+  return selectByPopularity(reader, LISTING_COLUMNS, filter, startingIn(window));
 }
 
-export function programsOnAir(
+export async function programsStarting(
+  reader: SqlReader,
+  filter: ChannelFilter,
+  window: StartWindow,
+): Promise<ScheduledProgram[]> {
+  return withChannels(
+    reader,
+    await selectByPopularity(reader, SCHEDULED_COLUMNS, filter, startingIn(window)),
+  );
+}
+
+export async function programsOnAir(
   reader: SqlReader,
   filter: ChannelFilter,
   at: number,
   limit: number,
 ): Promise<ScheduledProgram[]> {
-  // The "+" steers SQLite to the index that holds both times, so that only the row on air is read.
-  const when = condition('p.stop > ? AND +p.start <= ?', at, at);
-  return selectScheduled(reader, filter, when, 'c.popularity, c.name', limit);
+  const onAir = { programs: condition('p.stop > ? AND p.start <= ?', at, at), tieBreak: 'c.name', limit };
+  return withChannels(reader, await selectByPopularity(reader, SCHEDULED_COLUMNS, filter, onAir));
 }
 
 /**
@@ -62,13 +70,13 @@ export async function searchPrograms(
        WHERE p.source_id IN (${SOURCES_WITH_GUIDE}) AND p.epg_channel_id = guides.id AND p.stop > ? AND ${titles.sql}
        ORDER BY p.start, guides.popularity LIMIT ?
      )
-     SELECT ${SCHEDULED_COLUMNS} FROM hits
+     SELECT c.id AS channelId, ${SCHEDULED_COLUMNS} FROM hits
      CROSS JOIN programs p ON p.rowid = hits.position
      CROSS JOIN channels c INDEXED BY channels_epg ON c.epg_channel_id = p.epg_channel_id
      WHERE ${channels.sql} ORDER BY p.start, c.popularity LIMIT ?`,
     [...channels.params, after, ...titles.params, limit, ...channels.params, limit],
   );
-  return rows.map(toScheduled);
+  return withChannels(reader, rows);
 }
 
 export function programLanguageSteps(notes: readonly ProgramLanguageNote[]): WriteStep[] {
@@ -83,28 +91,51 @@ export function programLanguageSteps(notes: readonly ProgramLanguageNote[]): Wri
   );
 }
 
-/** From the channels to their programmes: most of a guide belongs to channels that the filter leaves out. */
-async function selectScheduled(
-  reader: SqlReader,
-  filter: ChannelFilter,
-  programs: Condition,
-  order: string,
-  limit: number,
-): Promise<ScheduledProgram[]> {
-  const { sql, params } = allOf(channelWhere(filter), programs);
-  const rows = await reader.all<ScheduledRow>(
-    `SELECT ${SCHEDULED_COLUMNS} FROM channels c CROSS JOIN programs p ON p.epg_channel_id = c.epg_channel_id
-     WHERE ${sql} ORDER BY ${order} LIMIT ?`,
-    [...params, limit],
+function startingIn({ from, to, minDurationMs, limit }: StartWindow): Selection {
+  // The bound on the end follows from the others, and is the one that the index can seek.
+  const programs = condition(
+    'p.stop >= ? AND p.start >= ? AND p.start < ? AND p.stop - p.start >= ?',
+    from + minDurationMs,
+    from,
+    to,
+    minDurationMs,
   );
-  return rows.map(toScheduled);
+  return { programs, tieBreak: 'p.start', limit };
 }
 
-function toScheduled(row: ScheduledRow): ScheduledProgram {
-  const { epgChannelId, start, stop, title, description, programCategory, textLanguage } = row;
-  return {
-    channel: toChannel(row),
-    program: { epgChannelId, start, end: stop, title, description, category: programCategory },
-    textLanguage,
-  };
+/**
+ * From the channels to their programmes: most of a guide belongs to channels that the filter leaves out.
+ * They are ranked on the index alone, so that only the rows within the limit are read.
+ */
+function selectByPopularity<Row>(
+  reader: SqlReader,
+  columns: string,
+  filter: ChannelFilter,
+  { programs, tieBreak, limit }: Selection,
+): Promise<Row[]> {
+  const { sql, params } = allOf(channelWhere(filter), programs);
+  return reader.all<Row>(
+    `SELECT ranked.channelId, ${columns} FROM (
+       SELECT c.id AS channelId, p.rowid AS position, c.popularity, ${tieBreak} AS tieBreak
+       FROM channels c CROSS JOIN programs p INDEXED BY programs_window ON p.epg_channel_id = c.epg_channel_id
+       WHERE ${sql} ORDER BY c.popularity, tieBreak LIMIT ?
+     ) ranked CROSS JOIN programs p ON p.rowid = ranked.position
+     ORDER BY ranked.popularity, ranked.tieBreak`,
+    [...params, limit],
+  );
+}
+
+/** Each channel is read once, and its programmes share the record. */
+async function withChannels(reader: SqlReader, rows: readonly ScheduledRow[]): Promise<ScheduledProgram[]> {
+  const channels = await getChannels(reader, [...new Set(rows.map(({ channelId }) => channelId))]);
+  const channelsById = new Map(channels.map((channel) => [channel.id, channel]));
+  const scheduled: ScheduledProgram[] = [];
+  for (const { channelId, title, start, end, category, description, textLanguage } of rows) {
+    const channel = channelsById.get(channelId);
+    // An import may have removed or unlinked it between the two reads.
+    if (!channel?.epgChannelId) continue;
+    const program = { epgChannelId: channel.epgChannelId, start, end, title, description, category };
+    scheduled.push({ channel, program, textLanguage });
+  }
+  return scheduled;
 }

@@ -1,0 +1,67 @@
+import { fold, type Sport, wholeWords } from '@/core/base';
+
+export type Competition = { label: string; sport: Sport | null; aliases: readonly string[] };
+
+type CompetitionRow = { competition: Competition; pattern: RegExp };
+
+/** The first row that matches wins. */
+const ROWS: readonly CompetitionRow[] = [
+  row('Ligue 1', 'football', ['ligue 1', 'ligue 1 uber eats']),
+  row('Ligue 2', 'football', ['ligue 2']),
+  row(
+    'Ligue des champions',
+    'football',
+    ['ligue des champions', 'uefa champions league', 'champions league', 'c1'],
+    ['ligue des champions', 'champions league', '(?<!citroen )c1'],
+  ),
+  row('Ligue Europa', 'football', ['ligue europa', 'europa league', 'uefa europa league']),
+  row(
+    'Ligue Conférence',
+    'football',
+    ['ligue conference', 'conference league'],
+    ['ligue (?:de la )?conference', 'conference league'],
+  ),
+  row('Ligue des nations', 'football', ['ligue des nations', 'nations league']),
+  row('Premier League', 'football', ['premier league', 'championnat d angleterre'], ['premier league']),
+  row(
+    'Liga',
+    'football',
+    ['liga', 'la liga', 'laliga', 'primera division', 'championnat d espagne'],
+    ['liga', 'laliga', 'primera division'],
+  ),
+  row('Serie A', 'football', ['serie a', 'championnat d italie'], ['serie a']),
+  row('Bundesliga', 'football', ['bundesliga', 'championnat d allemagne'], ['bundesliga']),
+  row('Coupe de France', 'football', ['coupe de france']),
+  row('Coupe du monde', null, ['coupe du monde', 'world cup', 'mondial'], ['coupe du monde', 'world cup']),
+  row('Copa del Rey', 'football', ['copa del rey']),
+  row('FA Cup', 'football', ['fa cup']),
+  row('Top 14', 'rugby', ['top 14']),
+  row('Pro D2', 'rugby', ['pro d2']),
+  row('Champions Cup', 'rugby', ['champions cup']),
+  row('Tournoi des 6 Nations', 'rugby', ['6 nations', 'six nations', 'tournoi des 6 nations']),
+  row('NBA', 'basket', ['nba']),
+  row('Roland-Garros', 'tennis', ['roland garros']),
+];
+
+export function listCompetitions(): Competition[] {
+  return ROWS.map(({ competition }) => competition);
+}
+
+/** The competition that the text mentions, or else the one whose alias is the whole text. */
+export function findCompetition(text: string): Competition | null {
+  const folded = fold(text);
+  return (
+    mentionedCompetition(folded) ??
+    ROWS.find(({ competition }) => competition.aliases.includes(folded))?.competition ??
+    null
+  );
+}
+
+export function mentionedCompetition(folded: string): Competition | null {
+  return ROWS.find(({ pattern }) => pattern.test(folded))?.competition ?? null;
+}
+
+/** `mentions` is given where an alias is too common to count within a longer text. */
+function row(label: string, sport: Sport | null, aliases: string[], mentions = aliases): CompetitionRow {
+  return { competition: { label, sport, aliases }, pattern: wholeWords(...mentions) };
+}

@@ -1,0 +1,10 @@
+export { type Competition, findCompetition, listCompetitions } from './competitions';
+export { isAroundTheMatch, type Matchup, parseMatchup } from './parse-matchup';
+export {
+  clusterSportEvents,
+  EVENT_START_TOLERANCE_MS,
+  eventTiming,
+  findSportEvents,
+  type SportEvent,
+} from './sport-events';
+export { listTeams, plainTeamKey, resolveTeams, type Team, type TeamRef, teamKeysFor } from './teams';

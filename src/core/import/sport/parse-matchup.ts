@@ -1,0 +1,59 @@
+import { fold, type Sport } from '@/core/base';
+import { readCategory, readPrefix } from './sport-clues';
+import { AROUND_THE_MATCH } from './sport-words';
+import { resolveTeams, type TeamRef } from './teams';
+import { splitTitle } from './title-parts';
+
+const ANY_SEPARATOR = /[-–—/]|\s(?:vs?\.?|contre)\s/i;
+
+const MAX_REMEMBERED_TITLES = 20_000;
+const MAX_REMEMBERED_LENGTH = 250;
+
+export type Matchup = {
+  readonly home: TeamRef;
+  readonly away: TeamRef;
+  readonly competition: string | null;
+  readonly sport: Sport | null;
+  /** "weak" when only the guide's category says that this is sport. */
+  readonly strength: 'strong' | 'weak';
+};
+
+// The match night, the replays and the envies go over the same titles at every refresh.
+const readings = new Map<string, Matchup | null>();
+
+/** The match that a programme's title announces, if it announces exactly one. */
+export function parseMatchup(title: string, category: string | null = null): Matchup | null {
+  if (!ANY_SEPARATOR.test(title)) return null;
+  const key = `${title}\u001f${category ?? ''}`;
+  let matchup = readings.get(key);
+  if (matchup === undefined) {
+    matchup = readMatchup(title, category ?? '');
+    if (readings.size >= MAX_REMEMBERED_TITLES) readings.clear();
+    if (key.length <= MAX_REMEMBERED_LENGTH) readings.set(key, matchup);
+  }
+  return matchup;
+}
+
+export function isAroundTheMatch(text: string): boolean {
+  return AROUND_THE_MATCH.test(fold(text));
+}
+
+function readMatchup(title: string, categoryText: string): Matchup | null {
+  const parts = isAroundTheMatch(title) ? null : splitTitle(title);
+  if (!parts) return null;
+
+  const prefix = readPrefix(parts.prefix);
+  const brackets = readPrefix(parts.bracketText);
+  const category = readCategory(categoryText);
+  const hasSignal = prefix.hasSignal || brackets.hasSignal;
+  if (category.isBlocked && !hasSignal) return null;
+
+  const sportHint = prefix.sport ?? brackets.sport ?? category.sport;
+  const { home, away, sport } = resolveTeams(parts.home, parts.away, sportHint);
+  if (!home.key || !away.key || home.key === away.key) return null;
+
+  const isStrong = hasSignal || (home.known && away.known);
+  if (!isStrong && !category.isSport) return null;
+  const competition = prefix.competition ?? (brackets.hasSignal ? brackets.competition : null);
+  return { home, away, competition, sport, strength: isStrong ? 'strong' : 'weak' };
+}

@@ -1,0 +1,46 @@
+import { fold, type Sport } from '@/core/base';
+import { mentionedCompetition } from './competitions';
+import { NON_SPORT_GENRE, SPORT_WORDS } from './sport-words';
+import { isShortName, stripEdges } from './title-parts';
+
+const MAX_COMPETITION_WORDS = 4;
+
+const MATCH_PHRASE = /^ *(?:le )?(?:match|rencontre)s? +(?:de la |de l['’]|de |du |des |d['’])?/i;
+const LIVE_MENTION = /\b(?:en direct|direct|live)\b/gi;
+
+/** `hasSignal`: the text itself says that this is sport. */
+export type PrefixReading = { competition: string | null; sport: Sport | null; hasSignal: boolean };
+
+/** `isBlocked`: the category names a genre that is no live sport. */
+export type CategoryReading = { isSport: boolean; sport: Sport | null; isBlocked: boolean };
+
+/** Reads what stands before the two sides, or between brackets. */
+export function readPrefix(text: string): PrefixReading {
+  const known = mentionedCompetition(fold(text));
+  const sports: (Sport | null)[] = [];
+  const otherWords: string[] = [];
+  for (const word of text.replace(MATCH_PHRASE, '').replace(LIVE_MENTION, ' ').split(' ')) {
+    const sport = SPORT_WORDS.get(fold(word));
+    if (sport !== undefined) sports.push(sport);
+    else if (word) otherWords.push(word);
+  }
+  const leftover = stripEdges(otherWords.join(' '));
+  return {
+    competition: known?.label ?? (leftover && isShortName(leftover, MAX_COMPETITION_WORDS) ? leftover : null),
+    sport: known?.sport ?? firstSport(sports),
+    hasSignal: known !== null || sports.length > 0 || MATCH_PHRASE.test(text),
+  };
+}
+
+export function readCategory(category: string): CategoryReading {
+  const folded = fold(category);
+  const sports = folded
+    .split(' ')
+    .map((word) => SPORT_WORDS.get(word))
+    .filter((sport) => sport !== undefined);
+  return { isSport: sports.length > 0, sport: firstSport(sports), isBlocked: NON_SPORT_GENRE.test(folded) };
+}
+
+function firstSport(sports: readonly (Sport | null)[]): Sport | null {
+  return sports.find((sport) => sport !== null) ?? null;
+}

@@ -1,0 +1,42 @@
+import { type Sport, wholeWords } from '@/core/base';
+
+/** By folded word; null for sport in general. */
+export const SPORT_WORDS: ReadonlyMap<string, Sport | null> = new Map([
+  ['football', 'football'],
+  ['foot', 'football'],
+  ['rugby', 'rugby'],
+  ['basket', 'basket'],
+  ['basketball', 'basket'],
+  ['handball', 'handball'],
+  ['hand', 'handball'],
+  ['tennis', 'tennis'],
+  ['volley', 'volley'],
+  ['volleyball', 'volley'],
+  ['hockey', 'hockey'],
+  ['sport', null],
+  ['sports', null],
+  ['sportif', null],
+  ['sportive', null],
+]);
+
+/** In a title: a show about a match, not the match. */
+export const AROUND_THE_MATCH = wholeWords(
+  'resume|resumes|replay|rediffusion|avant match|apres match|debrief|magazine|best of|bilan',
+  'football club|after foot|total foot|footissime|rmc sport show|mi temps',
+);
+
+/** In a guide category: whatever else it says, it is no live sport. */
+export const NON_SPORT_GENRE = wholeWords(
+  'magazine|documentaire|film|telefilm|serie|feuilleton|jeunesse|dessin|information|journal|emission',
+  'divertissement|musique|theatre|spectacle|cinema|debat|talk',
+);
+
+/** In one side of a title: a round, a race or a competition, not a team. */
+export const NON_TEAM = wholeWords(
+  'ligue|league|championnat|coupe|cup|journee|tournoi|saison|trophee|finale|finales|demi|quart|huitieme',
+  'seizieme|grand prix|multiplex|direct|replay|resume|magazine|studio|emission|etape|relais|course',
+  'qualification|qualifications|qualif|essais|manche|slalom|descente|sprint|poursuite|epreuve',
+  'entrainement|entrainements|conference|paddock|grille|programme|session|groupe|poule|tableau|top 14',
+  'pro d2|serie a|bundesliga|nba|nfl|biathlon|cyclisme|athletisme|natation|ski|golf|boxe|mma|ufc',
+  'formule 1|f1|motogp|judo|escrime',
+);

@@ -1,0 +1,85 @@
+import { fold, type Sport } from '@/core/base';
+import { type ClubRow, FOOTBALL_CLUBS, RUGBY_CLUBS } from './club-table';
+
+const NOISE_WORDS = new Set(['fc', 'ac', 'as', 'sc', 'rc', 'cf', 'afc', 'ssc', 'us']);
+
+/** A known club. Its key is its sport, ":" and its id. */
+export type Team = { key: string; sport: Sport; label: string; aliases: readonly string[] };
+
+/** One side of a match. Only the key of a known club holds a ":". */
+export type TeamRef = { readonly key: string; readonly label: string; readonly known: boolean };
+
+const TEAMS: readonly Team[] = [...teamsOf('football', FOOTBALL_CLUBS), ...teamsOf('rugby', RUGBY_CLUBS)];
+
+let teamsByAlias: Map<string, Team[]> | undefined;
+
+export function listTeams(): readonly Team[] {
+  return TEAMS;
+}
+
+/** Every club that the name can mean, football first. */
+export function teamKeysFor(name: string, sport: string | null = null): string[] {
+  return teamsNamed(name)
+    .filter((team) => sport === null || team.sport === sport)
+    .map(({ key }) => key);
+}
+
+/** The key of a team that is no known club. */
+export function plainTeamKey(name: string): string {
+  return withoutNoise(fold(name));
+}
+
+/** Without a sport, the names choose it; where they leave a doubt, neither side is a known club. */
+export function resolveTeams(
+  home: string,
+  away: string,
+  givenSport: Sport | null = null,
+): { home: TeamRef; away: TeamRef; sport: Sport | null } {
+  const sport = givenSport ?? onlySportOf(home, away);
+  return { home: teamRef(home, sport), away: teamRef(away, sport), sport };
+}
+
+function teamRef(name: string, sport: Sport | null): TeamRef {
+  const team = teamsNamed(name).find((candidate) => candidate.sport === sport);
+  return team
+    ? { key: team.key, label: team.label, known: true }
+    : { key: plainTeamKey(name), label: name.trim(), known: false };
+}
+
+function onlySportOf(home: string, away: string): Sport | null {
+  const homeSports = teamsNamed(home).map(({ sport }) => sport);
+  const awaySports = teamsNamed(away).map(({ sport }) => sport);
+  const candidates =
+    homeSports.length > 0 && awaySports.length > 0
+      ? homeSports.filter((sport) => awaySports.includes(sport))
+      : [...homeSports, ...awaySports];
+  const [first = null] = candidates;
+  return candidates.every((sport) => sport === first) ? first : null;
+}
+
+function teamsNamed(name: string): readonly Team[] {
+  teamsByAlias ??= indexAliases();
+  const folded = fold(name);
+  return teamsByAlias.get(folded) ?? teamsByAlias.get(withoutNoise(folded)) ?? [];
+}
+
+function indexAliases(): Map<string, Team[]> {
+  const index = new Map<string, Team[]>();
+  for (const team of TEAMS) {
+    for (const alias of new Set([...team.aliases, ...team.aliases.map(withoutNoise)])) {
+      index.set(alias, [...(index.get(alias) ?? []), team]);
+    }
+  }
+  return index;
+}
+
+function withoutNoise(folded: string): string {
+  return folded
+    .split(' ')
+    .filter((word) => !NOISE_WORDS.has(word))
+    .join(' ');
+}
+
+function teamsOf(sport: Sport, rows: readonly ClubRow[]): Team[] {
+  return rows.map(([id, label, aliases]) => ({ key: `${sport}:${id}`, sport, label, aliases }));
+}

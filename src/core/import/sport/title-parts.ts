@@ -1,0 +1,87 @@
+import { fold } from '@/core/base';
+import { NON_TEAM, SPORT_WORDS } from './sport-words';
+
+const MAX_NAME_LENGTH = 40;
+const MAX_NAME_WORDS = 5;
+
+const WHITESPACE = /\s+/g;
+const LETTER = /\p{L}/u;
+const EDGE_SIGNS = ' -–—:,.';
+const CLOSING_BRACKETS = new Map([
+  ['(', ')'],
+  ['[', ']'],
+]);
+// A colon before a digit belongs to a time.
+const PREFIX_END = / ?:(?!\d)/;
+const SIDE_SEPARATOR = / (?:vs?\.?|contre|-) |[–—/]/i;
+
+const ORDINAL = /(?:\d+ ?(?:e|[èe]me|er|[èe]re)? ?)?/;
+const ROUND = /journ[ée]e|j\d+|(?:1\/\d+ de )?finale|demi|quart|huiti[èe]me/;
+const MENTION = /(?:aller|retour|phase|poule|direct|live|multiplex|hd)\b/;
+const MATCHDAY_TAIL = new RegExp(`[-–—,] ?${ORDINAL.source}(?:${ROUND.source}|${MENTION.source})`, 'i');
+const BROADCAST_TAIL = / (?:en )?(?:direct|live|diff[ée]r[ée]|u?hd)$/i;
+
+/** "Ligue 1 : PSG - OM (VF)" has the prefix "Ligue 1", two sides and the bracket text "(VF)". */
+export type TitleParts = { prefix: string; bracketText: string; home: string; away: string };
+
+/** null unless the title ends in exactly two names that teams could have. */
+export function splitTitle(title: string): TitleParts | null {
+  const { outside, groups } = takeBrackets(title.normalize('NFC'));
+  const pieces = singleSpaced(outside).split(PREFIX_END);
+  const [home, away, ...more] = cleanPairing(pieces.pop() ?? '')
+    .split(SIDE_SEPARATOR, 3)
+    .map(stripEdges);
+  if (!home || !away || more.length > 0 || !isTeamName(home) || !isTeamName(away)) return null;
+  return { prefix: pieces.join(' '), bracketText: singleSpaced(groups.join(' ')), home, away };
+}
+
+/** Short enough to be the name of a team or of a competition. */
+export function isShortName(text: string, maxWords: number): boolean {
+  return text.length <= MAX_NAME_LENGTH && text.split(' ').length <= maxWords;
+}
+
+// A loop, because a pattern anchored at the end takes quadratic time on a long run of these signs.
+export function stripEdges(text: string): string {
+  let start = 0;
+  let end = text.length;
+  while (start < end && EDGE_SIGNS.includes(text.charAt(start))) start++;
+  while (end > start && EDGE_SIGNS.includes(text.charAt(end - 1))) end--;
+  return text.slice(start, end);
+}
+
+function isTeamName(side: string): boolean {
+  if (!isShortName(side, MAX_NAME_WORDS) || !LETTER.test(side)) return false;
+  const folded = fold(side);
+  return !NON_TEAM.test(folded) && !folded.split(' ').every((word) => SPORT_WORDS.has(word));
+}
+
+function cleanPairing(pairing: string): string {
+  const tailAt = pairing.search(MATCHDAY_TAIL);
+  const withoutMatchday = tailAt < 0 ? pairing : pairing.slice(0, tailAt).trimEnd();
+  return stripEdges(withoutMatchday.replace(BROADCAST_TAIL, ''));
+}
+
+function takeBrackets(title: string): { outside: string; groups: string[] } {
+  // A bracket that finds no closing one leaves the map, so that a run of them is searched only once.
+  const closings = new Map(CLOSING_BRACKETS);
+  const groups: string[] = [];
+  let outside = '';
+  let from = 0;
+  for (const { 0: opening, index } of title.matchAll(/[([]/g)) {
+    const closing = closings.get(opening);
+    if (index < from || !closing) continue;
+    const end = title.indexOf(closing, index) + 1;
+    if (end === 0) {
+      closings.delete(opening);
+      continue;
+    }
+    outside += `${title.slice(from, index)} `;
+    groups.push(title.slice(index, end));
+    from = end;
+  }
+  return { outside: outside + title.slice(from), groups };
+}
+
+function singleSpaced(text: string): string {
+  return text.replace(WHITESPACE, ' ').trim();
+}
