@@ -3,6 +3,7 @@ export { Database } from './database';
 export type { DownloadFailReason, DownloadPatch, DownloadRow, DownloadStatus } from './downloads/download';
 export { DownloadsRepository } from './downloads/downloads-repository';
 export {
+  EMBEDDING_KINDS,
   EMBEDDING_PAGE_SIZE,
   type EmbeddingHit,
   type EmbeddingKind,

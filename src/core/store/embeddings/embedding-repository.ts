@@ -6,9 +6,9 @@ import { insertMany } from '@/core/store/statements';
 import { bytesToVector, dot, isZero, normalized, type Vector, vectorToBytes } from './vectors';
 
 export const EMBEDDING_PAGE_SIZE = 2000;
-const ALL_KINDS = ['movie', 'series', 'channel'] as const;
+export const EMBEDDING_KINDS = ['movie', 'series', 'channel'] as const;
 
-export type EmbeddingKind = (typeof ALL_KINDS)[number];
+export type EmbeddingKind = (typeof EMBEDDING_KINDS)[number];
 
 export type EmbeddingRow = { kind: EmbeddingKind; id: string; textHash: string; vector: Vector };
 
@@ -107,7 +107,7 @@ export class EmbeddingRepository {
     let page: ScannedRow[] = [];
     do {
       page = await this.scanPage(
-        options.kinds?.length ? options.kinds : ALL_KINDS,
+        options.kinds?.length ? options.kinds : EMBEDDING_KINDS,
         page.at(-1)?.position ?? 0,
       );
       for (const { kind, id, vector } of page) {

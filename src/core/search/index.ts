@@ -1,0 +1,2 @@
+export type { Embedder, EmbeddingPurpose } from './embedder';
+export type { IndexProgress, IndexReport } from './indexing/semantic-indexer';

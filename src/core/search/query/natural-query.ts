@@ -1,0 +1,151 @@
+import { systemClock } from '@/core/base';
+import type { EmbeddingKind } from '@/core/store';
+import { type DurationBounds, readDurations, readShortAndLong } from './durations';
+import { type QueryToken, Scan, wholeWords } from './scan';
+import {
+  EDGE_STOPWORDS,
+  FAMILY_PATTERN,
+  GENRE_RULES,
+  type GenreConstraint,
+  KIDS_PATTERN,
+  LANGUAGE_WORDS,
+  PHRASE_STOPWORDS,
+} from './word-tables';
+import { readYears, type YearRange } from './years';
+
+export type QueryConstraints = DurationBounds &
+  YearRange & {
+    /** In the order of mention, like the other lists. Empty: any kind. */
+    kinds: EmbeddingKind[];
+    genres: GenreConstraint[];
+    audience: 'kids' | 'family' | null;
+    /** Audio languages. */
+    languages: string[];
+  };
+
+export type NaturalQuery = {
+  raw: string;
+  constraints: QueryConstraints;
+  /** The words that no constraint took, as typed. */
+  semanticText: string;
+  /** The same words as short phrases, to quote back to the user. */
+  keywords: string[];
+  hasConstraints: boolean;
+};
+
+const KIND_PATTERNS = [
+  { kind: 'movie', pattern: wholeWords('films?|long metrages?') },
+  { kind: 'series', pattern: wholeWords('(?:mini )?series?|feuilletons?') },
+  { kind: 'channel', pattern: wholeWords('chaines?|en direct') },
+] as const;
+
+const LANGUAGE = wholeWords(
+  `(?:en version|en|version) (${[...LANGUAGE_WORDS.keys()].join('|')})|(?:en )?vf[fq]?`,
+);
+
+const FILLERS = [
+  wholeWords(
+    'en ce moment|ce (?:soir|week(?: ?end)?|matin|midi)|cet apres midi|cette nuit|aujourd hui|tout de suite|maintenant',
+  ),
+  wholeWords(
+    'je (?:voudrais|veux|souhaite|aimerais|cherche|recherche)(?: (?:voir|regarder|trouver|visionner))?',
+  ),
+  /\bj ai envie (?:de? )?(?:(?:voir|regarder) )?/,
+  wholeWords('(?:propose|donne|trouve|montre|recommande|conseille) moi'),
+  wholeWords('quelque chose'),
+  wholeWords('un truc'),
+  wholeWords('s il (?:te|vous) plait|svp'),
+];
+
+/** Splits a wish in French into constraints and free text. */
+export function parseNaturalQuery(
+  raw: string,
+  { currentYear = new Date(systemClock()).getFullYear() }: { currentYear?: number } = {},
+): NaturalQuery {
+  const scan = new Scan(raw);
+  // The order decides who gets a word: "pas trop long" and "long métrage" go before "long".
+  const statedDurations = readDurations(scan);
+  const years = readYears(scan, currentYear);
+  const kinds = readKinds(scan);
+  const durations = readShortAndLong(scan, statedDurations);
+  const languages = readLanguages(scan);
+  readFiller(scan);
+  const constraints = {
+    kinds,
+    ...durations,
+    ...years,
+    genres: readGenres(scan),
+    audience: readAudience(scan),
+    languages,
+  };
+
+  const leftover = withoutEdgeStopwords(scan.tokens.filter(({ consumed }) => !consumed));
+  return {
+    raw,
+    constraints,
+    semanticText: asTyped(leftover),
+    keywords: phrasesOf(leftover),
+    hasConstraints: Object.values(constraints).some((value) =>
+      Array.isArray(value) ? value.length > 0 : value !== null,
+    ),
+  };
+}
+
+function readKinds(scan: Scan): EmbeddingKind[] {
+  return inOrderOfMention(KIND_PATTERNS, ({ pattern }) => scan.takeAll(pattern)[0]).map(({ kind }) => kind);
+}
+
+function readLanguages(scan: Scan): string[] {
+  return [
+    ...new Set(scan.takeAll(LANGUAGE).flatMap(([, word = 'francais']) => LANGUAGE_WORDS.get(word) ?? [])),
+  ];
+}
+
+function readFiller(scan: Scan): void {
+  for (const filler of FILLERS) scan.takeAll(filler);
+}
+
+/** Genre and audience words are not taken: they also tell the embedding search what is meant. */
+function readGenres(scan: Scan): GenreConstraint[] {
+  return inOrderOfMention(GENRE_RULES, ({ pattern }) => scan.find(pattern)).map(({ label, matches }) => ({
+    label,
+    matches,
+  }));
+}
+
+function readAudience(scan: Scan): QueryConstraints['audience'] {
+  if (scan.has(KIDS_PATTERN)) return 'kids';
+  return scan.has(FAMILY_PATTERN) ? 'family' : null;
+}
+
+function inOrderOfMention<Rule>(
+  rules: readonly Rule[],
+  firstMatchOf: (rule: Rule) => RegExpExecArray | null | undefined,
+): Rule[] {
+  return rules
+    .map((rule) => ({ rule, position: firstMatchOf(rule)?.index ?? -1 }))
+    .filter(({ position }) => position >= 0)
+    .sort((a, b) => a.position - b.position)
+    .map(({ rule }) => rule);
+}
+
+function withoutEdgeStopwords(tokens: readonly QueryToken[]): QueryToken[] {
+  const isMeaningful = tokens.map(({ folded }) => !EDGE_STOPWORDS.has(folded));
+  return tokens.slice(isMeaningful.indexOf(true), isMeaningful.lastIndexOf(true) + 1);
+}
+
+function phrasesOf(tokens: readonly QueryToken[]): string[] {
+  const runs: QueryToken[][] = [[]];
+  for (const token of tokens) {
+    if (PHRASE_STOPWORDS.has(token.folded)) runs.push([]);
+    else runs.at(-1)?.push(token);
+  }
+  return runs.filter((run) => run.length > 0).map((run) => asTyped(run).toLowerCase());
+}
+
+function asTyped(tokens: readonly QueryToken[]): string {
+  return tokens
+    .map(({ text }) => text)
+    .join(' ')
+    .replace(/(['’]) /g, '$1');
+}
