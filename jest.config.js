@@ -1,0 +1,46 @@
+// Runs the app as Android resolves it. Every other test runs under Vitest.
+const { moduleNameMapper, transform } = require('jest-expo/android/jest-preset');
+
+const SCRIPTS = '\\.[jt]sx?$';
+const [babelJest, babelOptions] = transform[SCRIPTS];
+
+const FAKED_MODULES = [
+  'expo-file-system',
+  'expo-network',
+  'expo-notifications',
+  'expo-secure-store',
+  'expo-sqlite',
+  'expo-video',
+  'react-native-quick-crypto',
+];
+
+module.exports = {
+  preset: 'jest-expo/android',
+  roots: ['<rootDir>/src', '<rootDir>/test'],
+  testMatch: ['<rootDir>/test/android/**/*.phone.tsx'],
+  testTimeout: 120_000,
+  testEnvironment: '<rootDir>/test/android/support/environment.js',
+  setupFilesAfterEnv: ['<rootDir>/test/android/support/phone-engine.ts'],
+  resolver: 'react-native-reanimated/jest/resolver',
+  cacheDirectory: '<rootDir>/node_modules/.cache/jest',
+  transform: {
+    [SCRIPTS]: [
+      babelJest,
+      { ...babelOptions, caller: { ...babelOptions.caller, supportsReactCompiler: true } },
+    ],
+  },
+  transformIgnorePatterns: [
+    '/node_modules/(?!(react-native|@react-native|expo|@expo|standard-navigation|@shopify|@noble|uqr))',
+    '/node_modules/react-native-reanimated/plugin/',
+    '/node_modules/@react-native/babel-preset/',
+  ],
+  moduleNameMapper: {
+    ...Object.fromEntries(
+      FAKED_MODULES.map((name) => [`^${name}$`, `<rootDir>/test/platform/native/${name}`]),
+    ),
+    '^expo/fetch$': '<rootDir>/test/android/support/fetch.ts',
+    // The fakes take their hooks from Vitest.
+    '^vitest$': '<rootDir>/test/android/support/hooks.js',
+    ...moduleNameMapper,
+  },
+};

@@ -1,0 +1,29 @@
+import { globSync } from 'node:fs';
+import { join } from 'node:path';
+import { DatabaseSync } from 'node:sqlite';
+import { expect, test } from '@jest/globals';
+import { storage } from '@test/platform/native/storage';
+import { screen } from '@testing-library/react-native';
+import { launch, open, passFirstRun } from './support/phone';
+
+const ROUTES = globSync('**/*.tsx', { cwd: 'src/app' })
+  .filter((file) => !/^[_+]/.test(file))
+  .map((file) => `/${file.replace(/\/?(index)?\.tsx$/, '')}`);
+
+const TABLES: Record<string, string> = { channel: 'channels', movie: 'movies', serie: 'series' };
+
+test('the first run fills a database file, and every route opens', async () => {
+  await launch();
+  await passFirstRun();
+
+  const database = new DatabaseSync(join(storage.root, 'ivro.db'), { readOnly: true });
+  for (const route of ROUTES) {
+    const table = TABLES[route.split('/')[1] ?? ''];
+    const id = table ? database.prepare(`SELECT id FROM ${table}`).get()?.id : 'inconnu';
+    expect(id).toEqual(expect.any(String));
+    await open(route.replace(/\[\w+\]/, encodeURIComponent(String(id))));
+    expect([route, screen.queryByText('Ce lien ne mène à rien')]).toEqual([route, null]);
+    expect([route, screen.queryAllByText(/\S/).length > 0]).toEqual([route, true]);
+  }
+  database.close();
+});

@@ -1,0 +1,3 @@
+declare const nodeFetch: typeof globalThis.fetch;
+
+export const fetch = nodeFetch;

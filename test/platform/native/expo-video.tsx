@@ -1,0 +1,9 @@
+import { View, type ViewProps } from 'react-native';
+import { ClipPlayer } from './video-player';
+
+export const createVideoPlayer = () => new ClipPlayer();
+export const isPictureInPictureSupported = () => true;
+
+export function VideoView({ style }: ViewProps) {
+  return <View testID="video-view" style={style} />;
+}

@@ -1,0 +1,4 @@
+export { scrypt } from 'node:crypto';
+
+/** Node.js already has the `crypto` global. */
+export function install(): void {}
