@@ -4,7 +4,9 @@ import { join } from 'node:path';
 /** Every command runs from there. This file's own place would mislead: benches run it from a bundle. */
 export const PROJECT_ROOT = process.cwd();
 
-const EXPO_CLI = join(PROJECT_ROOT, 'node_modules/expo/bin/cli');
+export const EXPO_CLI = join(PROJECT_ROOT, 'node_modules/expo/bin/cli');
+export const EXPO_VARIABLES = { EXPO_OFFLINE: '1', EXPO_NO_TELEMETRY: '1', EXPO_NO_TYPESCRIPT_SETUP: '1' };
+
 const MAX_OUTPUT_BYTES = 64 * 1024 * 1024;
 
 /** Runs Expo's command line offline and quietly; what it printed is the message of a failure. */
@@ -13,9 +15,7 @@ export function runExpo(args: string[], variables: Record<string, string> = {}):
     ...process.env,
     NODE_ENV: 'production',
     CI: '1',
-    EXPO_OFFLINE: '1',
-    EXPO_NO_TELEMETRY: '1',
-    EXPO_NO_TYPESCRIPT_SETUP: '1',
+    ...EXPO_VARIABLES,
     ...variables,
   };
   const options = { cwd: PROJECT_ROOT, env, maxBuffer: MAX_OUTPUT_BYTES };

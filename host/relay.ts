@@ -7,6 +7,7 @@ import {
   RELAY_TARGET_HEADER,
   RELAY_URL_HEADER,
 } from '@/platform/relay/protocol';
+import type { Router } from './leads';
 import { refuse } from './refuse';
 import { askTarget, parseTarget, type TargetAnswer } from './target-request';
 
@@ -32,7 +33,11 @@ const HELD_BACK = new Set([
 ]);
 
 /** Fetches for the page what a browser may not: other origins, with any header. */
-export async function relay(request: IncomingMessage, response: ServerResponse): Promise<void> {
+export async function relay(
+  request: IncomingMessage,
+  response: ServerResponse,
+  route: Router,
+): Promise<void> {
   const url = parseTarget(headerOf(request, RELAY_TARGET_HEADER));
   if (!url) return refuse(response, 400);
 
@@ -47,6 +52,7 @@ export async function relay(request: IncomingMessage, response: ServerResponse):
       body: hasBody ? request : null,
       redirect: headerOf(request, RELAY_REDIRECT_HEADER),
       signal: pageLeft.signal,
+      route,
     });
     response.writeHead(target.answer.statusCode ?? 502, headersForPage(target)).flushHeaders();
     await pipeline(target.answer, response);

@@ -32,7 +32,8 @@ export async function serveBuild(
   if (request.method !== 'GET' && request.method !== 'HEAD') return refuse(response, 405);
   const file = path === '/index.html' ? null : await findFile(root, path);
   const isHashed = HASHED_FOLDERS.test(path);
-  if (!file) return isHashed ? refuse(response, 404) : servePage(root, pageHead, response);
+  if (!file && isHashed) return refuse(response, 404);
+  if (!file) return sendPage(await readFile(join(root, 'index.html'), 'utf8'), pageHead, response);
   response.writeHead(200, {
     'content-type': CONTENT_TYPES.get(extname(file.path)) ?? 'application/octet-stream',
     'content-length': file.size,
@@ -41,8 +42,7 @@ export async function serveBuild(
   await pipeline(createReadStream(file.path), response);
 }
 
-async function servePage(root: string, pageHead: string, response: ServerResponse): Promise<void> {
-  const page = await readFile(join(root, 'index.html'), 'utf8');
+export function sendPage(page: string, pageHead: string, response: ServerResponse): void {
   response.writeHead(200, {
     'content-type': 'text/html; charset=utf-8',
     'cache-control': 'no-store',

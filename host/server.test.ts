@@ -23,13 +23,17 @@ writeFileSync(folder.file('root-secret.txt'), 'secret');
 
 const devAccount = { server: 'http://tv.example', username: 'jean', password: 'S3cret' };
 const host = await startHostServer({ root: folder.file('root'), devAccount });
-const token = /ivro-relay-token" content="([^"]+)/.exec(await (await fetch(host.url)).text())?.[1] ?? '';
+const token = await tokenOf(host.url);
 const relayed = relayFetch(token, host.url);
 
 afterAll(async () => {
   await host.close();
   folder[Symbol.dispose]();
 });
+
+async function tokenOf(url: string): Promise<string> {
+  return /ivro-relay-token" content="([^"]+)/.exec(await (await fetch(url)).text())?.[1] ?? '';
+}
 
 /** Unlike `fetch`, sends the path and the headers just as they are. */
 async function ask(path: string, headers: Record<string, string> = {}) {
@@ -112,6 +116,28 @@ describe('the relay', () => {
   test.each(['file:///etc/passwd', '/again'])('fails on a redirect to %s', async (location) => {
     const target = await startTarget((_, response) => response.writeHead(302, { location }).end());
     await expect(relayed(target)).rejects.toThrow('relay 502');
+  });
+
+  test('leads a host name to its stand-in, through redirects too, and is sealed against the rest', async () => {
+    const standIn = await startTarget(({ url, headers }, response) =>
+      url === '/old'
+        ? response.writeHead(302, { location: 'https://scores.example//new?day=1' }).end()
+        : response.end(`${headers.host} ${url}`),
+    );
+    const leads = new Map([['scores.example', standIn]]);
+    const led = await startHostServer({ root: folder.file('root'), leads, isSealed: true });
+    onTestFinished(() => led.close());
+    const ledFetch = relayFetch(await tokenOf(led.url), led.url);
+
+    const answer = await ledFetch('https://scores.example/old');
+    expect([answer.url, await answer.text()]).toEqual([
+      'https://scores.example//new?day=1',
+      'scores.example //new?day=1',
+    ]);
+    // This address reaches the stand-in too, without being one of loopback's names.
+    const other = standIn.replace('127.0.0.1', '0.0.0.0');
+    expect((await relayed(other)).ok).toBe(true);
+    await expect(ledFetch(other)).rejects.toThrow('relay 502');
   });
 
   test('takes web addresses only', async () => {

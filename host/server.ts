@@ -2,20 +2,26 @@ import { randomBytes } from 'node:crypto';
 import { once } from 'node:events';
 import { createServer, type IncomingMessage, type ServerResponse } from 'node:http';
 import type { AddressInfo } from 'node:net';
-import { accountFromEnv, type DevAccount } from '@/platform/dev-account';
+import type { Duplex } from 'node:stream';
+import type { DevAccount } from '@/platform/dev-account';
 import { DEV_ACCOUNT_META, DEV_ACCOUNT_PATH, RELAY_PATH, RELAY_TOKEN_META } from '@/platform/relay/protocol';
-import { isFromOwnPage, isOwnHost } from './access';
+import { isFromOwnPage, isOwnHost, isOwnOrigin } from './access';
+import { createRouter, type Leads, leadingScript } from './leads';
 import { refuse } from './refuse';
 import { relay } from './relay';
 import { serveBuild } from './serve-build';
+import { joinBundler, serveBundler } from './serve-bundler';
 
 export type HostServerOptions = {
-  /** The folder that `buildWeb` answered. */
-  root: string;
+  /** The folder that `buildWeb` answered, or the address of a running bundler. */
+  root: string | URL;
   /** Any free one by default. The browser keeps the app's data per port. */
   port?: number;
-  /** By default IVRO_DEV_SERVER, IVRO_DEV_USERNAME and IVRO_DEV_PASSWORD of the environment. */
+  /** The account that the source form is filled with. */
   devAccount?: DevAccount | null;
+  leads?: Leads;
+  /** Keeps the relay from reaching anything but loopback and the leads. */
+  isSealed?: boolean;
 };
 
 export type HostServer = { url: string; close(): Promise<void> };
@@ -23,19 +29,25 @@ export type HostServer = { url: string; close(): Promise<void> };
 export async function startHostServer({
   root,
   port = 0,
-  devAccount = devAccountOfEnvironment(),
+  devAccount,
+  leads = new Map(),
+  isSealed = false,
 }: HostServerOptions): Promise<HostServer> {
   const token = randomBytes(24).toString('base64url');
-  const pageHead = meta(RELAY_TOKEN_META, token) + (devAccount ? meta(DEV_ACCOUNT_META, 'true') : '');
+  const pageHead =
+    meta(RELAY_TOKEN_META, token) + (devAccount ? meta(DEV_ACCOUNT_META, 'true') : '') + leadingScript(leads);
+  const route = createRouter(leads, isSealed);
 
   async function answer(request: IncomingMessage, response: ServerResponse): Promise<void> {
     if (!isOwnHost(request)) return refuse(response, 403);
     const [path = '/'] = (request.url ?? '/').split('?');
     if (path !== RELAY_PATH && path !== DEV_ACCOUNT_PATH) {
-      return serveBuild({ root, path, pageHead }, request, response);
+      return root instanceof URL
+        ? serveBundler({ bundler: root, pageHead }, request, response)
+        : serveBuild({ root, path, pageHead }, request, response);
     }
     if (!isFromOwnPage(request, token)) return refuse(response, 403);
-    if (path === RELAY_PATH) return relay(request, response);
+    if (path === RELAY_PATH) return relay(request, response, route);
     if (!devAccount) return refuse(response, 404);
     response.writeHead(200, { 'content-type': 'application/json', 'cache-control': 'no-store' });
     response.end(JSON.stringify(devAccount));
@@ -45,6 +57,12 @@ export async function startHostServer({
   const server = createServer((request, response) => {
     answer(request, response).catch(() => refuse(response, 500));
   });
+  const webSockets = new Set<Duplex>();
+  server.on('upgrade', (request, socket) => {
+    if (!(root instanceof URL) || !isOwnHost(request) || !isOwnOrigin(request)) return socket.destroy();
+    webSockets.add(socket.once('close', () => webSockets.delete(socket)));
+    return joinBundler(root, request, socket);
+  });
   await once(server.listen(port, '127.0.0.1'), 'listening');
 
   return {
@@ -52,18 +70,10 @@ export async function startHostServer({
     async close() {
       const closed = once(server.close(), 'close');
       server.closeAllConnections();
+      for (const socket of webSockets) socket.destroy();
       await closed;
     },
   };
-}
-
-function devAccountOfEnvironment(): DevAccount | null {
-  const { IVRO_DEV_SERVER, IVRO_DEV_USERNAME, IVRO_DEV_PASSWORD } = process.env;
-  return accountFromEnv({
-    server: IVRO_DEV_SERVER,
-    username: IVRO_DEV_USERNAME,
-    password: IVRO_DEV_PASSWORD,
-  });
 }
 
 function meta(name: string, content: string): string {

@@ -1,6 +1,7 @@
 import { request as httpRequest, type IncomingMessage } from 'node:http';
 import { request as httpsRequest } from 'node:https';
 import type { Readable } from 'node:stream';
+import type { Router } from './leads';
 
 const MAX_REDIRECTS = 20;
 const REDIRECT_STATUSES = new Set([301, 302, 303, 307, 308]);
@@ -13,6 +14,7 @@ export type TargetRequest = {
   /** As for `fetch`: "manual", "error", or anything else to follow. */
   redirect: string;
   signal: AbortSignal;
+  route: Router;
 };
 
 export type TargetAnswer = { answer: IncomingMessage; url: URL };
@@ -53,11 +55,18 @@ function redirected(request: TargetRequest, url: URL, status: number): TargetReq
   return { ...request, url, method, headers, body: null };
 }
 
-function send({ url, method, headers, body, signal }: TargetRequest): Promise<IncomingMessage> {
+function send({ url, method, headers, body, signal, route }: TargetRequest): Promise<IncomingMessage> {
   return new Promise((resolve, reject) => {
-    const request = url.protocol === 'https:' ? httpsRequest : httpRequest;
+    const target = route(url);
+    if (!target) throw new Error('Out of reach');
+    const request = target.protocol === 'https:' ? httpsRequest : httpRequest;
     // No pooled connections: a source counts every open one against the account's limit.
-    const outgoing = request(url, { method, headers: Object.fromEntries(headers), signal, agent: false });
+    const outgoing = request(target, {
+      method,
+      headers: { host: url.host, ...Object.fromEntries(headers) },
+      signal,
+      agent: false,
+    });
     outgoing.once('response', resolve).on('error', reject);
     if (body) body.pipe(outgoing);
     else outgoing.end();

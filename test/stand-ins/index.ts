@@ -8,3 +8,4 @@ export { parisDay, parisTime } from './paris-time';
 export { type Account, playlistParts } from './playlist';
 export { type StandInOptions, type StandIns, startStandIns } from './server';
 export type { Team } from './teams';
+export { startWorld, type World, type WorldOptions } from './world';

@@ -2,10 +2,12 @@ import { mkdtemp, rm } from 'node:fs/promises';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { buildWeb } from '@host/build';
+import { findBundler } from '@host/bundler';
 import { PROJECT_ROOT } from '@host/expo';
 import { type HostServerOptions, startHostServer } from '@host/server';
 import type { BrowserContext, BrowserContextOptions, Page } from 'playwright-core';
 import { launchChromium } from './browser';
+import { settle } from './settle';
 
 const SCREENSHOTS = join(PROJECT_ROOT, 'build/screenshots');
 const ACTION_TIMEOUT_MS = 30_000;
@@ -13,13 +15,15 @@ const ACTION_TIMEOUT_MS = 30_000;
 export type PhoneOptions = {
   /** A page to open instead of the app, from the project's root: "test/kit/index.tsx". */
   entry?: string;
-  /** A build that is already there, instead of an up-to-date one. */
-  root?: string;
+  /** A build that is already there, or a running bundler, instead of an up-to-date build. */
+  root?: HostServerOptions['root'];
   /** The first path to open; "/" by default. */
   path?: string;
   /** Overrides of the phone's viewport, scale, locale, motion… */
   browser?: BrowserContextOptions;
   devAccount?: HostServerOptions['devAccount'];
+  /** Any other host name is out of reach. */
+  leads?: HostServerOptions['leads'];
 };
 
 export type Phone = {
@@ -34,6 +38,8 @@ export type Phone = {
   goto(path: string): Promise<void>;
   /** Quits the browser and opens it again on the same data. */
   restart(path?: string): Promise<void>;
+  /** Waits until the page is fit to be photographed. */
+  settle(): Promise<void>;
   /** Saves build/screenshots/<name>.png and answers its path. */
   screenshot(name: string): Promise<string>;
   close(): Promise<void>;
@@ -41,8 +47,9 @@ export type Phone = {
 
 /** Builds, serves and opens the app in a Chromium of a phone's size that holds no data yet. */
 export async function openPhone(options: PhoneOptions = {}): Promise<Phone> {
-  const root = options.root ?? (await buildWeb({ entry: options.entry }));
-  const host = await startHostServer({ root, devAccount: options.devAccount ?? null });
+  const root = options.root ?? (await currentApp(options.entry));
+  const { devAccount, leads } = options;
+  const host = await startHostServer({ root, devAccount, leads, isSealed: true });
   const profile = await mkdtemp(join(tmpdir(), 'ivro-profile-'));
   const errors: string[] = [];
   let browser: BrowserContext | undefined;
@@ -81,6 +88,7 @@ export async function openPhone(options: PhoneOptions = {}): Promise<Phone> {
     async restart(path) {
       page = await launch(path);
     },
+    settle: () => settle(page),
     async screenshot(name) {
       const path = join(SCREENSHOTS, `${name}.png`);
       await page.screenshot({ path });
@@ -88,6 +96,12 @@ export async function openPhone(options: PhoneOptions = {}): Promise<Phone> {
     },
     close,
   };
+}
+
+/** With IVRO_HOT set, a running `npm run dev` serves the app, and nothing has to be built. */
+async function currentApp(entry?: string): Promise<string | URL> {
+  const bundler = process.env.IVRO_HOT && !entry ? await findBundler() : null;
+  return bundler ?? buildWeb({ entry });
 }
 
 function collectErrors(browser: BrowserContext, errors: string[]): void {

@@ -1,4 +1,4 @@
-import type { PlaylistFile } from '@/platform';
+import type { DevAccount, PlaylistFile } from '@/platform';
 import type { IconName } from '@/ui';
 
 export type SourceKind = 'link' | 'file' | 'account';
@@ -46,5 +46,17 @@ export function initialValues(editing: SourceFormDraft | null): FormValues {
     password: '',
     epgUrl: '',
     file: null,
+  };
+}
+
+/** What was typed in the meantime stays. */
+export function withDevAccount(values: FormValues, account: DevAccount): FormValues {
+  return {
+    ...values,
+    kind: 'account',
+    name: values.name || 'Compte de test',
+    server: values.server || account.server,
+    username: values.username || account.username,
+    password: values.password || account.password,
   };
 }

@@ -10,6 +10,7 @@ import {
   initialValues,
   type SourceFormDraft,
   type SourceKind,
+  withDevAccount,
 } from './form-values';
 import { importLabel, inputToDraft, inputToEdit, outcomeOf, type SourceFormOutcome } from './submission';
 import { validate } from './validate';
@@ -32,6 +33,14 @@ export function useSourceForm(editing: SourceFormDraft | null, events: SourceFor
   // Two presses can come before the next drawing has disabled the button.
   const isRunning = useRef(false);
   const failedSourceId = useRef<string | null>(null);
+
+  const isNew = editing === null;
+  useEffect(() => {
+    if (!isNew) return;
+    void platform.devAccount?.().then((account) => {
+      if (account) setValues((current) => withDevAccount(current, account));
+    });
+  }, [platform, isNew]);
 
   const { file } = values;
   const sentFile = useRef<FormValues['file']>(null);

@@ -1,0 +1,25 @@
+import { startHostServer } from '@host/server';
+import { startWorld } from '@test/stand-ins';
+import { accountFromEnv } from '@/platform/dev-account';
+
+/** The app's, the provider's and the cloud service's. */
+export const PORTS_NEEDED = 3;
+
+type ServeOptions = { root: string | URL; port: number; isOffline: boolean };
+
+/** Serves the app among its stand-ins, and prints what there is to open and to paste. */
+export async function serve({ root, port, isOffline }: ServeOptions): Promise<void> {
+  const { provider, cloud, account, leads } = await startWorld({ firstPort: port + 1, isOffline });
+  const { IVRO_DEV_SERVER: server, IVRO_DEV_USERNAME: username, IVRO_DEV_PASSWORD: password } = process.env;
+  const devAccount = accountFromEnv({ server, username, password }) ?? account;
+  const app = await startHostServer({ root, port, devAccount, leads });
+  console.log(`
+  Ivro             ${app.url}
+
+  Sample account   ${account.server}   user ${account.username}   password ${account.password}
+  Sample playlist  ${provider.playlistUrl()}
+  Sample cloud     ${cloud.url}   key ${cloud.key}
+  Scores           ${isOffline ? 'from their stand-in' : 'from the public service'}
+
+Ctrl+C stops it all.`);
+}

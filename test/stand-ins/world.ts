@@ -1,0 +1,47 @@
+import type { Leads } from '@host/leads';
+import type { DevAccount } from '@/platform/dev-account';
+import { type Cloud, startCloud } from './cloud';
+import { type StandInOptions, type StandIns, startStandIns } from './server';
+
+export type WorldOptions = {
+  provider?: StandInOptions;
+  /** The provider listens there and the cloud service on the next one, since the app stores their addresses. */
+  firstPort?: number;
+  /** False leaves public services to the real ones. */
+  isOffline?: boolean;
+};
+
+/** Everything that Ivro talks to. */
+export type World = {
+  provider: StandIns;
+  cloud: Cloud;
+  /** The provider's panel account. */
+  account: DevAccount;
+  /** For the browser host. */
+  leads: Leads;
+  close(): Promise<void>;
+};
+
+export async function startWorld({
+  firstPort,
+  isOffline = true,
+  ...options
+}: WorldOptions = {}): Promise<World> {
+  const provider = await startStandIns({ entries: 2000, ...options.provider, port: firstPort });
+  const cloud = await startCloud({ port: firstPort && firstPort + 1 });
+  const servers = [provider, cloud];
+
+  // Host names that only a stand-in answers to, and those of public services that one can replace.
+  const inventedHosts: [string, string][] = [];
+  const publicHosts: [string, string][] = [];
+
+  return {
+    provider,
+    cloud,
+    account: { server: provider.url, username: provider.username, password: provider.password },
+    leads: new Map(isOffline ? [...inventedHosts, ...publicHosts] : inventedHosts),
+    async close() {
+      await Promise.all(servers.map((server) => server.close()));
+    },
+  };
+}
