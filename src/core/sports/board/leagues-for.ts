@@ -1,0 +1,11 @@
+import { fold, type Sport } from '@/core/base';
+import { BOARD_LEAGUES, type League, leaguesOf } from '@/core/sports/leagues';
+
+/** The leagues worth reading to find one match: the main ones of its sport, and the one it names. */
+export function leaguesFor(sport: Sport | null, competition: string | null): readonly League[] {
+  if (!sport) return BOARD_LEAGUES;
+  const leagues = leaguesOf(sport);
+  if (!leagues.some(({ board }) => board)) return leagues;
+  const named = fold(competition ?? '');
+  return leagues.filter(({ board, label }) => board || named.includes(fold(label)));
+}

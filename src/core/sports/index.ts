@@ -1,0 +1,36 @@
+export { LIVE_TTL_MS } from './board/board-life';
+export { EspnProvider } from './espn/espn-provider';
+export { celebrationFor, type GoalCelebration } from './evening/celebration';
+export { countdownLabel, type EveningStatus, eveningStatus, sportEmoji } from './evening/evening-copy';
+export { type FollowedSides, followedSides, followedTeams } from './evening/followed-sides';
+export { type MatchEvening, planMatchEvening } from './evening/plan-evening';
+export { tempoMs } from './evening/tempo';
+export { liveMatchOfDetail } from './match/live-match-of-detail';
+export { MatchClient } from './match/match-client';
+export type {
+  Lineup,
+  LineupPlayer,
+  MatchDetail,
+  MatchDetailResult,
+  MatchEvent,
+  MatchEventKind,
+  MatchStat,
+  MatchTeam,
+} from './match/match-detail';
+export { type MatchMood, matchMood } from './match/match-mood';
+export { parseScore } from './match/parse-match-detail';
+export { type ScoreEvent, scoreEventCopy, scoreEvents } from './match/score-events';
+export { type StatBar, statBars } from './match/stat-bars';
+export {
+  eventTitle,
+  isGoal,
+  isHighlight,
+  minuteLabel,
+  newGoals,
+  phaseLabel,
+  type ScorerEntry,
+  scorersOf,
+} from './match/timeline';
+export { matchIdOfRoute, matchPath, sportOf } from './match-id';
+export { hasStarted, isRunning, SIDES, scoreOf } from './match-state';
+export { type WinProbability, winProbability } from './odds';
