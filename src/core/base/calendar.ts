@@ -30,3 +30,8 @@ export function fromDay(dayNumber: number): CalendarDate {
   const date = new Date(dayNumber * DAY_MS);
   return { year: date.getUTCFullYear(), month: date.getUTCMonth() + 1, day: date.getUTCDate() };
 }
+
+/** From 0 to 23. */
+export function localHour(time: number): number {
+  return new Date(time).getHours();
+}

@@ -1,4 +1,4 @@
-export { dayFromYmd, dayKey, dayOf, fromDay, monthKey } from './calendar';
+export { dayFromYmd, dayKey, dayOf, fromDay, localHour, monthKey } from './calendar';
 export { compareFrench } from './compare-french';
 export { Emitter } from './emitter';
 export { describeError, type FailureKind, IvroError, parseFailureKind, toFailureKind } from './errors';
@@ -90,5 +90,24 @@ export {
 } from './time';
 export { createTimeSlicer, forEachSliced, noYield, type TimeSlicer, yieldToEventLoop } from './time-slicer';
 export { TimerSlot } from './timer-slot';
-export { chunk, clamp, groupBy, isRecord, parseJson, sumBy, textsOf, twoDigits, uniqueBy } from './values';
-export { capitalise, groupDigits, joinWithEt, NARROW_NO_BREAK_SPACE } from './words';
+export {
+  chunk,
+  clamp,
+  groupBy,
+  isFiniteNumber,
+  isRecord,
+  parseJson,
+  sumBy,
+  textsOf,
+  twoDigits,
+  uniqueBy,
+} from './values';
+export {
+  capitalise,
+  collapseSpaces,
+  ellipsize,
+  groupDigits,
+  joinWithEt,
+  NARROW_NO_BREAK_SPACE,
+  NO_BREAK_SPACE,
+} from './words';

@@ -2,6 +2,10 @@ export function isRecord(value: unknown): value is Record<string, unknown> {
   return typeof value === 'object' && value !== null && !Array.isArray(value);
 }
 
+export function isFiniteNumber(value: unknown): value is number {
+  return Number.isFinite(value);
+}
+
 /** The parsed value, or undefined when there is no text or it isn't JSON. */
 export function parseJson(text: string | null | undefined): unknown {
   if (!text) return undefined;

@@ -1,3 +1,4 @@
+export const NO_BREAK_SPACE = '\u00a0';
 export const NARROW_NO_BREAK_SPACE = '\u202f';
 
 /** The rounded count, its digits grouped by three. */
@@ -12,4 +13,15 @@ export function capitalise(text: string): string {
 /** "a", "a et b", "a, b et c" */
 export function joinWithEt(items: readonly string[]): string {
   return items.length > 1 ? `${items.slice(0, -1).join(', ')} et ${items.at(-1)}` : items.join('');
+}
+
+/** Trimmed, with one plain space for each run of white space. */
+export function collapseSpaces(text: string): string {
+  return text.replace(/\s+/g, ' ').trim();
+}
+
+/** At most `maxLength` long, the ellipsis included. An emoji is never cut in two. */
+export function ellipsize(text: string, maxLength: number): string {
+  if (text.length <= maxLength) return text;
+  return `${text.slice(0, maxLength - 1).replace(/[\ud800-\udbff]$/, '')}…`;
 }

@@ -10,6 +10,13 @@ export {
 } from './notifications';
 export { bytesToHex, hashesEqual, hexToBytes, isPin } from './pin-hash';
 export { LOCK_TIMEOUTS_MIN, PARENTAL_PIN_SECRET_KEY, type PinRecord } from './pin-record';
+export {
+  assertQuietHours,
+  isQuietHour,
+  QUIET_HOURS_OFF,
+  type QuietHours,
+  quietHoursFrom,
+} from './quiet-hours';
 export { memorySecretStore, type SecretStore } from './secret-store';
 export {
   readSourceSecret,

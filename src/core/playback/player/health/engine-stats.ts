@@ -1,3 +1,4 @@
+import { isFiniteNumber } from '@/core/base';
 import type { EngineStats } from '@/core/playback/player/engine';
 
 const POSITIVE_FIGURES = ['videoWidth', 'videoHeight', 'bitrateKbps'] as const;
@@ -15,8 +16,4 @@ export function cleanStats(raw: { [Figure in keyof EngineStats]?: unknown }): En
     if (isFiniteNumber(value) && value >= 0) stats[figure] = Math.round(value);
   }
   return Object.keys(stats).length > 0 ? stats : null;
-}
-
-function isFiniteNumber(value: unknown): value is number {
-  return Number.isFinite(value);
 }
