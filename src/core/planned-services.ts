@@ -1,4 +1,4 @@
-import type { PlayItem, PlayRequest } from './base';
+import type { PlayRequest } from './base';
 import type { ZapServiceDeps } from './playback';
 
 /**
@@ -34,7 +34,6 @@ export type PlannedServices = {
     subscribe(listener: () => void): () => void;
   };
   home: unknown;
-  vod: { episodeAfter(item: PlayItem): Promise<PlayRequest | null> };
   mood: unknown;
   interests: NonNullable<ZapServiceDeps['interests']>;
   alerts: {

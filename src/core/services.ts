@@ -9,7 +9,7 @@ import {
 } from './base';
 import { AdultLock, type NotificationPort, type SecretStore, type WorkerEndpoint } from './device';
 import type { DownloadAdapters } from './downloads';
-import { ImportService } from './import';
+import { ImportService, readFiche } from './import';
 import { LibraryService } from './library';
 import { AlertInbox } from './notices';
 import type { PlannedImporter, PlannedServices } from './planned-services';
@@ -17,6 +17,7 @@ import { PlaybackService } from './playback';
 import type { Connectivity, HttpClient } from './sources';
 import { openStore, type SqlDriver, type Store } from './store';
 import { reconcilePendingRestore } from './sync';
+import { VodService } from './vod';
 
 /** Everything the core needs of the device. */
 export type PlatformAdapters = {
@@ -42,6 +43,7 @@ export type IvroServices = Partial<PlannedServices> & {
   importer: ImportService & Partial<PlannedImporter>;
   library: LibraryService;
   playback: PlaybackService;
+  vod: VodService;
   adult: AdultLock;
   inbox: AlertInbox;
 };
@@ -76,6 +78,13 @@ function buildServices(store: Store, adapters: PlatformAdapters): IvroServices {
   const adultUnlocked = () => adult.isUnlocked();
   const library = new LibraryService({ store, capabilities, now, adultUnlocked });
   const playback = new PlaybackService({ store, secrets, library, now, adultUnlocked, http });
+  const vod = new VodService({
+    store,
+    now,
+    adultUnlocked,
+    loadEpisodes: (seriesId) => importer.loadSeriesEpisodes(seriesId),
+    readFiche: (kind, id) => readFiche({ store, secrets, http, connectivity, now }, kind, id),
+  });
   const inbox = new AlertInbox({ kv: store.kv, now });
-  return { inbox, store, secrets, importer, library, playback, adult };
+  return { inbox, store, secrets, importer, library, playback, vod, adult };
 }

@@ -1,6 +1,7 @@
 // The kit stands on these, outermost first: `LayoutProvider`, `ToastProvider`, the app's own providers, then
 // `LayerProvider`, which draws every `Sheet` and `Layer` over the screens and under the toasts.
 
+export { hashString } from '@/core/base';
 export {
   AMBIENT_DEFAULT,
   AMBIENT_FADE_MS,
@@ -91,7 +92,6 @@ export { Picture } from './media/Picture';
 export type { PictureProps } from './media/Picture.types';
 export { curve, springTo, timeTo } from './motion/curves';
 export { EnterItem } from './motion/EnterItem';
-export { hashString } from './motion/hash-string';
 export { type KenBurnsPath, kenBurnsPath, remainingLeg } from './motion/ken-burns';
 export { entranceWindow, type MotionPlan, motionPlan, shouldEnter, staggerDelay } from './motion/motion-plan';
 export { PressableScale, type PressableScaleProps } from './motion/PressableScale';

@@ -39,3 +39,11 @@ export function episodeId(seriesId: string, season: number, episode: number): st
 export function seriesIdOfEpisode(id: string): string | null {
   return EPISODE_ID.exec(id)?.[1] ?? null;
 }
+
+export type EpisodeRef = { seriesId: string; season: number; episode: number };
+
+/** Reads back what `episodeId` wrote; null for any other id. */
+export function parseEpisodeId(id: string): EpisodeRef | null {
+  const [, seriesId, season, episode] = EPISODE_ID.exec(id) ?? [];
+  return seriesId === undefined ? null : { seriesId, season: Number(season), episode: Number(episode) };
+}

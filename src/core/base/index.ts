@@ -12,7 +12,17 @@ export {
   playbackFailureCopy,
 } from './failure-copy';
 export { compactKey, fold, wholeWords } from './fold';
-export { EPISODE_ID, episodeId, hash53, seriesIdOfEpisode, stableId, toBase36 } from './ids';
+export { hashString } from './hash-string';
+export {
+  EPISODE_ID,
+  type EpisodeRef,
+  episodeId,
+  hash53,
+  parseEpisodeId,
+  seriesIdOfEpisode,
+  stableId,
+  toBase36,
+} from './ids';
 export { type AudioExamProgress, trackLanguagesCopy, vodAudioExamCopy } from './language-copy';
 export type {
   BySide,
@@ -81,6 +91,7 @@ export {
   type Clock,
   DAY_MS,
   HOUR_MS,
+  localMidnight,
   MINUTE_MS,
   type Sleep,
   systemClock,

@@ -30,3 +30,8 @@ export const systemTimers: Timers = {
     return () => clearInterval(handle);
   },
 };
+
+/** The start of that day in the device's time zone. */
+export function localMidnight(time: number): number {
+  return new Date(time).setHours(0, 0, 0, 0);
+}

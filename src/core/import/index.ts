@@ -1,3 +1,4 @@
+export { type Fiche, readFiche } from './enrichment/fiche';
 export {
   channelNameKeys,
   type EpgStrip,

@@ -40,12 +40,10 @@ export function createPlayer(deps: PlayerDeps): PlayerController {
     engine,
     now,
     timers,
-    nextEpisode:
-      vod &&
-      (async (item) => {
-        const request = await vod.episodeAfter(item);
-        return request && downloads ? downloads.localRequest(request) : request;
-      }),
+    async nextEpisode(item) {
+      const request = await vod.episodeAfter(item);
+      return request && downloads ? downloads.localRequest(request) : request;
+    },
     onStarted(item, variantId) {
       hooks.onStarted(item, variantId);
       timers.after(REFRESH_AFTER_START_MS, refresh);

@@ -1,4 +1,4 @@
-import { hashString } from '@/ui/motion/hash-string';
+import { hashString } from '@/core/base';
 import { stage } from '@/ui/tokens/colors';
 import { contrastRatio, darkenUntil, parseColor, type Rgb, rgba, rgbTriplet, scaleRgb } from './rgb';
 

@@ -1,6 +1,5 @@
-import { clamp } from '@/core/base';
+import { clamp, hashString } from '@/core/base';
 import { kenBurns } from '@/ui/tokens/motion';
-import { hashString } from './hash-string';
 
 /** Offsets are shares of the picture box's width and height. */
 export type KenBurnsPath = {

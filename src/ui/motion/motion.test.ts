@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { hashString } from './hash-string';
+import { hashString } from '@/core/base';
 import { kenBurnsPath, kenBurnsPose, remainingLeg } from './ken-burns';
 import { entranceWindow, motionPlan, shouldEnter } from './motion-plan';
 

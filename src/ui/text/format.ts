@@ -1,4 +1,12 @@
-import { clamp, DAY_MS, groupDigits, MINUTE_MS, NARROW_NO_BREAK_SPACE, twoDigits } from '@/core/base';
+import {
+  clamp,
+  DAY_MS,
+  groupDigits,
+  localMidnight,
+  MINUTE_MS,
+  NARROW_NO_BREAK_SPACE,
+  twoDigits,
+} from '@/core/base';
 
 const WEEKDAYS = ['Dimanche', 'Lundi', 'Mardi', 'Mercredi', 'Jeudi', 'Vendredi', 'Samedi'];
 
@@ -45,14 +53,10 @@ export function whenLabel(at: number, now: number): string {
 
 function dayLabel(at: number, now: number): string {
   // Rounded, because the days on which the clocks change last 23 or 25 hours.
-  const days = Math.round((midnightOf(now) - midnightOf(at)) / DAY_MS);
+  const days = Math.round((localMidnight(now) - localMidnight(at)) / DAY_MS);
   if (days <= 0) return 'Aujourd’hui';
   if (days === 1) return 'Hier';
   const date = new Date(at);
   const weekday = days < 7 ? WEEKDAYS[date.getDay()] : undefined;
   return weekday ?? date.toLocaleDateString('fr-FR', { day: 'numeric', month: 'short' });
-}
-
-function midnightOf(at: number): number {
-  return new Date(at).setHours(0, 0, 0, 0);
 }

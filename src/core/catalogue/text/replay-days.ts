@@ -1,4 +1,4 @@
-import { DAY_MS, twoDigits } from '@/core/base';
+import { DAY_MS, localMidnight, twoDigits } from '@/core/base';
 import type { Program } from '@/core/store';
 
 export type ReplayDay = { label: string; programs: Program[] };
@@ -45,10 +45,6 @@ function dayInSentence(start: number, now: number): string {
 // Rounded, because the days on which clocks change have 23 or 25 hours.
 function daysAgo(start: number, now: number): number {
   return Math.round((localMidnight(now) - localMidnight(start)) / DAY_MS);
-}
-
-function localMidnight(time: number): number {
-  return new Date(time).setHours(0, 0, 0, 0);
 }
 
 function weekday(time: number): string {

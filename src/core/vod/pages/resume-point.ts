@@ -1,0 +1,34 @@
+import { MINUTE_MS } from '@/core/base';
+import type { PlaybackProgress } from '@/core/store';
+
+/** From this share of its length on, a film or an episode counts as finished. */
+export const DONE_RATIO = 0.97;
+/** Makes the store's `inProgress` include finished items. */
+export const ANY_PROGRESS_RATIO = 1.01;
+const MIN_RESUME_MS = 30_000;
+
+export type ResumePoint = {
+  positionMs: number;
+  durationMs: number | null;
+  /** 0 when the length is unknown. */
+  ratio: number;
+  leftMin: number | null;
+};
+
+type Position = Pick<PlaybackProgress, 'positionMs' | 'durationMs'>;
+
+/** null when the item was barely begun, or is finished. */
+export function resumeOf(progress: Position | null | undefined): ResumePoint | null {
+  if (!progress || progress.positionMs < MIN_RESUME_MS || isFinished(progress)) return null;
+  const { positionMs, durationMs } = progress;
+  const leftMin = durationMs ? Math.max(1, Math.round((durationMs - positionMs) / MINUTE_MS)) : null;
+  return { positionMs, durationMs, ratio: ratioOf(progress), leftMin };
+}
+
+export function isFinished(progress: Position | null | undefined): boolean {
+  return !!progress && ratioOf(progress) >= DONE_RATIO;
+}
+
+function ratioOf({ positionMs, durationMs }: Position): number {
+  return durationMs ? Math.min(1, positionMs / durationMs) : 0;
+}

@@ -1,0 +1,79 @@
+import { parseEpisodeId, uniqueBy } from '@/core/base';
+import type { Movie, PlaybackProgress, Series, Store } from '@/core/store';
+import { visibleWorkReader, type WorkReader } from '@/core/vod/filters';
+import { DONE_RATIO, type ResumePoint, resumeOf } from '@/core/vod/pages/resume-point';
+import { episodeLabel, readEpisodeVariants } from '@/core/vod/pages/seasons';
+import { type Poster, posterOf } from '@/core/vod/poster';
+import type { VodContext } from '@/core/vod/vod-deps';
+import { seriesItem } from '@/core/vod/work';
+
+export type ContinueWatchingItem =
+  | { kind: 'movie'; movie: Movie; resume: ResumePoint }
+  | {
+      kind: 'episode';
+      series: Series;
+      season: number;
+      episode: number;
+      episodeTitle: string | null;
+      resume: ResumePoint;
+    };
+
+/** `label` reads "S1 · É4 · 35 %". */
+export type CurrentSeriesItem = { poster: Poster; label: string };
+
+// Some records drop out: barely begun, hidden, or one more episode of the same series.
+const READ_PER_WANTED = 2;
+
+export async function continueWatching(context: VodContext, limit: number): Promise<ContinueWatchingItem[]> {
+  const { store } = context;
+  const [records, read] = await Promise.all([
+    store.history.inProgress(limit * READ_PER_WANTED, DONE_RATIO),
+    visibleWorkReader(context),
+  ]);
+  const items: ContinueWatchingItem[] = [];
+  for (const record of records) {
+    if (items.length >= limit) break;
+    const item = await itemToContinue(store, read, record);
+    if (item) items.push(item);
+  }
+  return items;
+}
+
+export async function currentSeries(context: VodContext, limit: number): Promise<CurrentSeriesItem[]> {
+  const items = await continueWatching(context, limit * READ_PER_WANTED);
+  const episodes = items.filter((item) => item.kind === 'episode');
+  return uniqueBy(episodes, ({ series }) => series.id)
+    .slice(0, limit)
+    .map((item) => ({
+      poster: posterOf(seriesItem(item.series)),
+      label: `${episodeLabel(item)} · ${Math.round(item.resume.ratio * 100)} %`,
+    }));
+}
+
+async function itemToContinue(
+  store: Store,
+  read: WorkReader,
+  record: PlaybackProgress,
+): Promise<ContinueWatchingItem | null> {
+  const resume = resumeOf(record);
+  if (!resume) return null;
+  if (record.itemType === 'movie') {
+    const movie = (await read('movie', record.itemId))?.movie;
+    return movie ? { kind: 'movie', movie, resume } : null;
+  }
+
+  const ref = parseEpisodeId(record.itemId);
+  const series = ref && (await read('series', ref.seriesId))?.series;
+  if (!series) return null;
+  const { season, episode } = ref;
+  const variants = await readEpisodeVariants(store, series.id);
+  const first = variants.find((variant) => variant.season === season && variant.episode === episode);
+  return {
+    kind: 'episode',
+    series,
+    season,
+    episode,
+    episodeTitle: first?.meta?.episodeTitle ?? null,
+    resume,
+  };
+}

@@ -1,0 +1,53 @@
+import type { FavoriteRow, PlaybackProgress, Store, VodItem, VodKind } from '@/core/store';
+import { visibleWorkReader } from '@/core/vod/filters';
+import { isFinished } from '@/core/vod/pages/resume-point';
+import { type Poster, postersOf } from '@/core/vod/poster';
+import type { VodContext } from '@/core/vod/vod-deps';
+import { VOD_KINDS } from '@/core/vod/work';
+import { readIdList, WATCHLIST_KEY } from './id-lists';
+
+export type SavedList = 'favorites' | 'watchlist';
+
+export function saveProgress(
+  { store, now }: VodContext,
+  { itemType, itemId, positionMs, durationMs }: Omit<PlaybackProgress, 'updatedAt'>,
+): Promise<void> {
+  return store.history.saveProgress({
+    itemType,
+    itemId,
+    positionMs: Math.max(0, Math.round(positionMs)),
+    durationMs: durationMs ? Math.round(durationMs) : null,
+    updatedAt: now(),
+  });
+}
+
+export async function markSeen(context: VodContext, ids: readonly string[], isSeen: boolean): Promise<void> {
+  const { seen, history } = context.store;
+  if (ids.length === 0) return;
+  if (isSeen) return seen.add(ids, context.now());
+
+  await seen.remove(ids);
+  // An episode played to its end would still count as seen.
+  const finished = (await history.progressOf('series-episode', ids)).filter(isFinished);
+  for (const record of finished) await saveProgress(context, { ...record, positionMs: 0 });
+}
+
+/** The newest first, without the works that are gone or hidden. */
+export async function savedPosters(context: VodContext, list: SavedList): Promise<Poster[]> {
+  const { store } = context;
+  const read = await visibleWorkReader(context);
+  const readAnyKind = async (id: string) => (await read('movie', id)) ?? read('series', id);
+  const items: Promise<VodItem | null>[] =
+    list === 'favorites'
+      ? (await readFavorites(store))
+          .sort((a, b) => b.createdAt - a.createdAt)
+          .map(({ kind, itemId }) => read(kind, itemId))
+      : (await readIdList(store, WATCHLIST_KEY)).map(readAnyKind);
+  return postersOf((await Promise.all(items)).filter((item) => item !== null));
+}
+
+/** Films, then series. */
+export async function readFavorites({ favorites }: Store): Promise<(FavoriteRow & { kind: VodKind })[]> {
+  const lists = VOD_KINDS.map(async (kind) => (await favorites.list(kind)).map((row) => ({ ...row, kind })));
+  return (await Promise.all(lists)).flat();
+}

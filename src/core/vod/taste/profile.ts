@@ -1,0 +1,102 @@
+import { seriesIdOfEpisode, uniqueBy } from '@/core/base';
+import type { PlaybackProgress, Store, VodFilter, VodKind } from '@/core/store';
+import { candidateOf, type VodCandidate } from '@/core/vod/catalogue/candidate';
+import { ANY_PROGRESS_RATIO } from '@/core/vod/pages/resume-point';
+import { readIdList, WATCHLIST_KEY } from '@/core/vod/personal/id-lists';
+import { readFavorites } from '@/core/vod/personal/marks';
+import { readViewings, type Viewing } from '@/core/vod/personal/viewings';
+import { VOD_KINDS } from '@/core/vod/work';
+import { buildTaste, type Taste } from './taste';
+
+export type TasteProfile = {
+  taste: Taste;
+  /** The films and series the user has already met. */
+  seen: ReadonlySet<string>;
+};
+
+export type Profile = TasteProfile & {
+  /** The watched works that may be shown, the most recent first. */
+  seeds: VodCandidate[];
+};
+
+type Signal = { kind: VodKind; workId: string; weight: number; at: number };
+
+const SIGNAL_WEIGHTS = { watched: 1, favorite: 1.5, watchlist: 0.8, started: 0.6 };
+const VIEWINGS_PER_KIND = 60;
+const PROGRESS_LIMIT = 100;
+
+export async function readProfile(store: Store, filter: VodFilter, now: number): Promise<Profile> {
+  const { history } = store;
+  const [viewings, favorites, watchlist, progress, ...metIds] = await Promise.all([
+    readViewings(store, VIEWINGS_PER_KIND),
+    readFavorites(store),
+    readIdList(store, WATCHLIST_KEY),
+    history.inProgress(PROGRESS_LIMIT, ANY_PROGRESS_RATIO),
+    store.seen.ids(),
+    history.ids('movie'),
+    history.ids('series-episode'),
+  ]);
+  const started = progress.flatMap(startedSignals);
+  const signals: Signal[] = [
+    ...viewings.map(({ kind, workId, watchedAt }) => ({
+      kind,
+      workId,
+      weight: SIGNAL_WEIGHTS.watched,
+      at: watchedAt,
+    })),
+    ...favorites.map(({ kind, itemId, createdAt }) => ({
+      kind,
+      workId: itemId,
+      weight: SIGNAL_WEIGHTS.favorite,
+      at: createdAt,
+    })),
+    // The list doesn't tell films from series. Both signals find the same work, which so weighs double.
+    ...watchlist.flatMap((workId) =>
+      VOD_KINDS.map((kind) => ({ kind, workId, weight: SIGNAL_WEIGHTS.watchlist, at: now })),
+    ),
+    ...started,
+  ];
+
+  const works = await readWorks(store, signals);
+  const entries = signals.flatMap(({ workId, weight, at }) => {
+    const work = works.get(workId);
+    return work ? { work, weight, at } : [];
+  });
+  return {
+    taste: buildTaste(entries, now),
+    seen: new Set([
+      ...metIds.flat().map((id) => seriesIdOfEpisode(id) ?? id),
+      ...started.map(({ workId }) => workId),
+    ]),
+    seeds: await seedsAmong(store, filter, viewings, works),
+  };
+}
+
+function startedSignals({ itemType, itemId, updatedAt }: PlaybackProgress): Signal[] {
+  const kind = itemType === 'movie' ? 'movie' : 'series';
+  const workId = kind === 'movie' ? itemId : seriesIdOfEpisode(itemId);
+  return workId === null ? [] : [{ kind, workId, weight: SIGNAL_WEIGHTS.started, at: updatedAt }];
+}
+
+async function readWorks({ vod }: Store, signals: readonly Signal[]): Promise<Map<string, VodCandidate>> {
+  const idsOf = (kind: VodKind) =>
+    signals.filter((signal) => signal.kind === kind).map(({ workId }) => workId);
+  const lists = await Promise.all(VOD_KINDS.map((kind) => vod.getMany(kind, idsOf(kind))));
+  return new Map(
+    lists
+      .flat()
+      .map(candidateOf)
+      .map((work) => [work.id, work]),
+  );
+}
+
+async function seedsAmong(
+  { vod }: Store,
+  filter: VodFilter,
+  viewings: readonly Viewing[],
+  works: ReadonlyMap<string, VodCandidate>,
+): Promise<VodCandidate[]> {
+  const watched = uniqueBy(viewings, ({ workId }) => workId).flatMap(({ workId }) => works.get(workId) ?? []);
+  const passes = await Promise.all(watched.map(({ id, item }) => vod.matches(item.kind, id, filter)));
+  return watched.filter((_, place) => passes[place]);
+}

@@ -1,0 +1,253 @@
+import { type PlayItem, type PlayRequest, systemClock } from '@/core/base';
+import type { Fiche } from '@/core/import';
+import type { ProgressType, VodFilter, VodKind } from '@/core/store';
+import { type GenreRail, genreRails } from './catalogue/genre-rails';
+import {
+  type CatalogueQuery,
+  listPosters,
+  type PageOptions,
+  popular,
+  postersToConfirm,
+  recentlyAdded,
+  spotlight,
+} from './catalogue/lists';
+import { searchCatalogue, type VodSearchResult } from './catalogue/search';
+import { type CatalogueSummary, catalogueSummary } from './catalogue/summary';
+import {
+  browseFilter,
+  curatedFilter,
+  isVisible,
+  toConfirmFilter,
+  viewerFilter,
+  visibleWork,
+} from './filters';
+import { type MovieView, moviePage } from './pages/movie-page';
+import { episodeAfter, episodeRequest, movieRequest } from './pages/play-requests';
+import { type SeriesView, seriesPage } from './pages/series-page';
+import { readSourceNames } from './pages/versions';
+import { type PersonView, personView } from './people/credits';
+import { NO_RELATED, type RelatedView, relatedOf } from './people/related';
+import {
+  type ContinueWatchingItem,
+  type CurrentSeriesItem,
+  continueWatching,
+  currentSeries,
+} from './personal/continue-watching';
+import { isListed, toggleInIdList } from './personal/id-lists';
+import { markSeen, type SavedList, savedPosters, saveProgress } from './personal/marks';
+import { type SeriesToFinishItem, seriesToFinish } from './personal/series-to-finish';
+import { type VodHistoryEntry, watchHistory } from './personal/watch-history';
+import { type Poster, posterOf, postersOf } from './poster';
+import { VodPicks } from './taste/vod-picks';
+import { loadTonight } from './tonight/load-tonight';
+import type { TonightChoice, TonightPick, TonightQuery } from './tonight/pick-tonight';
+import type { VodContext, VodDeps } from './vod-deps';
+import { VOD_KINDS } from './work';
+
+export type ForYouPicks = { items: Poster[]; why: string | null };
+
+/** Works like one that the user watched. */
+export type BecauseRow = { seed: Poster; items: Poster[] };
+
+export type TonightFilms = Omit<TonightChoice, 'picks'> & {
+  picks: (Omit<TonightPick, 'film'> & { poster: Poster })[];
+};
+
+/**
+ * Lists and recommends films and series, builds their pages and play requests, and keeps the user's
+ * place. A work that is missing or hidden gives null, and is left out of lists.
+ */
+export class VodService {
+  private readonly context: VodContext;
+  private readonly picks: VodPicks;
+
+  constructor(deps: VodDeps) {
+    const { store, now = systemClock, adultUnlocked = () => false } = deps;
+    this.context = { ...deps, now, adultUnlocked };
+    this.picks = new VodPicks({ store, filter: () => this.curatedFilter(), now });
+  }
+
+  filter(): Promise<VodFilter> {
+    return viewerFilter(this.context);
+  }
+
+  browseFilter(): Promise<VodFilter> {
+    return browseFilter(this.context);
+  }
+
+  curatedFilter(): Promise<VodFilter> {
+    return curatedFilter(this.context);
+  }
+
+  toConfirmFilter(filter: VodFilter): VodFilter | null {
+    return toConfirmFilter(filter);
+  }
+
+  visible(kind: VodKind, id: string): Promise<boolean> {
+    return isVisible(this.context, kind, id);
+  }
+
+  catalogue(kind: VodKind): Promise<CatalogueSummary> {
+    return catalogueSummary(this.context, kind);
+  }
+
+  list(kind: VodKind, options: CatalogueQuery = {}): Promise<Poster[]> {
+    return listPosters(this.context, kind, options);
+  }
+
+  /** The works that are hidden for lack of any language information, the newest first. */
+  toConfirm(kind: VodKind, options: PageOptions = {}): Promise<Poster[]> {
+    return postersToConfirm(this.context, kind, options);
+  }
+
+  genreRails(kind: VodKind, maxRails = 8, railLength = 18): Promise<GenreRail[]> {
+    return genreRails(this.context, kind, maxRails, railLength);
+  }
+
+  recentlyAdded(limit = 14): Promise<Poster[]> {
+    return recentlyAdded(this.context, limit);
+  }
+
+  popular(kind: VodKind | 'both' = 'both', limit = 18): Promise<Poster[]> {
+    return popular(this.context, kindsOf(kind), limit);
+  }
+
+  spotlight(kind?: VodKind): Promise<Poster | null> {
+    return spotlight(this.context, kindsOf(kind));
+  }
+
+  search(query: string, limit = 20): Promise<VodSearchResult> {
+    return searchCatalogue(this.context, query, limit);
+  }
+
+  async posterById(kind: VodKind, id: string): Promise<Poster | null> {
+    const item = await visibleWork(this.context, kind, id);
+    return item && posterOf(item);
+  }
+
+  sourceNames(): Promise<Map<string, string>> {
+    return readSourceNames(this.context.store);
+  }
+
+  movie(id: string): Promise<MovieView | null> {
+    return moviePage(this.context, id);
+  }
+
+  /** Asks the panels for the episodes first, unless `refresh` is false. */
+  series(id: string, { refresh = true }: { refresh?: boolean } = {}): Promise<SeriesView | null> {
+    return seriesPage(this.context, id, refresh);
+  }
+
+  async fiche(kind: VodKind, id: string): Promise<Fiche | null> {
+    const { readFiche } = this.context;
+    return readFiche && (await this.visible(kind, id)) ? readFiche(kind, id) : null;
+  }
+
+  async person(name: string): Promise<PersonView> {
+    return personView(this.context.store, await this.curatedFilter(), name);
+  }
+
+  async related(kind: VodKind, id: string): Promise<RelatedView> {
+    const [item, saga, people] = await Promise.all([
+      visibleWork(this.context, kind, id),
+      this.browseFilter(),
+      this.curatedFilter(),
+    ]);
+    return item ? relatedOf(this.context.store, { saga, people }, item) : NO_RELATED;
+  }
+
+  /** The version `variantId` comes first, whatever its rank. */
+  movieRequest(id: string, variantId?: string): Promise<PlayRequest | null> {
+    return movieRequest(this.context, id, variantId);
+  }
+
+  episodeRequest(seriesId: string, season: number, episode: number): Promise<PlayRequest | null> {
+    return episodeRequest(this.context, { seriesId, season, episode });
+  }
+
+  episodeAfter(item: PlayItem): Promise<PlayRequest | null> {
+    return episodeAfter(this.context, item);
+  }
+
+  saveProgress(
+    itemType: ProgressType,
+    itemId: string,
+    positionMs: number,
+    durationMs: number | null = null,
+  ): Promise<void> {
+    return saveProgress(this.context, { itemType, itemId, positionMs, durationMs });
+  }
+
+  markSeen(episodeIds: readonly string[], isSeen: boolean): Promise<void> {
+    return markSeen(this.context, episodeIds, isSeen);
+  }
+
+  /** Returns the new state, like `toggleListed`. */
+  toggleFavorite(kind: VodKind, id: string): Promise<boolean> {
+    return this.context.store.favorites.toggle(kind, id, this.context.now());
+  }
+
+  toggleListed(list: 'seen' | 'watchlist', id: string): Promise<boolean> {
+    const { store, now } = this.context;
+    return list === 'seen' ? store.seen.toggle(id, now()) : toggleInIdList(store, list, id);
+  }
+
+  listed(key: string, id: string): Promise<boolean> {
+    return isListed(this.context.store, key, id);
+  }
+
+  saved(list: SavedList): Promise<Poster[]> {
+    return savedPosters(this.context, list);
+  }
+
+  history(limit = 50): Promise<VodHistoryEntry[]> {
+    return watchHistory(this.context, limit);
+  }
+
+  continueWatching(limit = 12): Promise<ContinueWatchingItem[]> {
+    return continueWatching(this.context, limit);
+  }
+
+  currentSeries(limit = 12): Promise<CurrentSeriesItem[]> {
+    return currentSeries(this.context, limit);
+  }
+
+  toFinish(limit = 12): Promise<SeriesToFinishItem[]> {
+    return seriesToFinish(this.context, limit);
+  }
+
+  async forYou(kinds: readonly VodKind[], limit = 18): Promise<ForYouPicks> {
+    const { items, why } = await this.picks.forYou(kinds, limit);
+    return { items: postersOf(items), why };
+  }
+
+  async moviesForYou(limit = 14): Promise<Poster[]> {
+    return (await this.forYou(['movie'], limit)).items;
+  }
+
+  async becauseYouWatched(kinds: readonly VodKind[], maxRows = 2, rowLength = 14): Promise<BecauseRow[]> {
+    const rows = await this.picks.becauseYouWatched(kinds, maxRows, rowLength);
+    return rows.map(({ seed, items }) => ({ seed: posterOf(seed), items: postersOf(items) }));
+  }
+
+  async spotlights(kind?: VodKind, limit = 5): Promise<Poster[]> {
+    return postersOf(await this.picks.spotlights(kindsOf(kind), limit));
+  }
+
+  async tonightFilms(query: TonightQuery = {}): Promise<TonightFilms> {
+    const { store, now } = this.context;
+    const choice = await loadTonight(
+      { store, filter: () => this.curatedFilter(), picks: this.picks },
+      query,
+      now(),
+    );
+    return {
+      ...choice,
+      picks: choice.picks.map(({ film, ...pick }) => ({ ...pick, poster: posterOf(film.item) })),
+    };
+  }
+}
+
+function kindsOf(kind: VodKind | 'both' = 'both'): readonly VodKind[] {
+  return kind === 'both' ? VOD_KINDS : [kind];
+}
