@@ -41,9 +41,6 @@ export type PlannedServices = {
     reconcile(): Promise<unknown>;
   };
   search: unknown;
-  sourceHealth: {
-    failoverNotice(failedVariantIds: readonly string[], startedVariantId: string): Promise<string | null>;
-  };
   sports: unknown;
   news: unknown;
   regions: unknown;

@@ -10,7 +10,7 @@ import {
 import { AdultLock, type NotificationPort, type SecretStore, type WorkerEndpoint } from './device';
 import type { DownloadAdapters } from './downloads';
 import { ImportService, readFiche } from './import';
-import { LibraryService } from './library';
+import { LibraryService, SourceHealthService } from './library';
 import { AlertInbox } from './notices';
 import type { PlannedImporter, PlannedServices } from './planned-services';
 import { PlaybackService } from './playback';
@@ -42,6 +42,7 @@ export type IvroServices = Partial<PlannedServices> & {
   secrets: SecretStore;
   importer: ImportService & Partial<PlannedImporter>;
   library: LibraryService;
+  sourceHealth: SourceHealthService;
   playback: PlaybackService;
   vod: VodService;
   adult: AdultLock;
@@ -76,7 +77,8 @@ function buildServices(store: Store, adapters: PlatformAdapters): IvroServices {
   });
   const adult = new AdultLock({ secrets, now });
   const adultUnlocked = () => adult.isUnlocked();
-  const library = new LibraryService({ store, capabilities, now, adultUnlocked });
+  const library = new LibraryService({ store, capabilities, now, slicer, logger, adultUnlocked });
+  const sourceHealth = new SourceHealthService({ store, now });
   const playback = new PlaybackService({ store, secrets, library, now, adultUnlocked, http });
   const vod = new VodService({
     store,
@@ -86,5 +88,5 @@ function buildServices(store: Store, adapters: PlatformAdapters): IvroServices {
     readFiche: (kind, id) => readFiche({ store, secrets, http, connectivity, now }, kind, id),
   });
   const inbox = new AlertInbox({ kv: store.kv, now });
-  return { inbox, store, secrets, importer, library, playback, vod, adult };
+  return { inbox, store, secrets, importer, library, sourceHealth, playback, vod, adult };
 }

@@ -82,7 +82,7 @@ test('screens reload when an interrupted import was finished at start, and when 
 
 test('a start on another source is announced', async () => {
   const { app, clock, engine, toast } = await startApp((services) => {
-    services.sourceHealth = { failoverNotice: async ([failed], started) => `De ${failed} à ${started}` };
+    services.sourceHealth.failoverNotice = async ([failed], started) => `De ${failed} à ${started}`;
   });
   engine.answer = ({ url }) => (url.includes('one') ? '404' : 'plays');
   await app.playRequest(requestOf('movie', 'film', 'one.mp4', 'two.mp4'));

@@ -1,6 +1,9 @@
 import { DAY_MS } from './time';
 import { twoDigits } from './values';
 
+export const MONTH_NAMES: readonly string[] =
+  'janvier février mars avril mai juin juillet août septembre octobre novembre décembre'.split(' ');
+
 /** `month` runs from 1 to 12. */
 export type CalendarDate = { year: number; month: number; day: number };
 

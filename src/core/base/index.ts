@@ -1,5 +1,5 @@
-export { dayFromYmd, dayKey, dayOf, fromDay, localHour, monthKey } from './calendar';
-export { compareFrench } from './compare-french';
+export { dayFromYmd, dayKey, dayOf, fromDay, localHour, MONTH_NAMES, monthKey } from './calendar';
+export { compareFrench, compareFrenchNumbered } from './compare-french';
 export { Emitter } from './emitter';
 export { describeError, type FailureKind, IvroError, parseFailureKind, toFailureKind } from './errors';
 export {
@@ -116,8 +116,10 @@ export {
 export {
   capitalise,
   collapseSpaces,
+  counted,
   ellipsize,
   groupDigits,
+  joinWith,
   joinWithEt,
   NARROW_NO_BREAK_SPACE,
   NO_BREAK_SPACE,

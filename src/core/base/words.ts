@@ -12,7 +12,18 @@ export function capitalise(text: string): string {
 
 /** "a", "a et b", "a, b et c" */
 export function joinWithEt(items: readonly string[]): string {
-  return items.length > 1 ? `${items.slice(0, -1).join(', ')} et ${items.at(-1)}` : items.join('');
+  return joinWith('et', items);
+}
+
+export function joinWith(conjunction: string, items: readonly string[]): string {
+  return items.length > 1
+    ? `${items.slice(0, -1).join(', ')} ${conjunction} ${items.at(-1)}`
+    : items.join('');
+}
+
+/** "0 jour", "1 jour", "2 jours" */
+export function counted(count: number, singular: string, plural = `${singular}s`): string {
+  return `${count} ${count > 1 ? plural : singular}`;
 }
 
 /** Trimmed, with one plain space for each run of white space. */

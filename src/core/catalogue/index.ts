@@ -24,7 +24,7 @@ export {
   withoutForeignProgrammes,
 } from './text/curated-filter';
 export { isDescriptiveTitle } from './text/descriptive-title';
-export { HIDDEN_SCORES_KEY, HIDDEN_SCORES_LIMIT, withScoreHidden } from './text/hidden-scores';
+export { HIDDEN_SCORES_KEY, HIDDEN_SCORES_LIMIT, isScoreHidden, withScoreHidden } from './text/hidden-scores';
 export {
   type LexicalCandidate,
   type LexicalHit,

@@ -1,10 +1,36 @@
 export { type ChannelHit, orderSearchGroups, type ProgramPick, type SearchGroup } from './channel-search';
 export type { DecoratedChannel } from './decorated-channel';
+export type { GuideFilter, GuideQuery } from './guide';
+export type { AccountDescription } from './health/describe-account';
+export type { HealthLine, HealthSeverity } from './health/health-line';
+export type { HealthNotice } from './health/health-notice';
+export { type SourceHealthCard, SourceHealthService } from './health/source-health-service';
 export type { LibraryDeps } from './library-deps';
 export { LibraryService } from './library-service';
 export type { ChannelCategory, LiveCategory, LiveChannelsQuery, LiveLanguage } from './live-channels';
 export type { LiveSession } from './live-session';
+export { joinNames } from './matches/broadcasters';
+export {
+  findLiveMatch,
+  LATE_START_MS,
+  type LinkableEvent,
+  linkProgramme,
+  linkReplayMatch,
+  PRE_SHOW_MS,
+} from './matches/link-match';
+export type { MatchNightEvent } from './matches/match-night';
+export {
+  habitsPhrase,
+  type MatchChannelRow,
+  type MatchChannels,
+  NO_CHANNELS,
+} from './matches/pick-match-channels';
+export { rankMatchChannels } from './matches/rank-match-channels';
+export type { ReplayAiring, ReplayMatch } from './matches/replay-matches';
+export { knownClubs, localizeSides } from './matches/side-identity';
+export { readHiddenScores, saveScoreHidden } from './matches/stored-hidden-scores';
 export type { OnAirPick, OnAirQuery } from './on-air/on-air-picks';
 export { watchCategory } from './on-air/watch-category';
-export type { RankedVariant } from './ranked-variants';
+export type { ChannelHistoryEntry } from './personal-channels';
+export type { ExplainedVariant, RankedVariant } from './ranked-variants';
 export { filterFor } from './visibility';

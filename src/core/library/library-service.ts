@@ -1,5 +1,7 @@
-import { type CategoryId, type Preferences, systemClock } from '@/core/base';
-import type { Channel, ChannelFilter, Source } from '@/core/store';
+import { type CategoryId, type LiveMatch, noYield, type Preferences, systemClock } from '@/core/base';
+import type { ReplayDay } from '@/core/catalogue';
+import type { EpgStrip } from '@/core/import';
+import type { Channel, ChannelFilter, Program, Source } from '@/core/store';
 import {
   type ChannelHit,
   orderSearchGroups,
@@ -9,6 +11,14 @@ import {
   searchPrograms,
 } from './channel-search';
 import { type DecoratedChannel, decorate } from './decorated-channel';
+import {
+  channelReplays,
+  channelSchedule,
+  channelStrip,
+  type GuideQuery,
+  guideChannels,
+  titledPrograms,
+} from './guide';
 import type { LibraryContext, LibraryDeps } from './library-deps';
 import {
   type ChannelCategory,
@@ -22,8 +32,20 @@ import {
   liveLanguages,
 } from './live-channels';
 import { type LiveSession, readSession, saveSession } from './live-session';
+import { matchChannels, matchNight, replayMatches } from './matches/library-matches';
+import type { MatchNightEvent } from './matches/match-night';
+import type { MatchChannels } from './matches/pick-match-channels';
+import type { ReplayMatch } from './matches/replay-matches';
 import { type OnAirPick, type OnAirQuery, onAirForYou } from './on-air/on-air-picks';
-import { type RankedVariant, rankedVariants } from './ranked-variants';
+import {
+  type ChannelHistoryEntry,
+  type Curation,
+  channelHistory,
+  favorites,
+  recentChannels,
+} from './personal-channels';
+import { type ExplainedVariant, explainChannel, type RankedVariant, rankedVariants } from './ranked-variants';
+import { tonight } from './tonight';
 import { adultVisible, categoryFilter, viewFilter, withoutForeign, withoutLockedAdult } from './visibility';
 
 /** The live side of the library. It keeps nothing: a new preference, an unlock or an import shows at once. */
@@ -31,7 +53,7 @@ export class LibraryService {
   private readonly context: LibraryContext;
 
   constructor(deps: LibraryDeps) {
-    this.context = { ...deps, now: deps.now ?? systemClock };
+    this.context = { ...deps, now: deps.now ?? systemClock, slicer: deps.slicer ?? noYield };
   }
 
   preferences(): Promise<Preferences> {
@@ -86,12 +108,89 @@ export class LibraryService {
     return channelById(this.context, id);
   }
 
+  guideChannels(query: GuideQuery = {}): Promise<DecoratedChannel[]> {
+    return guideChannels(this.context, query);
+  }
+
+  /** By guide channel id, the programmes that overlap [from, to). */
+  async guidePrograms(
+    epgChannelIds: readonly string[],
+    from: number,
+    to: number,
+  ): Promise<Map<string, Program[]>> {
+    return titledPrograms(await this.context.store.epg.window(epgChannelIds, from, to));
+  }
+
+  epgStrip(channelId: string): Promise<EpgStrip> {
+    return channelStrip(this.context, channelId);
+  }
+
+  schedule(channelId: string, hours = 12): Promise<Program[]> {
+    return channelSchedule(this.context, channelId, hours);
+  }
+
+  tonight(count = 10): Promise<ProgramPick[]> {
+    return tonight(this.context, count);
+  }
+
   onAirForYou(query: OnAirQuery = {}): Promise<OnAirPick[]> {
     return onAirForYou(this.context, query);
   }
 
+  matchNight(limit?: number): Promise<MatchNightEvent[]> {
+    return matchNight(this.context, limit);
+  }
+
+  matchChannels(match: LiveMatch): Promise<MatchChannels> {
+    return matchChannels(this.context, match);
+  }
+
+  replayMatches(limit?: number): Promise<ReplayMatch[]> {
+    return replayMatches(this.context, limit);
+  }
+
+  /** Channels without catch-up are absent. */
+  archiveDays(channelIds: readonly string[]): Promise<Map<string, number>> {
+    return this.context.store.library.archiveDaysOfChannels(channelIds);
+  }
+
+  channelReplays(channelId: string): Promise<ReplayDay[]> {
+    return channelReplays(this.context, channelId);
+  }
+
+  favorites(curation: Curation = {}): Promise<DecoratedChannel[]> {
+    return favorites(this.context, curation);
+  }
+
+  /** Returns whether the channel is a favourite now. */
+  toggleFavorite(channelId: string): Promise<boolean> {
+    return this.context.store.favorites.toggle('live', channelId, this.context.now());
+  }
+
+  recent(count = 12, curation: Curation = {}): Promise<DecoratedChannel[]> {
+    return recentChannels(this.context, count, curation);
+  }
+
+  history(count = 50): Promise<ChannelHistoryEntry[]> {
+    return channelHistory(this.context, count);
+  }
+
+  /** Of films and episodes too. Resume points stay. */
+  clearHistory(): Promise<void> {
+    return this.context.store.history.clear();
+  }
+
   rankedVariants(channelId: string): Promise<RankedVariant[]> {
     return rankedVariants(this.context, channelId);
+  }
+
+  /** null lets the ranking choose again. */
+  setPreferredVariant(channelId: string, variantId: string | null): Promise<void> {
+    return this.context.store.variants.setOverride(channelId, variantId);
+  }
+
+  explainChannel(channelId: string): Promise<ExplainedVariant[]> {
+    return explainChannel(this.context, channelId);
   }
 
   search(query: string, limit = 60): Promise<ChannelHit[]> {

@@ -82,6 +82,6 @@ export async function categories(
   return chips;
 }
 
-function categoryIdOf(category: LiveCategory | null = null): CategoryId | null {
+export function categoryIdOf(category: LiveCategory | null = null): CategoryId | null {
   return category === 'all' ? null : category;
 }

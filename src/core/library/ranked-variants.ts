@@ -1,4 +1,12 @@
-import { rankVariants, type VariantHistory, type VariantScore } from '@/core/catalogue';
+import {
+  type EntryExplanation,
+  explain,
+  normalizeEntry,
+  rankVariants,
+  type VariantHistory,
+  type VariantScore,
+} from '@/core/catalogue';
+import type { RawEntry } from '@/core/sources';
 import type { Variant } from '@/core/store';
 import type { LibraryContext } from './library-deps';
 
@@ -8,6 +16,8 @@ export type RankedVariant = {
   /** The variant the user chose for this channel. */
   overridden: boolean;
 };
+
+export type ExplainedVariant = RankedVariant & { explanation: EntryExplanation };
 
 /** The first to play comes first. */
 export async function rankedVariants(
@@ -25,6 +35,35 @@ export async function rankedVariants(
     score,
     overridden: variant.id === override,
   }));
+}
+
+/** Each variant is classified anew, from as much of its playlist entry as the library keeps. */
+export async function explainChannel(
+  context: LibraryContext,
+  channelId: string,
+): Promise<ExplainedVariant[]> {
+  return (await rankedVariants(context, channelId)).map((ranked) => ({
+    ...ranked,
+    explanation: explain(normalizeEntry(rawEntryOf(ranked.variant))),
+  }));
+}
+
+function rawEntryOf(variant: Variant): RawEntry {
+  const { entryKey, kind, rawName, rawGroup, locator, logoUrl, tvgId, channelNumber } = variant;
+  return {
+    key: entryKey,
+    kind,
+    name: rawName,
+    group: rawGroup,
+    locator,
+    logoUrl,
+    tvgId,
+    channelNumber,
+    tvgName: null,
+    language: null,
+    country: null,
+    extra: {},
+  };
 }
 
 function withHistory(variant: Variant): Variant & VariantHistory {

@@ -2,6 +2,7 @@ import type { CategoryId, Preferences } from '@/core/base';
 import { curatedFilter, withoutForeignProgrammes } from '@/core/catalogue';
 import type { Channel, ChannelFilter } from '@/core/store';
 import type { DecoratedChannel } from './decorated-channel';
+import { isPreferredLanguage } from './language-preference';
 import type { LibraryContext } from './library-deps';
 
 export type View = {
@@ -48,7 +49,7 @@ export async function withoutForeign(
 ): Promise<DecoratedChannel[]> {
   const { preferredLanguages } = await store.kv.preferences();
   return channels
-    .filter(({ language }) => preferredLanguages.length === 0 || preferredLanguages.includes(language))
+    .filter(({ language }) => isPreferredLanguage(language, preferredLanguages))
     .map((channel) => withoutForeignProgrammes(channel, preferredLanguages));
 }
 

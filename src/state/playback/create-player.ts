@@ -21,12 +21,10 @@ export function createPlayer(deps: PlayerDeps): PlayerController {
   const { engine, services, now, timers, logger, refresh, announce } = deps;
   const { playback, importer, vod, downloads, sourceHealth } = services;
   const hooks = playback.playerHooks();
-  const announcer =
-    sourceHealth &&
-    new FailoverAnnouncer(
-      (failedIds, startedId) => sourceHealth.failoverNotice(failedIds, startedId),
-      announce,
-    );
+  const announcer = new FailoverAnnouncer(
+    (failedIds, startedId) => sourceHealth.failoverNotice(failedIds, startedId),
+    announce,
+  );
 
   function refreshIfChanged(noted: Promise<boolean> | undefined): void {
     noted?.then(
@@ -47,7 +45,7 @@ export function createPlayer(deps: PlayerDeps): PlayerController {
     onStarted(item, variantId) {
       hooks.onStarted(item, variantId);
       timers.after(REFRESH_AFTER_START_MS, refresh);
-      void announcer?.started(item.id, variantId, player.getState().attempts);
+      void announcer.started(item.id, variantId, player.getState().attempts);
     },
     onTrackLanguages: (variantId, { audio, subtitles }) =>
       refreshIfChanged(importer.notePlaybackTracks?.(variantId, audio, subtitles)),

@@ -1,12 +1,9 @@
-import { DAY_MS, localMidnight, twoDigits } from '@/core/base';
+import { dayOf, MONTH_NAMES, twoDigits } from '@/core/base';
 import type { Program } from '@/core/store';
 
 export type ReplayDay = { label: string; programs: Program[] };
 
 const WEEKDAYS = 'dimanche lundi mardi mercredi jeudi vendredi samedi'.split(' ');
-const MONTHS = 'janvier février mars avril mai juin juillet août septembre octobre novembre décembre'.split(
-  ' ',
-);
 
 /** Only neighbours join: give the programmes in order to get one group a day. */
 export function groupReplayDays(programs: readonly Program[], now: number): ReplayDay[] {
@@ -42,9 +39,8 @@ function dayInSentence(start: number, now: number): string {
   return days < 7 ? weekday(start) : `le ${dayAndMonth(start)}`;
 }
 
-// Rounded, because the days on which clocks change have 23 or 25 hours.
 function daysAgo(start: number, now: number): number {
-  return Math.round((localMidnight(now) - localMidnight(start)) / DAY_MS);
+  return dayOf(now) - dayOf(start);
 }
 
 function weekday(time: number): string {
@@ -53,5 +49,5 @@ function weekday(time: number): string {
 
 function dayAndMonth(time: number): string {
   const date = new Date(time);
-  return `${date.getDate()} ${MONTHS[date.getMonth()]}`;
+  return `${date.getDate()} ${MONTH_NAMES[date.getMonth()]}`;
 }

@@ -1,0 +1,17 @@
+import { counted, DAY_MS } from '@/core/base';
+import type { DeadChannel } from '@/core/store';
+
+/** `sinceDays` holds for all of them: it counts from the one that died last. */
+export type DeadChannelsSummary = { count: number; sinceDays: number; text: string };
+
+export function summariseDeadChannels(dead: readonly DeadChannel[], now: number): DeadChannelsSummary | null {
+  if (dead.length === 0) return null;
+  const latest = dead.reduce((time, { failingSince }) => Math.max(time, failingSince), 0);
+  const sinceDays = Math.floor((now - latest) / DAY_MS);
+  return { count: dead.length, sinceDays, text: deadChannelsCopy(dead.length, sinceDays) };
+}
+
+export function deadChannelsCopy(count: number, days: number): string {
+  const channels = counted(count, 'chaîne ne répond', 'chaînes ne répondent');
+  return `${channels} plus depuis ${counted(Math.max(1, days), 'jour')}`;
+}

@@ -1,0 +1,43 @@
+import { HOUR_MS } from '@/core/base';
+import { findSportEvents, type SportEvent } from '@/core/import';
+import type { DecoratedChannel } from '@/core/library/decorated-channel';
+import { channelRanker, firstInUserLanguages } from './event-channels';
+import { MAX_GUIDE_ROWS, type MatchLookup, MIN_MATCH_DURATION_MS } from './match-lookup';
+
+export const MATCH_NIGHT_DEFAULT_LIMIT = 8;
+
+const BEHIND_MS = 3 * HOUR_MS;
+const AHEAD_MS = 36 * HOUR_MS;
+
+/** A match that the user's channels show, with those channels, best first. */
+export type MatchNightEvent = Omit<SportEvent, 'members' | 'homeKey' | 'awayKey'> & {
+  channels: DecoratedChannel[];
+};
+
+/** The matches that most channels show, in the order of their start. */
+export async function loadMatchNight(options: MatchLookup & { limit?: number }): Promise<MatchNightEvent[]> {
+  const { library, slicer, now, filter, limit = MATCH_NIGHT_DEFAULT_LIMIT } = options;
+  const listings = await library.listingsStarting(
+    filter,
+    now - BEHIND_MS,
+    now + AHEAD_MS,
+    MIN_MATCH_DURATION_MS,
+    MAX_GUIDE_ROWS,
+  );
+  const mostShownFirst = (await findSportEvents(listings, slicer))
+    .filter(({ end }) => end > now)
+    .sort((a, b) => b.members.length - a.members.length || a.start - b.start);
+  const events = await firstInUserLanguages(options, mostShownFirst, limit);
+  if (events.length === 0) return [];
+
+  const rank = await channelRanker(
+    options,
+    events.flatMap(({ members }) => members),
+  );
+  return events
+    .sort((a, b) => a.start - b.start)
+    .map(({ key, title, home, away, competition, sport, start, end, members }) => {
+      const channels = rank(members).map(({ channel }) => channel);
+      return { key, title, home, away, competition, sport, start, end, channels };
+    });
+}
