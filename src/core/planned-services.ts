@@ -22,9 +22,7 @@ export type PlannedServices = {
     /** Never fails: null when no translation could be had. */
     request(text: string, options: { kind: string; adult: boolean }): Promise<string | null>;
   };
-  rewards: unknown;
   shortcuts: unknown;
-  wrapped: unknown;
   downloads: {
     readonly supported: boolean;
     /** The request with the item's downloaded file first, when there is one. */

@@ -14,6 +14,7 @@ import { LibraryService, SourceHealthService } from './library';
 import { AlertInbox } from './notices';
 import type { PlannedImporter, PlannedServices } from './planned-services';
 import { PlaybackService } from './playback';
+import { RewardsService, WrappedService } from './rewards';
 import type { Connectivity, HttpClient } from './sources';
 import { openStore, type SqlDriver, type Store } from './store';
 import { reconcilePendingRestore } from './sync';
@@ -47,6 +48,8 @@ export type IvroServices = Partial<PlannedServices> & {
   vod: VodService;
   adult: AdultLock;
   inbox: AlertInbox;
+  rewards: RewardsService;
+  wrapped: WrappedService;
 };
 
 /** Opens the store and builds every service, once. When that fails, no connection stays open. */
@@ -88,5 +91,7 @@ function buildServices(store: Store, adapters: PlatformAdapters): IvroServices {
     readFiche: (kind, id) => readFiche({ store, secrets, http, connectivity, now }, kind, id),
   });
   const inbox = new AlertInbox({ kv: store.kv, now });
-  return { inbox, store, secrets, importer, library, sourceHealth, playback, vod, adult };
+  const rewards = new RewardsService({ store, now, logger: logger?.child('rewards') });
+  const wrapped = new WrappedService({ store, now, logger: logger?.child('wrapped') });
+  return { inbox, rewards, wrapped, store, secrets, importer, library, sourceHealth, playback, vod, adult };
 }

@@ -72,6 +72,7 @@ export type {
   WatchHistoryRow,
   WatchLogRow,
   WatchMonthRow,
+  WatchTotal,
 } from './personal/records';
 export { SeenRepository } from './personal/seen-repository';
 export { VariantRepository } from './personal/variant-repository';

@@ -53,3 +53,5 @@ export type WatchMonthRow = {
   watchedMs: number;
   plays: number;
 };
+
+export type WatchTotal = Omit<WatchMonthRow, 'month' | 'label'>;

@@ -1,6 +1,6 @@
 import type { Database } from '@/core/store/database';
 import { insertMany } from '@/core/store/statements';
-import type { WatchMonthRow } from './records';
+import type { WatchMonthRow, WatchTotal } from './records';
 
 /** Viewing totals by month, for the year in review and the badges. */
 export class WatchMonthsRepository {
@@ -33,6 +33,14 @@ export class WatchMonthsRepository {
       `SELECT month, dimension, key, label, watched_ms AS watchedMs, plays
        FROM watch_months WHERE month BETWEEN ? AND ? ORDER BY month, dimension, key`,
       [from, to],
+    );
+  }
+
+  /** Each key's total over all months, in the order the keys first appear. */
+  allTime(): Promise<WatchTotal[]> {
+    return this.database.driver.all(
+      `SELECT dimension, key, SUM(watched_ms) AS watchedMs, SUM(plays) AS plays
+       FROM watch_months GROUP BY dimension, key ORDER BY MIN(month), dimension, key`,
     );
   }
 

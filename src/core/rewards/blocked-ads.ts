@@ -1,0 +1,69 @@
+import { dayKey, groupDigits, isRecord } from '@/core/base';
+import { mondayFirst } from './wrapped/time-slots';
+
+export const WEEKS_KEPT = 12;
+
+export type BlockedAdsRecord = {
+  total: number;
+  /** By the day key of the week's Monday. */
+  weeks: Record<string, number>;
+};
+
+/** Turns the running counts that a page posts into increments. */
+export type AdsTracker = {
+  /** A count below the last one comes from a page that started again, and counts whole. */
+  push(count: number): number;
+  reset(): void;
+};
+
+export function weekKey(time: number): string {
+  const date = new Date(time);
+  return dayKey(date.setDate(date.getDate() - mondayFirst(date.getDay())));
+}
+
+/** The very same record when there is nothing to add. */
+export function addAds(record: BlockedAdsRecord | null, count: number, now: number): BlockedAdsRecord {
+  const added = wholeCount(count);
+  if (added === 0) return record ?? { total: 0, weeks: {} };
+  const { total, weeks } = blockedAdsFrom(record);
+  const week = weekKey(now);
+  const latestWeeks = Object.entries({ ...weeks, [week]: (weeks[week] ?? 0) + added })
+    .sort(([a], [b]) => (a < b ? -1 : 1))
+    .slice(-WEEKS_KEPT);
+  return { total: total + added, weeks: Object.fromEntries(latestWeeks) };
+}
+
+export function adsThisWeek(record: unknown, now: number): number {
+  return blockedAdsFrom(record).weeks[weekKey(now)] ?? 0;
+}
+
+export function adsLine(count: number): string {
+  if (count <= 0) return 'Aucune pub bloquée pour l’instant cette semaine.';
+  return `Ivro a bloqué ${groupDigits(count)} ${count > 1 ? 'pubs' : 'pub'} cette semaine`;
+}
+
+export function createAdsTracker(): AdsTracker {
+  let last = 0;
+  return {
+    push(count) {
+      const increment = count >= last ? count - last : count;
+      last = count;
+      return increment;
+    },
+    reset() {
+      last = 0;
+    },
+  };
+}
+
+export function blockedAdsFrom(stored: unknown): BlockedAdsRecord {
+  const { total, weeks } = isRecord(stored) ? stored : {};
+  const counts = Object.entries(isRecord(weeks) ? weeks : {})
+    .map(([week, count]) => [week, wholeCount(count)] as const)
+    .filter(([, count]) => count > 0);
+  return { total: wholeCount(total), weeks: Object.fromEntries(counts) };
+}
+
+function wholeCount(value: unknown): number {
+  return typeof value === 'number' && Number.isFinite(value) && value > 0 ? Math.floor(value) : 0;
+}

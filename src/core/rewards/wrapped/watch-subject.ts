@@ -1,0 +1,85 @@
+import { type PlayItem, seriesIdOfEpisode } from '@/core/base';
+import { watchCategory } from '@/core/library';
+import { namesAnyOf } from '@/core/rewards/names-any-of';
+import type { Store, VodKind } from '@/core/store';
+
+const SIDE_SEPARATOR = /\s+(?:[-–/]|vs\.?|v|contre)\s+/i;
+
+const namesMatchSport = namesAnyOf([
+  'sport',
+  'sports',
+  'football',
+  'foot',
+  'rugby',
+  'basket',
+  'basketball',
+  'handball',
+  'hand',
+  'tennis',
+  'hockey',
+  'volley',
+  'volleyball',
+  'ligue',
+  'championnat',
+  'coupe',
+]);
+
+export type WatchedItem = Pick<PlayItem, 'kind' | 'id'>;
+
+/** What a viewing is counted under. */
+export type WatchSubject = {
+  kind: 'live' | 'movie' | 'episode';
+  /** For an episode, the id of its series. */
+  itemId: string;
+  label: string;
+  genre: string | null;
+  match: boolean;
+  adult: boolean;
+};
+
+/** Null for what the library doesn't hold, a catch-up replay for one. */
+export async function describeItem(
+  store: Store,
+  { kind, id }: WatchedItem,
+  time: number,
+): Promise<WatchSubject | null> {
+  if (kind === 'live') return describeChannel(store, id, time);
+  if (kind === 'movie') return describeVod(store, 'movie', id);
+  const seriesId = seriesIdOfEpisode(id);
+  return seriesId === null ? null : describeVod(store, 'series', seriesId);
+}
+
+/** A sport programme whose title, after its last colon, sets two sides against each other. */
+export function looksLikeMatch(title: string | null, genre: string | null): boolean {
+  if (!title || !genre || !namesMatchSport(genre)) return false;
+  const sides = title.slice(title.lastIndexOf(':') + 1).split(SIDE_SEPARATOR);
+  return sides.length === 2 && sides.every((side) => side.trim() !== '');
+}
+
+async function describeChannel(
+  { library, epg }: Store,
+  id: string,
+  time: number,
+): Promise<WatchSubject | null> {
+  const channel = await library.getChannel(id);
+  if (!channel) return null;
+  const guideId = channel.epgChannelId;
+  const program = guideId ? (await epg.nowNext([guideId], time)).get(guideId)?.now : null;
+  const genre = watchCategory(program?.category ?? null, channel.category);
+  const match = looksLikeMatch(program?.title ?? null, genre);
+  return { kind: 'live', itemId: id, label: channel.name, genre, match, adult: channel.adult };
+}
+
+async function describeVod({ vod }: Store, kind: VodKind, id: string): Promise<WatchSubject | null> {
+  const [item, adultIds] = await Promise.all([vod.get(kind, id), vod.adultIds(kind, [id])]);
+  if (!item) return null;
+  const { title, genres } = item.movie ?? item.series;
+  return {
+    kind: kind === 'movie' ? 'movie' : 'episode',
+    itemId: id,
+    label: title,
+    genre: genres[0] ?? null,
+    match: false,
+    adult: adultIds.has(id),
+  };
+}
