@@ -31,6 +31,6 @@ export {
   type ScorerEntry,
   scorersOf,
 } from './match/timeline';
-export { matchIdOfRoute, matchPath, sportOf } from './match-id';
+export { isMatchId, matchIdOfRoute, matchPath, sportOf } from './match-id';
 export { hasStarted, isRunning, SIDES, scoreOf } from './match-state';
 export { type WinProbability, winProbability } from './odds';

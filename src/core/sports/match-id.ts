@@ -12,6 +12,10 @@ export function matchId(
   return `espn:${espnSport}/${league}:${eventId}`;
 }
 
+export function isMatchId(text: string): boolean {
+  return MATCH_ID.test(text);
+}
+
 /** ESPN's word for the sport of a match, or "" when the id names none. */
 export function sportOf(id: string): string {
   return ID_HEAD.exec(id)?.[1] ?? '';

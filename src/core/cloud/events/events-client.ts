@@ -1,0 +1,72 @@
+import { type Clock, HOUR_MS, MINUTE_MS, orNull, systemClock } from '@/core/base';
+import { type FeedAccess, isFresh, REFUSED_KEY_PAUSE_MS, staleCopy } from '@/core/cloud/feeds/worker-reader';
+import { CircuitBreaker } from '@/core/device';
+import { callCloud, isKeyRefused } from '@/core/sources';
+import { type EventsFeed, parseEventsPayload } from './events-feed';
+import { coarse, type Point } from './geography';
+
+const EVENTS_MAX_AGE_MS = HOUR_MS;
+const EVENTS_MIN_INTERVAL_MS = MINUTE_MS;
+const REQUEST_TIMEOUT_MS = 15_000;
+
+type EventsSlot = { feed: EventsFeed | null; attemptAt: number };
+
+/** Reads the events around a place. When that fails, it gives the place's last feed, marked stale. */
+export class EventsClient {
+  private readonly now: Clock;
+  private readonly breaker: CircuitBreaker;
+  /** Both by request path, which holds the coarse place and the radius. */
+  private readonly slots = new Map<string, EventsSlot>();
+  private readonly inFlight = new Map<string, Promise<EventsFeed | null>>();
+
+  constructor(private readonly deps: FeedAccess) {
+    this.now = deps.now ?? systemClock;
+    this.breaker = new CircuitBreaker(this.now);
+  }
+
+  cached(point: Point, radiusKm: number): EventsFeed | null {
+    return this.slots.get(pathOf(point, radiusKm))?.feed ?? null;
+  }
+
+  async nearby(point: Point, radiusKm: number, maxAgeMs = EVENTS_MAX_AGE_MS): Promise<EventsFeed | null> {
+    const path = pathOf(point, radiusKm);
+    const time = this.now();
+    const { feed = null, attemptAt = Number.NEGATIVE_INFINITY } = this.slots.get(path) ?? {};
+    if (isFresh(feed, time, maxAgeMs)) return feed;
+    const pending = this.inFlight.get(path);
+    if (pending) return pending;
+    if (time - attemptAt < EVENTS_MIN_INTERVAL_MS || !this.breaker.allows()) return feed;
+    const outcome = this.renew(path, feed, time).finally(() => this.inFlight.delete(path));
+    this.inFlight.set(path, outcome);
+    return outcome;
+  }
+
+  private async renew(
+    path: string,
+    previous: EventsFeed | null,
+    startedAt: number,
+  ): Promise<EventsFeed | null> {
+    const fresh = await this.request(path);
+    const feed = fresh ?? staleCopy(previous);
+    this.slots.set(path, { feed, attemptAt: fresh?.fetchedAt ?? startedAt });
+    return feed;
+  }
+
+  private async request(path: string): Promise<EventsFeed | null> {
+    const { http, timers, logger } = this.deps;
+    const endpoint = await orNull(this.deps.endpoint, logger, 'endpoint_unreadable');
+    if (!endpoint) return null;
+    const call = { path, timeoutMs: REQUEST_TIMEOUT_MS, timers };
+    const answer = await orNull(() => callCloud(http, endpoint, call), logger, 'events_failed');
+    const feed = parseEventsPayload(answer?.json, this.now());
+    if (feed) this.breaker.success();
+    else if (answer && isKeyRefused(answer)) this.breaker.openFor(REFUSED_KEY_PAUSE_MS);
+    else if (answer?.json === undefined) this.breaker.failure();
+    if (answer && !feed) logger?.warn('events_unusable', { status: answer.status });
+    return feed;
+  }
+}
+
+function pathOf({ lat, lng }: Point, radiusKm: number): string {
+  return `/v1/events?lat=${coarse(lat).toFixed(1)}&lng=${coarse(lng).toFixed(1)}&radiusKm=${radiusKm}`;
+}

@@ -1,0 +1,27 @@
+import { Emitter, orNull } from '@/core/base';
+import type { Feed, FeedReader, Freshness } from './worker-reader';
+
+/** A feed that screens follow: it tells its listeners whenever a refresh brings another record. */
+export class FeedService<F extends Feed> {
+  private readonly changes = new Emitter<F | null>();
+  private reported: F | null = null;
+
+  constructor(private readonly reader: FeedReader<F>) {}
+
+  current(): F | null {
+    return this.reader.cached();
+  }
+
+  subscribe(listener: (feed: F | null) => void): () => void {
+    return this.changes.subscribe(listener);
+  }
+
+  async refresh(options?: Freshness): Promise<F | null> {
+    const feed = await orNull(() => this.reader.latest(options));
+    if (feed !== this.reported) {
+      this.reported = feed;
+      this.changes.emit(feed);
+    }
+    return feed;
+  }
+}

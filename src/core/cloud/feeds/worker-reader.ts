@@ -1,0 +1,133 @@
+import { type Clock, type Logger, MINUTE_MS, orNull, systemClock, type Timers } from '@/core/base';
+import { CircuitBreaker, type EndpointReader } from '@/core/device';
+import { type CloudAnswer, callCloud, type HttpClient, isKeyRefused } from '@/core/sources';
+
+export const REFUSED_KEY_PAUSE_MS = 10 * MINUTE_MS;
+const REQUEST_TIMEOUT_MS = 12_000;
+const MAX_FAILURE_PAUSE_MS = 30 * MINUTE_MS;
+
+export type Feed = { fetchedAt: number; stale: boolean };
+
+/** A `maxAgeMs` of 0 asks for a new request, within the reader's least interval and pauses. */
+export type Freshness = { maxAgeMs?: number };
+
+export interface FeedReader<F extends Feed> {
+  cached(): F | null;
+  latest(options?: Freshness): Promise<F | null>;
+}
+
+export type FeedAccess = {
+  http: HttpClient;
+  endpoint: EndpointReader;
+  now?: Clock;
+  timers?: Timers;
+  logger?: Logger;
+};
+
+export type WorkerReaderOptions<F extends Feed> = FeedAccess & {
+  path: string | (() => Promise<string>);
+  parse: (json: unknown, fetchedAt: number) => F | null;
+  /** The least time between two attempts, and the base of the pause after failures. */
+  minIntervalMs: number;
+  maxAgeMs: number;
+};
+
+/** Reads one feed of the cloud service. When that fails, it gives the last good feed, marked stale. */
+export class WorkerReader<F extends Feed> implements FeedReader<F> {
+  private readonly now: Clock;
+  private readonly breaker: CircuitBreaker;
+  private last: F | null = null;
+  private lastPath: string | null = null;
+  private lastAttempt = Number.NEGATIVE_INFINITY;
+  private failures = 0;
+  private inFlight: { outcome: Promise<F | null>; controller: AbortController } | null = null;
+  private pathsAsked = 0;
+  private newestPathAnswered = 0;
+
+  constructor(private readonly options: WorkerReaderOptions<F>) {
+    this.now = options.now ?? systemClock;
+    this.breaker = new CircuitBreaker(this.now);
+  }
+
+  cached(): F | null {
+    return this.last;
+  }
+
+  async latest({ maxAgeMs = this.options.maxAgeMs }: Freshness = {}): Promise<F | null> {
+    await this.followPath();
+    return this.latestNow(maxAgeMs);
+  }
+
+  private async followPath(): Promise<void> {
+    const { path: source, logger } = this.options;
+    const turn = ++this.pathsAsked;
+    const path = typeof source === 'string' ? source : await orNull(source, logger, 'feed_path_failed');
+    if (path === null || turn < this.newestPathAnswered) return;
+    this.newestPathAnswered = turn;
+    if (path === this.lastPath) return;
+    this.lastPath = path;
+    this.last = null;
+    this.lastAttempt = Number.NEGATIVE_INFINITY;
+    this.inFlight?.controller.abort();
+    this.inFlight = null;
+  }
+
+  private latestNow(maxAgeMs: number): Promise<F | null> | F | null {
+    const time = this.now();
+    if (isFresh(this.last, time, maxAgeMs)) return this.last;
+    if (this.inFlight) return this.inFlight.outcome;
+    const isTooSoon = time - this.lastAttempt < this.options.minIntervalMs;
+    if (this.lastPath === null || isTooSoon || !this.breaker.allows()) return this.last;
+    this.lastAttempt = time;
+    const controller = new AbortController();
+    this.inFlight = { controller, outcome: this.read(this.lastPath, controller.signal) };
+    return this.inFlight.outcome;
+  }
+
+  private async read(path: string, signal: AbortSignal): Promise<F | null> {
+    const { http, timers, logger, maxAgeMs } = this.options;
+    const endpoint = await orNull(this.options.endpoint, logger, 'endpoint_unreadable');
+    const call = { path, timeoutMs: REQUEST_TIMEOUT_MS, signal, timers };
+    const answer = endpoint && (await orNull(() => callCloud(http, endpoint, call), logger, 'feed_failed'));
+    // The region may have changed meanwhile, and its former feed must not stand as fresh.
+    await this.followPath();
+    if (signal.aborted) return this.latestNow(maxAgeMs);
+    this.inFlight = null;
+    if (!endpoint) return this.keepLast();
+    return answer ? this.accept(answer) : this.failed();
+  }
+
+  private accept(answer: CloudAnswer): F | null {
+    const feed = answer.ok ? this.options.parse(answer.json, this.now()) : null;
+    if (feed) {
+      this.breaker.success();
+      this.failures = 0;
+      this.last = feed;
+      return feed;
+    }
+    this.options.logger?.warn('feed_unusable', { path: this.lastPath, status: answer.status });
+    if (isKeyRefused(answer)) this.breaker.openFor(REFUSED_KEY_PAUSE_MS);
+    else if (!answer.ok) return this.failed();
+    return this.keepLast();
+  }
+
+  private failed(): F | null {
+    this.failures += 1;
+    this.breaker.openFor(Math.min(this.options.minIntervalMs * 2 ** this.failures, MAX_FAILURE_PAUSE_MS));
+    return this.keepLast();
+  }
+
+  private keepLast(): F | null {
+    this.last = staleCopy(this.last);
+    return this.last;
+  }
+}
+
+export function isFresh(feed: Feed | null, now: number, maxAgeMs: number): boolean {
+  return feed !== null && !feed.stale && now - feed.fetchedAt < maxAgeMs;
+}
+
+/** Always a new record: listeners compare feeds by identity, and hear of every failed attempt. */
+export function staleCopy<F extends Feed>(feed: F | null): F | null {
+  return feed && { ...feed, stale: true };
+}
