@@ -12,9 +12,6 @@ export type PlannedServices = {
   assistant: unknown;
   liveAlerts: unknown;
   personalAlerts: unknown;
-  verticals: unknown;
-  dealAlerts: unknown;
-  markets: unknown;
   frenchText: {
     peek(text: string): string | null | undefined;
     canTranslate(): boolean;
@@ -40,10 +37,6 @@ export type PlannedServices = {
   };
   search: unknown;
   sports: unknown;
-  news: unknown;
-  regions: unknown;
-  newsAlerts: unknown;
-  events: unknown;
   matchFollow: unknown;
 };
 

@@ -7,11 +7,19 @@ import {
   systemClock,
   type TimeSlicer,
 } from './base';
-import { AdultLock, type NotificationPort, type SecretStore, type WorkerEndpoint } from './device';
+import { createFeedServices, type FeedServices } from './cloud';
+import {
+  AdultLock,
+  type NotificationPort,
+  newsEndpointReader,
+  type SecretStore,
+  UNSUPPORTED_NOTIFICATIONS,
+  type WorkerEndpoint,
+} from './device';
 import type { DownloadAdapters } from './downloads';
 import { ImportService, readFiche } from './import';
 import { LibraryService, SourceHealthService } from './library';
-import { AlertInbox } from './notices';
+import { AlertInbox, recordingPort } from './notices';
 import type { PlannedImporter, PlannedServices } from './planned-services';
 import { PlaybackService } from './playback';
 import { RewardsService, WrappedService } from './rewards';
@@ -38,19 +46,20 @@ export type PlatformAdapters = {
   sleep?: Sleep;
 };
 
-export type IvroServices = Partial<PlannedServices> & {
-  store: Store;
-  secrets: SecretStore;
-  importer: ImportService & Partial<PlannedImporter>;
-  library: LibraryService;
-  sourceHealth: SourceHealthService;
-  playback: PlaybackService;
-  vod: VodService;
-  adult: AdultLock;
-  inbox: AlertInbox;
-  rewards: RewardsService;
-  wrapped: WrappedService;
-};
+export type IvroServices = Partial<PlannedServices> &
+  FeedServices & {
+    store: Store;
+    secrets: SecretStore;
+    importer: ImportService & Partial<PlannedImporter>;
+    library: LibraryService;
+    sourceHealth: SourceHealthService;
+    playback: PlaybackService;
+    vod: VodService;
+    adult: AdultLock;
+    inbox: AlertInbox;
+    rewards: RewardsService;
+    wrapped: WrappedService;
+  };
 
 /** Opens the store and builds every service, once. When that fails, no connection stays open. */
 export async function createIvroServices(adapters: PlatformAdapters): Promise<IvroServices> {
@@ -93,5 +102,33 @@ function buildServices(store: Store, adapters: PlatformAdapters): IvroServices {
   const inbox = new AlertInbox({ kv: store.kv, now });
   const rewards = new RewardsService({ store, now, logger: logger?.child('rewards') });
   const wrapped = new WrappedService({ store, now, logger: logger?.child('wrapped') });
-  return { inbox, rewards, wrapped, store, secrets, importer, library, sourceHealth, playback, vod, adult };
+  const port = adapters.notifications ?? UNSUPPORTED_NOTIFICATIONS;
+  const endpoint = newsEndpointReader(adapters.aiPreset ?? null, secrets);
+  const feeds = createFeedServices({
+    http,
+    endpoint,
+    kv: store.kv,
+    now,
+    logger: logger?.child('feeds'),
+    device: adapters.device,
+    preferences: () => library.preferences(),
+    updatePreferences: (patch) => library.updatePreferences(patch),
+    interests: () => store.interests.list(),
+    port,
+    newsPort: recordingPort(port, inbox, 'news', logger),
+  });
+  return {
+    ...feeds,
+    inbox,
+    rewards,
+    wrapped,
+    store,
+    secrets,
+    importer,
+    library,
+    sourceHealth,
+    playback,
+    vod,
+    adult,
+  };
 }
