@@ -36,8 +36,6 @@ export type PlannedServices = {
     reconcile(): Promise<unknown>;
   };
   search: unknown;
-  sports: unknown;
-  matchFollow: unknown;
 };
 
 /** The same for `ImportService`: the members of its background examination of films and series. */

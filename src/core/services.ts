@@ -24,6 +24,7 @@ import type { PlannedImporter, PlannedServices } from './planned-services';
 import { PlaybackService } from './playback';
 import { RewardsService, WrappedService } from './rewards';
 import type { Connectivity, HttpClient } from './sources';
+import { createSportsServices, type SportsServices } from './sports';
 import { openStore, type SqlDriver, type Store } from './store';
 import { reconcilePendingRestore } from './sync';
 import { VodService } from './vod';
@@ -47,7 +48,8 @@ export type PlatformAdapters = {
 };
 
 export type IvroServices = Partial<PlannedServices> &
-  FeedServices & {
+  FeedServices &
+  SportsServices & {
     store: Store;
     secrets: SecretStore;
     importer: ImportService & Partial<PlannedImporter>;
@@ -104,6 +106,13 @@ function buildServices(store: Store, adapters: PlatformAdapters): IvroServices {
   const wrapped = new WrappedService({ store, now, logger: logger?.child('wrapped') });
   const port = adapters.notifications ?? UNSUPPORTED_NOTIFICATIONS;
   const endpoint = newsEndpointReader(adapters.aiPreset ?? null, secrets);
+  const { sports, matchFollow } = createSportsServices({
+    http,
+    endpoint,
+    library,
+    now,
+    logger: logger?.child('sports'),
+  });
   const feeds = createFeedServices({
     http,
     endpoint,
@@ -119,6 +128,8 @@ function buildServices(store: Store, adapters: PlatformAdapters): IvroServices {
   });
   return {
     ...feeds,
+    sports,
+    matchFollow,
     inbox,
     rewards,
     wrapped,

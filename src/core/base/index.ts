@@ -104,6 +104,7 @@ export { TimerSlot } from './timer-slot';
 export {
   chunk,
   clamp,
+  finiteOf,
   groupBy,
   isFiniteNumber,
   isRecord,

@@ -2,6 +2,10 @@ export function isRecord(value: unknown): value is Record<string, unknown> {
   return typeof value === 'object' && value !== null && !Array.isArray(value);
 }
 
+export function finiteOf(value: unknown): number | null {
+  return isFiniteNumber(value) ? value : null;
+}
+
 export function isFiniteNumber(value: unknown): value is number {
   return Number.isFinite(value);
 }

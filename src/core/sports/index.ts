@@ -1,12 +1,12 @@
 export { LIVE_TTL_MS } from './board/board-life';
-export { EspnProvider } from './espn/espn-provider';
+export { createSportsServices, type SportsServices } from './create-sports-services';
 export { celebrationFor, type GoalCelebration } from './evening/celebration';
+export { arrangeByLanguage, channelsForEvening, type EveningChannel } from './evening/evening-channels';
 export { countdownLabel, type EveningStatus, eveningStatus, sportEmoji } from './evening/evening-copy';
 export { type FollowedSides, followedSides, followedTeams } from './evening/followed-sides';
 export { type MatchEvening, planMatchEvening } from './evening/plan-evening';
 export { tempoMs } from './evening/tempo';
 export { liveMatchOfDetail } from './match/live-match-of-detail';
-export { MatchClient } from './match/match-client';
 export type {
   Lineup,
   LineupPlayer,
@@ -17,6 +17,7 @@ export type {
   MatchStat,
   MatchTeam,
 } from './match/match-detail';
+export type { MatchFollowService } from './match/match-follow-service';
 export { type MatchMood, matchMood } from './match/match-mood';
 export { parseScore } from './match/parse-match-detail';
 export { type ScoreEvent, scoreEventCopy, scoreEvents } from './match/score-events';
@@ -31,6 +32,8 @@ export {
   type ScorerEntry,
   scorersOf,
 } from './match/timeline';
+export { languageName, viaLabel, type WatchSummary, watchSummary } from './match/where-to-watch';
 export { isMatchId, matchIdOfRoute, matchPath, sportOf } from './match-id';
 export { hasStarted, isRunning, SIDES, scoreOf } from './match-state';
 export { type WinProbability, winProbability } from './odds';
+export type { BoardOptions, SportsService, TelevisedMatch } from './sports-service';

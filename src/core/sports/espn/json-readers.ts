@@ -1,4 +1,4 @@
-import { isRecord } from '@/core/base';
+import { isFiniteNumber, isRecord } from '@/core/base';
 
 // Each reader takes any value of an answer; what isn't of the expected form counts as absent.
 
@@ -27,7 +27,7 @@ export function str(value: unknown): string | undefined {
 
 export function num(value: unknown): number | undefined {
   const number = typeof value === 'string' && DECIMAL.test(value.trim()) ? Number(value) : value;
-  return typeof number === 'number' && Number.isFinite(number) ? number : undefined;
+  return isFiniteNumber(number) ? number : undefined;
 }
 
 export function hexColor(value: unknown): string | undefined {

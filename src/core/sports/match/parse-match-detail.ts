@@ -1,4 +1,4 @@
-import { type BySide, isRecord, type MatchStatus } from '@/core/base';
+import { type BySide, finiteOf, isRecord, type MatchStatus } from '@/core/base';
 import { type Fields, httpsUrl, list, rec } from '@/core/sports/espn/json-readers';
 import {
   type Lineup,
@@ -22,17 +22,17 @@ export function parseMatchDetail(answer: unknown, id: string): MatchDetail | nul
   const phase = PHASES.find((known) => known === text(answer.phase, 12));
   const home = teamOf(rec(answer.home) ?? {});
   const away = teamOf(rec(answer.away) ?? {});
-  const generatedAt = finite(answer.generatedAt);
+  const generatedAt = finiteOf(answer.generatedAt);
   if (!phase || !home || !away || generatedAt === null) return null;
-  const attendance = finite(answer.attendance) ?? 0;
+  const attendance = finiteOf(answer.attendance) ?? 0;
   return {
     id,
     generatedAt,
     phase,
     clock: text(answer.clock, 12),
-    period: finite(answer.period),
+    period: finiteOf(answer.period),
     league: text(answer.league, 60),
-    startsAt: finite(answer.startsAt),
+    startsAt: finiteOf(answer.startsAt),
     home,
     away,
     stats: firstOf(answer.stats, MAX_STATS, statOf),
@@ -46,8 +46,8 @@ export function parseMatchDetail(answer: unknown, id: string): MatchDetail | nul
 
 /** A number for each side, or null. */
 export function parseScore(value: unknown): BySide<number> | null {
-  const home = finite(rec(value)?.home);
-  const away = finite(rec(value)?.away);
+  const home = finiteOf(rec(value)?.home);
+  const away = finiteOf(rec(value)?.away);
   return home === null || away === null ? null : { home, away };
 }
 
@@ -61,7 +61,7 @@ function teamOf(team: Fields): MatchTeam | null {
     abbreviation: text(team.abbreviation, 6),
     logo: httpsUrl(text(team.logo, 300)) ?? null,
     color: color && COLOR.test(color) ? color.toLowerCase() : null,
-    score: finite(team.score),
+    score: finiteOf(team.score),
     winner: team.winner === true,
   };
 }
@@ -75,8 +75,8 @@ function eventOf(event: Fields): MatchEvent | null {
     kind,
     side: event.side === 'home' || event.side === 'away' ? event.side : null,
     minute: text(event.minute, 12),
-    period: finite(event.period),
-    at: finite(event.at) ?? 0,
+    period: finiteOf(event.period),
+    at: finiteOf(event.at) ?? 0,
     player: text(event.player, 80),
     assist: text(event.assist, 80),
     playerOut: text(event.playerOut, 80),
@@ -135,8 +135,4 @@ function firstOf<T>(value: unknown, max: number, read: (fields: Fields) => T | n
 
 function text(value: unknown, maxLength: number): string | null {
   return (typeof value === 'string' && value.trim().slice(0, maxLength)) || null;
-}
-
-function finite(value: unknown): number | null {
-  return typeof value === 'number' && Number.isFinite(value) ? value : null;
 }
