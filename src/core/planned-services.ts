@@ -1,5 +1,4 @@
 import type { PlayRequest } from './base';
-import type { ZapServiceDeps } from './playback';
 
 /**
  * The members of `IvroServices` that aren't built yet. They are absent from the record, never stood in
@@ -28,14 +27,7 @@ export type PlannedServices = {
     getView(): { activeId: string | null; readyIds: ReadonlySet<string> };
     subscribe(listener: () => void): () => void;
   };
-  home: unknown;
   mood: unknown;
-  interests: NonNullable<ZapServiceDeps['interests']>;
-  alerts: {
-    /** Never rejects. */
-    reconcile(): Promise<unknown>;
-  };
-  search: unknown;
 };
 
 /** The same for `ImportService`: the members of its background examination of films and series. */

@@ -17,15 +17,18 @@ import {
   type WorkerEndpoint,
 } from './device';
 import type { DownloadAdapters } from './downloads';
+import { HomeService } from './home';
 import { ImportService, readFiche } from './import';
+import { AlertsService, InterestsService } from './interests';
 import { LibraryService, SourceHealthService } from './library';
 import { AlertInbox, recordingPort } from './notices';
 import type { PlannedImporter, PlannedServices } from './planned-services';
 import { PlaybackService } from './playback';
 import { RewardsService, WrappedService } from './rewards';
+import { SemanticSearch } from './search';
 import type { Connectivity, HttpClient } from './sources';
 import { createSportsServices, type SportsServices } from './sports';
-import { openStore, type SqlDriver, type Store } from './store';
+import { type Channel, openStore, type SqlDriver, type Store } from './store';
 import { reconcilePendingRestore } from './sync';
 import { VodService } from './vod';
 
@@ -57,6 +60,10 @@ export type IvroServices = Partial<PlannedServices> &
     sourceHealth: SourceHealthService;
     playback: PlaybackService;
     vod: VodService;
+    interests: InterestsService;
+    alerts: AlertsService;
+    search: SemanticSearch;
+    home: HomeService;
     adult: AdultLock;
     inbox: AlertInbox;
     rewards: RewardsService;
@@ -101,10 +108,15 @@ function buildServices(store: Store, adapters: PlatformAdapters): IvroServices {
     loadEpisodes: (seriesId) => importer.loadSeriesEpisodes(seriesId),
     readFiche: (kind, id) => readFiche({ store, secrets, http, connectivity, now }, kind, id),
   });
+  const decorate = (channels: readonly Channel[]) => library.decorateChannels(channels);
+  const interests = new InterestsService({ store, vod, decorate, adultUnlocked, now, slicer, logger });
+  const search = new SemanticSearch({ store, vod, library, adultUnlocked, now, slicer, logger, sleep });
   const inbox = new AlertInbox({ kv: store.kv, now });
   const rewards = new RewardsService({ store, now, logger: logger?.child('rewards') });
   const wrapped = new WrappedService({ store, now, logger: logger?.child('wrapped') });
   const port = adapters.notifications ?? UNSUPPORTED_NOTIFICATIONS;
+  const channelName = async (id: string) => (await library.channel(id))?.name ?? null;
+  const alerts = new AlertsService({ port, kv: store.kv, source: interests, channelName, now, logger });
   const endpoint = newsEndpointReader(adapters.aiPreset ?? null, secrets);
   const { sports, matchFollow } = createSportsServices({
     http,
@@ -122,10 +134,11 @@ function buildServices(store: Store, adapters: PlatformAdapters): IvroServices {
     device: adapters.device,
     preferences: () => library.preferences(),
     updatePreferences: (patch) => library.updatePreferences(patch),
-    interests: () => store.interests.list(),
+    interests: () => interests.list(),
     port,
     newsPort: recordingPort(port, inbox, 'news', logger),
   });
+  const home = new HomeService(library, vod, interests, sports, feeds.news, { logger });
   return {
     ...feeds,
     sports,
@@ -140,6 +153,10 @@ function buildServices(store: Store, adapters: PlatformAdapters): IvroServices {
     sourceHealth,
     playback,
     vod,
+    interests,
+    alerts,
+    search,
+    home,
     adult,
   };
 }

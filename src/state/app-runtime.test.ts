@@ -46,10 +46,8 @@ test('two switches flipped quickly both stay, on screen and in the store', async
 });
 
 test('an import changes the context only at its end; what it brought plays and enters the history', async () => {
-  const reconcile = vi.fn(async () => {});
-  const { context, app, clock, services } = await startApp((services) => {
-    services.alerts = { reconcile };
-  });
+  const { context, app, clock, services } = await startApp();
+  const reconcile = vi.spyOn(services.alerts, 'reconcile');
   const stages = new Set<string | undefined>();
   app.importActivity.subscribe(() => stages.add(app.importActivity.get()?.stage));
   await app.addSource({ type: 'm3u-file', fileName: 'salon.m3u', read: async () => PLAYLIST }, 'Salon');

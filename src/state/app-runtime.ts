@@ -77,7 +77,7 @@ export function createAppRuntime(deps: AppRuntimeDeps): AppRuntime {
 
   const imports = new ImportTracker(() => {
     refresh();
-    void alerts?.reconcile();
+    void alerts.reconcile();
   });
 
   const context = createValueStore<AppContext>({

@@ -106,6 +106,7 @@ export {
   clamp,
   finiteOf,
   groupBy,
+  interleave,
   isFiniteNumber,
   isRecord,
   parseJson,
@@ -114,6 +115,7 @@ export {
   twoDigits,
   uniqueBy,
 } from './values';
+export { withBudget } from './with-budget';
 export {
   capitalise,
   collapseSpaces,

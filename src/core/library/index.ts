@@ -5,6 +5,7 @@ export type { AccountDescription } from './health/describe-account';
 export type { HealthLine, HealthSeverity } from './health/health-line';
 export type { HealthNotice } from './health/health-notice';
 export { type SourceHealthCard, SourceHealthService } from './health/source-health-service';
+export { isPreferredLanguage, languagePosition } from './language-preference';
 export type { LibraryDeps } from './library-deps';
 export { LibraryService } from './library-service';
 export type { ChannelCategory, LiveCategory, LiveChannelsQuery, LiveLanguage } from './live-channels';

@@ -4,6 +4,7 @@ import {
   hash53,
   type Logger,
   noYield,
+  SingleFlight,
   type Sleep,
   silentLogger,
   systemClock,
@@ -51,7 +52,7 @@ type Passage = { id: string; text: string; textHash: string };
 /** Keeps one model's index in step with the library, embedding only the passages that changed. */
 export class SemanticIndexer {
   private readonly hold: PlaybackHold;
-  private running: Promise<IndexReport> | null = null;
+  private readonly builds = new SingleFlight<IndexReport>();
 
   constructor(private readonly deps: SemanticIndexerDeps) {
     this.hold = new PlaybackHold(deps.now ?? systemClock, deps.sleep ?? systemSleep);
@@ -67,10 +68,7 @@ export class SemanticIndexer {
 
   /** Joins the build under way, if any. Never rejects. */
   run(): Promise<IndexReport> {
-    this.running ??= this.build().finally(() => {
-      this.running = null;
-    });
-    return this.running;
+    return this.builds.run(() => this.build());
   }
 
   private async build(): Promise<IndexReport> {

@@ -1,4 +1,5 @@
-import { type Scan, wholeWords } from './scan';
+import { wholeWords } from '@/core/base';
+import type { Scan } from './scan';
 
 export const SHORT_BELOW_MIN = 90;
 export const LONG_ABOVE_MIN = 130;

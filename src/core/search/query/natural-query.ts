@@ -1,7 +1,7 @@
-import { systemClock } from '@/core/base';
+import { systemClock, wholeWords } from '@/core/base';
 import type { EmbeddingKind } from '@/core/store';
 import { type DurationBounds, readDurations, readShortAndLong } from './durations';
-import { type QueryToken, Scan, wholeWords } from './scan';
+import { type QueryToken, Scan } from './scan';
 import {
   EDGE_STOPWORDS,
   FAMILY_PATTERN,

@@ -4,11 +4,6 @@ export type QueryToken = { text: string; folded: string; consumed: boolean };
 
 const TOKEN = /[\p{L}\p{N}+]+['’]?/gu;
 
-/** A pattern for any one of these forms, as whole words of the scan line. */
-export function wholeWords(forms: string): RegExp {
-  return new RegExp(`\\b(?:${forms})\\b`);
-}
-
 /**
  * A query being read. Patterns match its folded words, joined by spaces. What is taken is overwritten
  * with "#", so that positions stay valid and no word serves two readings.

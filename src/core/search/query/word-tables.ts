@@ -1,4 +1,4 @@
-import { wholeWords } from './scan';
+import { wholeWords } from '@/core/base';
 
 /** `matches` are the fragments looked for in an item's folded genre names. */
 export type GenreConstraint = { label: string; matches: readonly string[] };

@@ -1,4 +1,5 @@
-import { type Scan, wholeWords } from './scan';
+import { wholeWords } from '@/core/base';
+import type { Scan } from './scan';
 
 export const RECENT_YEARS = 5;
 export const OLD_UNTIL_YEAR = 1989;

@@ -10,6 +10,11 @@ const SELECT =
 export class InterestsRepository {
   constructor(private readonly database: Database) {}
 
+  /** No other write comes between what the work reads and what it writes through `interests`. */
+  inOneStep<T>(work: (interests: InterestsRepository) => Promise<T>): Promise<T> {
+    return this.database.transaction((_, joined) => work(new InterestsRepository(joined)));
+  }
+
   /** The oldest first. */
   async list(): Promise<Interest[]> {
     return (await this.database.driver.all<InterestRow>(`${SELECT} ORDER BY created_at, id`)).map(toInterest);

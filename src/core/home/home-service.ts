@@ -1,0 +1,138 @@
+import { type Logger, orNull, systemTimers, type Timers, withBudget, yieldToEventLoop } from '@/core/base';
+import type { NewsService } from '@/core/cloud';
+import type { InterestsService } from '@/core/interests';
+import type { DecoratedChannel, LibraryService } from '@/core/library';
+import type { SportsService } from '@/core/sports';
+import { VOD_KINDS, type VodService } from '@/core/vod';
+import {
+  composeHome,
+  type HomeChannels,
+  type HomeExtras,
+  type HomeWorks,
+  LIVE_RAIL_MAX,
+} from './compose-home';
+import type { FilmTonight, HomeModule } from './home-module';
+
+const OUTSIDE_FEED_BUDGET_MS = 2_500;
+const POPULAR_CHANNELS = 40;
+const ON_AIR_PICKS = 12;
+const BOARD_MATCHES = 8;
+const SPOTLIGHTS = 5;
+const POSTERS_PER_ROW = 14;
+const BECAUSE_ROWS = 2;
+const FILM_TONIGHT_MIN = 90;
+
+export type HomeFeed = {
+  hasLibrary: boolean;
+  liveCount: number;
+  sourceCount: number;
+  resumeChannel: DecoratedChannel | null;
+  /** In display order. */
+  modules: HomeModule[];
+};
+
+/** Gathers the home page in one batch of reads. It keeps nothing between two calls. */
+export class HomeService {
+  constructor(
+    private readonly library: LibraryService,
+    private readonly vod: VodService | null = null,
+    private readonly interests: Pick<InterestsService, 'home'> | null = null,
+    private readonly sports: Pick<SportsService, 'todayBoard'> | null = null,
+    private readonly news: Pick<NewsService, 'headlines'> | null = null,
+    private readonly host: { timers?: Timers; logger?: Logger } = {},
+  ) {}
+
+  async home(): Promise<HomeFeed> {
+    const { library, vod } = this;
+    const [hasLibrary, liveCount, sources, session] = await Promise.all([
+      library.hasLibrary(),
+      library.countLive('all'),
+      library.sources(),
+      library.session(),
+    ]);
+    const header = { hasLibrary, liveCount, sourceCount: sources.length };
+    if (!hasLibrary) return { ...header, resumeChannel: null, modules: [] };
+
+    const [extras, channels, works] = await Promise.all([
+      this.readExtras(),
+      readChannels(library, session.lastChannelId),
+      vod && readWorks(vod),
+    ]);
+    return {
+      ...header,
+      resumeChannel: channels.resumeChannel,
+      modules: composeHome({ ...channels, ...works, ...extras }),
+    };
+  }
+
+  /** Never rejects: what fails, or keeps the page waiting on the network, is left out. */
+  private async readExtras(): Promise<HomeExtras> {
+    const { library, vod, interests, sports, news } = this;
+    const { timers = systemTimers, logger } = this.host;
+    const optional = async <T>(name: string, read: () => Promise<T> | undefined) =>
+      (await orNull(async () => read(), logger, `home.${name}-failed`)) ?? undefined;
+    const outside = <T>(name: string, read: () => Promise<T> | undefined) =>
+      withBudget(optional(name, read), OUTSIDE_FEED_BUDGET_MS, undefined, timers);
+
+    const [board, stories, onAirForYou, matchNight, replayMatches, toFinish, view] = await Promise.all([
+      outside('sports', () => sports?.todayBoard({ limit: BOARD_MATCHES })),
+      outside('news', () => news?.headlines()),
+      optional('on-air', () => library.onAirForYou({ limit: ON_AIR_PICKS })),
+      optional('match-night', () => library.matchNight()),
+      // Days of guide to read: the lighter reads go first.
+      optional('replays', () => yieldToEventLoop().then(() => library.replayMatches())),
+      optional('to-finish', () => vod?.toFinish()),
+      optional('interests', () => interests?.home()),
+    ]);
+    return {
+      sports: board,
+      news: stories,
+      onAirForYou,
+      matchNight,
+      replayMatches,
+      toFinish,
+      interests: view,
+    };
+  }
+}
+
+async function readChannels(library: LibraryService, lastChannelId: string | null): Promise<HomeChannels> {
+  const [resumeChannel, recentChannels, popularChannels, favoriteChannels, tonight] = await Promise.all([
+    lastChannelId ? library.channel(lastChannelId) : null,
+    library.recent(LIVE_RAIL_MAX, { curated: true }),
+    library.liveChannels({ limit: POPULAR_CHANNELS, curated: true }),
+    library.favorites({ curated: true }),
+    library.tonight(),
+  ]);
+  return { resumeChannel, recentChannels, popularChannels, favoriteChannels, tonight };
+}
+
+async function readWorks(vod: VodService): Promise<HomeWorks> {
+  const [continueWatching, forYou, currentSeries, recentlyAdded, spotlights, because, filmTonight] =
+    await Promise.all([
+      vod.continueWatching(),
+      vod.forYou(['movie'], POSTERS_PER_ROW),
+      vod.currentSeries(),
+      vod.recentlyAdded(POSTERS_PER_ROW),
+      vod.spotlights(undefined, SPOTLIGHTS),
+      vod.becauseYouWatched(VOD_KINDS, BECAUSE_ROWS, POSTERS_PER_ROW),
+      firstFilmTonight(vod),
+    ]);
+  const { items: moviesForYou, why: moviesForYouWhy } = forYou;
+  return {
+    continueWatching,
+    moviesForYou,
+    moviesForYouWhy,
+    currentSeries,
+    recentlyAdded,
+    spotlights,
+    because,
+    filmTonight,
+  };
+}
+
+async function firstFilmTonight(vod: VodService): Promise<FilmTonight> {
+  const view = await vod.tonightFilms({ minutes: FILM_TONIGHT_MIN });
+  if (view.picks.length > 0) return { minutes: FILM_TONIGHT_MIN, view };
+  return { minutes: null, view: await vod.tonightFilms() };
+}

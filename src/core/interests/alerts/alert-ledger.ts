@@ -1,0 +1,19 @@
+import { HOUR_MS, isFiniteNumber, isRecord } from '@/core/base';
+
+const LEDGER_MEMORY_MS = 6 * HOUR_MS;
+
+export type LedgerEntry = { fireAt: number; startsAt: number };
+
+/** What was scheduled, by alert id. The device only tells what is still pending, not what has rung. */
+export type AlertLedger = Map<string, LedgerEntry>;
+
+/** Without the entries that are malformed or too old to matter. */
+export function parseLedger(stored: unknown, now: number): AlertLedger {
+  const ledger: AlertLedger = new Map();
+  for (const [id, entry] of Object.entries(isRecord(stored) ? stored : {})) {
+    if (!isRecord(entry) || !isFiniteNumber(entry.fireAt) || !isFiniteNumber(entry.startsAt)) continue;
+    if (now - entry.fireAt <= LEDGER_MEMORY_MS)
+      ledger.set(id, { fireAt: entry.fireAt, startsAt: entry.startsAt });
+  }
+  return ledger;
+}

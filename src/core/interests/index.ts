@@ -1,0 +1,10 @@
+export { type AlertReport, AlertsService } from './alerts/alerts-service';
+export type { FilmPick } from './film-picks';
+export { type InterestError, type InterestResult, MAX_INTERESTS } from './interest-list';
+export { InterestsService, type InterestsView } from './interests-service';
+export { createInterest, guessKind } from './rules/create-interest';
+export { coveredGenres, matchFilm } from './rules/match-film';
+export { matchInterest } from './rules/match-interest';
+export { type ProgrammeSubject, subjectOf } from './rules/subject';
+export type { InterestHit } from './scan/hits';
+export type { InterestSuggestion } from './suggestions/suggest';

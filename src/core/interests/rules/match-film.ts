@@ -1,0 +1,32 @@
+import type { Interest } from '@/core/store';
+import { paddedTermsOf } from './interest-clues';
+import { reasonFor } from './reasons';
+import { holdsAny, paddedFold } from './terms';
+
+const SCORES = { title: 70, genre: 50, plot: 30 };
+
+export type FilmMatch = { interestId: string; reason: string; score: number };
+
+type FilmTexts = { title: string; plot?: string | null; genres: readonly string[] };
+
+/** Teams and competitions match no film. */
+export function matchFilm(interest: Interest, film: FilmTexts): FilmMatch | null {
+  const score = filmScore(interest, film);
+  return score === null ? null : { interestId: interest.id, reason: reasonFor(interest), score };
+}
+
+export function genreMatchesCatalogue(interest: Interest, genre: string): boolean {
+  return interest.kind === 'genre' && holdsAny(paddedFold(genre), paddedTermsOf(interest));
+}
+
+export function coveredGenres(interest: Interest, genres: readonly string[]): string[] {
+  return genres.filter((genre) => genreMatchesCatalogue(interest, genre));
+}
+
+function filmScore(interest: Interest, { title, plot, genres }: FilmTexts): number | null {
+  if (coveredGenres(interest, genres).length > 0) return SCORES.genre;
+  if (interest.kind !== 'show' && interest.kind !== 'keyword') return null;
+  const terms = paddedTermsOf(interest);
+  if (holdsAny(paddedFold(title), terms)) return SCORES.title;
+  return holdsAny(paddedFold(plot), terms) ? SCORES.plot : null;
+}

@@ -1,0 +1,93 @@
+import type { Sport } from '@/core/base';
+import { findCompetition, type Matchup, parseMatchup } from '@/core/import';
+import { paddedFold } from './terms';
+
+const MAX_MATCHUP_CHARS = 90;
+const SENTENCE_END = /[.\r\n!?;]+/;
+
+export type SubjectEvent = {
+  home: string;
+  away: string;
+  homeKey: string;
+  awayKey: string;
+  competition: string | null;
+  sport: Sport | null;
+};
+
+export type SubjectMatchup = SubjectEvent & { source: 'event' | 'title' | 'description' };
+
+/** What interests are matched against. Each folded text has a space on both sides. */
+export type ProgrammeSubject = {
+  title: string;
+  foldedTitle: string;
+  foldedDescription: string;
+  foldedCategory: string;
+  adultChannel: boolean;
+  matchups: readonly SubjectMatchup[];
+};
+
+export type SubjectProgramme = {
+  title: string;
+  description?: string | null;
+  category?: string | null;
+  adultChannel: boolean;
+  event?: SubjectEvent;
+};
+
+export function subjectOf(programme: SubjectProgramme): ProgrammeSubject {
+  const { title, description, category, adultChannel } = programme;
+  return {
+    title,
+    foldedTitle: paddedFold(title),
+    foldedDescription: paddedFold(description),
+    foldedCategory: paddedFold(category),
+    adultChannel,
+    matchups: matchupsOf(programme),
+  };
+}
+
+function matchupsOf({ title, description, category = null, event }: SubjectProgramme): SubjectMatchup[] {
+  if (event) {
+    const { home, away, homeKey, awayKey, competition, sport } = event;
+    return [{ home, away, homeKey, awayKey, competition, sport, source: 'event' }];
+  }
+  const inTitle = parseMatchup(title, category);
+  if (inTitle) return [toSubjectMatchup(inTitle, 'title')];
+  return description ? matchupsInDescription(description, category) : [];
+}
+
+/** At most one for each sentence. */
+function matchupsInDescription(description: string, category: string | null): SubjectMatchup[] {
+  const found = description
+    .split(SENTENCE_END)
+    .flatMap((sentence) => matchupInSentence(sentence, category) ?? []);
+  if (found.length === 0) return [];
+  const mentioned = findCompetition(description)?.label ?? null;
+  return found.map((matchup) =>
+    toSubjectMatchup({ ...matchup, competition: matchup.competition ?? mentioned }, 'description'),
+  );
+}
+
+function matchupInSentence(sentence: string, category: string | null): Matchup | null {
+  for (const part of [sentence, ...sentence.split(',')]) {
+    const piece = part.trim();
+    const matchup = piece.length <= MAX_MATCHUP_CHARS ? parseMatchup(piece, category) : null;
+    if (matchup) return matchup;
+  }
+  return null;
+}
+
+function toSubjectMatchup(
+  { home, away, competition, sport }: Matchup,
+  source: SubjectMatchup['source'],
+): SubjectMatchup {
+  return {
+    home: home.label,
+    away: away.label,
+    homeKey: home.key,
+    awayKey: away.key,
+    competition,
+    sport,
+    source,
+  };
+}

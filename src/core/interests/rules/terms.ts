@@ -1,0 +1,26 @@
+import { fold } from '@/core/base';
+import { ADULT_STRONG_TERMS } from './genres';
+
+const ADULT_WORDS = ADULT_STRONG_TERMS.map(padded);
+
+/** With a space on both sides of a text and of a term, `includes` is a test for whole words. */
+export function padded(folded: string): string {
+  return ` ${folded} `;
+}
+
+export function paddedFold(text: string | null | undefined): string {
+  return padded(fold(text ?? ''));
+}
+
+export function holdsAny(paddedText: string, paddedTerms: readonly string[]): boolean {
+  return paddedTerms.some((term) => paddedText.includes(term));
+}
+
+export function holdsAdultWord(paddedText: string): boolean {
+  return holdsAny(paddedText, ADULT_WORDS);
+}
+
+/** Folded, without blanks or repeats. */
+export function toTerms(texts: readonly string[]): string[] {
+  return [...new Set(texts.map(fold))].filter(Boolean);
+}

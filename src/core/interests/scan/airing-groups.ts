@@ -1,0 +1,60 @@
+import { fold, forEachSliced, type TimeSlicer } from '@/core/base';
+import { EVENT_START_TOLERANCE_MS, findSportEvents } from '@/core/import';
+import { type ProgrammeSubject, type SubjectEvent, subjectOf } from '@/core/interests/rules/subject';
+import type { Airing } from './airings';
+import { showNameOf } from './show-name';
+
+/** One match or one showing of a show, over all the channels that air it. */
+export type AiringGroup = {
+  key: string;
+  title: string;
+  start: number;
+  end: number;
+  /** At most one for each channel. */
+  members: Airing[];
+  event?: SubjectEvent;
+};
+
+/** The sport events, then the runs of everything else. */
+export async function groupAirings(airings: readonly Airing[], slicer: TimeSlicer): Promise<AiringGroup[]> {
+  const events = await findSportEvents(airings, slicer);
+  const inEvents = new Set(events.flatMap(({ members }) => members));
+  const byName = new Map<string, Airing[]>();
+  await forEachSliced(airings, slicer, (airing) => {
+    if (airing.end <= airing.start || inEvents.has(airing)) return;
+    const nameKey = fold(showNameOf(airing.title)) + (airing.channel.adult ? '#adult' : '');
+    const sameName = byName.get(nameKey);
+    if (sameName) sameName.push(airing);
+    else byName.set(nameKey, [airing]);
+  });
+
+  const groups: AiringGroup[] = events.map((event) => ({ ...event, event }));
+  await forEachSliced(byName, slicer, ([nameKey, showings]) => groups.push(...showRuns(nameKey, showings)));
+  return groups;
+}
+
+export function subjectOfGroup({ title, members, event }: AiringGroup): ProgrammeSubject {
+  return subjectOf({
+    title,
+    description: members.find(({ description }) => description)?.description,
+    category: members.find(({ category }) => category)?.category,
+    adultChannel: members.some(({ channel }) => channel.adult),
+    event,
+  });
+}
+
+/** A run starts with its first airing, and takes those that follow within the tolerance. */
+function showRuns(nameKey: string, showings: Airing[]): AiringGroup[] {
+  const runs: AiringGroup[] = [];
+  for (const airing of showings.sort((a, b) => a.start - b.start)) {
+    const { title, start, end } = airing;
+    const run = runs.at(-1);
+    if (!run || start - run.start > EVENT_START_TOLERANCE_MS) {
+      runs.push({ key: `p:${nameKey}@${start}`, title, start, end, members: [airing] });
+    } else if (!run.members.some(({ channelId }) => channelId === airing.channelId)) {
+      run.members.push(airing);
+      run.end = Math.max(run.end, end);
+    }
+  }
+  return runs;
+}

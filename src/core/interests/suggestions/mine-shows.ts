@@ -1,0 +1,65 @@
+import { compareFrench, fold, forEachSliced, MINUTE_MS, noYield, type TimeSlicer } from '@/core/base';
+import { mostCommon } from '@/core/catalogue';
+import { parseMatchup } from '@/core/import';
+import { holdsAdultWord, padded } from '@/core/interests/rules/terms';
+import { showNameOf } from '@/core/interests/scan/show-name';
+
+const MIN_NAME_CHARS = 4;
+const SLOT_MS = 20 * MINUTE_MS;
+
+const LETTER = /\p{L}/u;
+const GENERIC_WORDS = [
+  'journal|jt|meteo|flash|infos?',
+  'programme|programmes de la nuit|publicites?|tele ?achat',
+  'films?|series?|documentaire|magazine|emission',
+  'clips?|musique|sport|bonne nuit|maitre|fin|debut',
+];
+const GENERIC_START = new RegExp(`^(?:(?:le|la|les) )?(?:${GENERIC_WORDS.join('|')})\\b`);
+
+export type GuideAiring = {
+  title: string;
+  channelId: string;
+  channelName: string;
+  start: number;
+  category: string | null;
+};
+
+export type MinedShow = {
+  name: string;
+  /** One broadcast counts once, on however many channels. */
+  count: number;
+  /** The channel that airs it most. */
+  channelName: string;
+};
+
+/** The shows of the guide that someone could want to follow, the most aired first. */
+export async function mineShows(
+  airings: readonly GuideAiring[],
+  slicer: TimeSlicer = noYield,
+): Promise<MinedShow[]> {
+  const shows = new Map<string, { name: string; slots: Set<number>; channelNames: string[] }>();
+  await forEachSliced(airings, slicer, ({ title, category, start, channelName }) => {
+    const name = showNameOf(title);
+    const folded = fold(name);
+    if (!isFollowable(name, folded) || parseMatchup(title, category)) return;
+    const show = shows.get(folded) ?? { name, slots: new Set(), channelNames: [] };
+    show.slots.add(Math.round(start / SLOT_MS));
+    show.channelNames.push(channelName);
+    shows.set(folded, show);
+  });
+
+  const mined: MinedShow[] = [];
+  await forEachSliced(shows.values(), slicer, ({ name, slots, channelNames }) => {
+    mined.push({ name, count: slots.size, channelName: mostCommon(channelNames) ?? '' });
+  });
+  return mined.sort((a, b) => b.count - a.count || compareFrench(a.name, b.name));
+}
+
+function isFollowable(name: string, folded: string): boolean {
+  return (
+    name.length >= MIN_NAME_CHARS &&
+    LETTER.test(name) &&
+    !GENERIC_START.test(folded) &&
+    !holdsAdultWord(padded(folded))
+  );
+}
