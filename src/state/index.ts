@@ -1,3 +1,4 @@
+export { holdsConnection } from '@/core/playback';
 export { AppStateProvider } from './AppStateProvider';
 export { type AppContext, useApp } from './app-context';
 export {
@@ -33,7 +34,6 @@ export {
 } from './navigation/shell-geometry';
 export { redirectSystemPath } from './navigation/system-links';
 export { NAV, type NavEntry, TABS, type Tab, tabOf } from './navigation/tabs';
-export { holdsConnection } from './playback/holds-connection';
 export { type ZapPreviewEvent, zapPreviewBus } from './playback/zap-preview';
 export { zapServiceFor } from './playback/zap-service-for';
 export { ScreenScope, useIsCovered } from './ScreenScope';

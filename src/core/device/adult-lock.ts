@@ -1,4 +1,4 @@
-import { type Clock, MINUTE_MS, systemClock, TaskQueue } from '@/core/base';
+import { type Clock, Emitter, MINUTE_MS, systemClock, TaskQueue } from '@/core/base';
 import { hashesEqual, hexToBytes, isPin, pbkdf2Sha256Hex, randomSaltHex } from './pin-hash';
 import {
   PARENTAL_PIN_SECRET_KEY,
@@ -22,6 +22,7 @@ export class AdultLock {
   private readonly now: Clock;
   // Operations take turns: a delay saved while a PIN is being hashed must not write over that PIN.
   private readonly turns = new TaskQueue();
+  private readonly changes = new Emitter();
   private unlockedUntil = LOCKED;
   /** Undefined until the secret store has been read. */
   private record: PinRecord | null | undefined;
@@ -35,8 +36,14 @@ export class AdultLock {
     return this.now() < this.unlockedUntil;
   }
 
+  /** An unlock that runs out is only told once `consumeExpired` has found it. */
+  subscribe(listener: () => void): () => void {
+    return this.changes.subscribe(listener);
+  }
+
   lock(): void {
     this.unlockedUntil = LOCKED;
+    this.changes.emit();
   }
 
   /** For whoever wrote the stored record past this object. */
@@ -100,6 +107,7 @@ export class AdultLock {
 
   openFor(minutes: number): void {
     this.unlockedUntil = minutes === 0 ? Number.MAX_SAFE_INTEGER : this.now() + minutes * MINUTE_MS;
+    this.changes.emit();
   }
 
   check(pin: string): Promise<PinResult> {

@@ -9,6 +9,23 @@ export type DownloadAdapters = {
   containers(): readonly Container[];
 };
 
+/** Stands in on a host that can't download: an empty folder, and no way to fill it. */
+export const NO_DOWNLOAD_ADAPTERS: DownloadAdapters = {
+  files: {
+    ensureFolder: async () => {},
+    pathOf: (name) => name,
+    playUriOf: (name) => name,
+    size: async () => null,
+    remove: async () => {},
+    list: async () => [],
+    freeBytes: async () => 0,
+    saveImage: async () => false,
+  },
+  network: { current: async () => 'unknown', watch: () => () => {} },
+  transport: { run: async () => ({ outcome: 'failed', failure: 'space', bytesDone: 0, bytesTotal: null }) },
+  containers: () => [],
+};
+
 /** Every name is a plain file name in the downloads folder. A missing file or folder is never an error. */
 export interface DownloadFiles {
   ensureFolder(): Promise<void>;
@@ -43,10 +60,15 @@ export type TransportRequest = {
   path: string;
   /** The number of bytes already in the file. */
   resumeFrom: number;
+  /** The size of the file that those bytes are the beginning of, when it is known. */
+  knownTotal?: number | null;
   signal: AbortSignal;
   onProgress(bytesDone: number, bytesTotal: number | null): void;
-  /** Asked once the size is announced; null lets the transfer go on. */
-  admit?(remainingBytes: number | null): 'quota' | 'space' | null;
+  /**
+   * Asked when the answer comes, and again as a body without a size grows; null lets the transfer go on.
+   * `keptBytes` is what stays in the file: 0 when it is about to be emptied.
+   */
+  admit?(remainingBytes: number | null, keptBytes: number): Promise<'quota' | 'space' | null>;
 };
 
 export type TransportFailure = 'network' | 'unavailable' | 'space' | 'quota';

@@ -81,7 +81,7 @@ test.each([
 
 test('a refused admission, asked for what remains, writes nothing and hangs up', async () => {
   const rest = from(1000);
-  const admit = (remaining: number | null) => (remaining === SIZE - 1000 ? 'quota' : null);
+  const admit = async (remaining: number | null) => (remaining === SIZE - 1000 ? 'quota' : null);
   expect(await transfer([rest], { admit })).toMatchObject({ result: { failure: 'quota' }, file: BEGINNING });
   expect(rest.bodyUsed).toBe(true);
 });

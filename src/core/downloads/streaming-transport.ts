@@ -16,6 +16,9 @@ import {
   startsTheFile,
 } from './range-verdict';
 
+/** A body without a size is admitted again each time it has grown by this much. */
+const GROWTH_STEP_BYTES = 10_000_000;
+
 type StreamingAnswer = Pick<Response, 'status' | 'headers'> & { body: ReadableStream<Uint8Array> | null };
 
 /** Follows redirects, and fails with an abort error when the signal is raised. */
@@ -66,18 +69,30 @@ class Transfer {
     const verdict = judgeResponse(offset, status, header);
     if (verdict.kind === 'fail') return failed(verdict.reason);
     this.total = verdict.total;
+
+    if (verdict.kind !== 'restart' && offset > 0) {
+      const { knownTotal = null } = this.request;
+      this.total ??= knownTotal;
+      // Another size means another file, whose end doesn't fit the beginning we have.
+      if (knownTotal !== null && this.total !== knownTotal) {
+        this.position = 0;
+        return 'misplaced';
+      }
+    }
     if (verdict.kind === 'done') return { outcome: 'complete' };
 
     if (verdict.kind === 'restart') {
       this.position = 0;
       if (!startsTheFile(offset, status, header)) return 'misplaced';
       const length = this.total ?? contentLengthOf(header);
-      if (looksLikeErrorPage(header('content-type'), length)) return failed('unavailable');
+      if (looksLikeErrorPage(header('content-type'), length)) {
+        this.total = null;
+        return failed('unavailable');
+      }
     }
 
-    const refusal = this.request.admit?.(
-      this.total === null ? null : Math.max(0, this.total - this.position),
-    );
+    const remainingBytes = this.total === null ? null : Math.max(0, this.total - this.position);
+    const refusal = await this.request.admit?.(remainingBytes, this.position);
     if (refusal) return failed(refusal);
     if (!body) return failed('network');
 
@@ -102,11 +117,17 @@ class Transfer {
     reader: ReadableStreamDefaultReader<Uint8Array>,
     writer: FileWriter,
   ): Promise<TransportOutcome> {
+    let nextCheckAt = this.position + GROWTH_STEP_BYTES;
     for (let chunk = await reader.read(); !chunk.done; chunk = await reader.read()) {
       if (chunk.value.length === 0) continue;
       if (!(await succeeds(writer.write(chunk.value)))) return failed('space');
       this.position += chunk.value.length;
       this.request.onProgress(this.position, this.total);
+      if (this.total === null && this.position >= nextCheckAt) {
+        const refusal = await this.request.admit?.(GROWTH_STEP_BYTES, this.position);
+        if (refusal) return failed(refusal);
+        nextCheckAt = this.position + GROWTH_STEP_BYTES;
+      }
     }
     if (this.request.signal.aborted) return { outcome: 'aborted' };
     this.total ??= this.position;

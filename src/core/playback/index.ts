@@ -43,6 +43,7 @@ export {
   streamVerdict,
   VERDICT_TEXT,
 } from './player/health/stream-verdict';
+export { holdsConnection } from './player/holds-connection';
 export { LIVE_BUFFER, type LiveBuffer, systemBufferOptions } from './player/live-buffer';
 export { PlayerController } from './player/player-controller';
 export type { AttemptReport, PlayerControllerDeps, PlayerHooks } from './player/player-deps';

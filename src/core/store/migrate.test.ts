@@ -13,7 +13,7 @@ async function atVersion(version: number) {
 }
 
 test('every earlier version reaches the schema of a fresh database, by the steps it lacks', async () => {
-  const fresh = await (await atVersion(20)).all(SCHEMA);
+  const fresh = await (await atVersion(MIGRATIONS.length)).all(SCHEMA);
   expect(fresh.filter(({ type }) => type === 'table')).toHaveLength(25);
 
   for (const version of VERSIONS) {

@@ -445,4 +445,9 @@ export const MIGRATIONS: readonly Migration[] = [
       CREATE INDEX downloads_status ON downloads (status, queued_at);
       CREATE INDEX downloads_series ON downloads (series_id);`,
   },
+  {
+    version: 21,
+    name: 'adult downloads',
+    sql: 'ALTER TABLE downloads ADD COLUMN adult INTEGER NOT NULL DEFAULT 0;',
+  },
 ];

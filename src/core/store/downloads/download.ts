@@ -39,8 +39,10 @@ export type DownloadRow = {
   expiredAt: number | null;
   warnedAt: number | null;
   freedBytes: number | null;
+  /** Noted when the title was added, since its source may go. */
+  adult: boolean;
 };
 
 export type DownloadPatch = Partial<
-  Omit<DownloadRow, 'itemId' | 'kind' | 'seriesId' | 'season' | 'episode' | 'title' | 'subtitle'>
+  Omit<DownloadRow, 'itemId' | 'kind' | 'seriesId' | 'season' | 'episode' | 'title' | 'subtitle' | 'adult'>
 >;

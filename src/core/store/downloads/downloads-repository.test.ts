@@ -29,6 +29,7 @@ const ROW: DownloadRow = {
   expiredAt: null,
   warnedAt: null,
   freedBytes: null,
+  adult: true,
 };
 
 test('a row written again goes behind those queued at the same time', async () => {

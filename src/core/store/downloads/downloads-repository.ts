@@ -6,7 +6,7 @@ import { placeholders } from '@/core/store/statements';
 import { DOWNLOAD_STATUSES, type DownloadPatch, type DownloadRow } from './download';
 
 type Field = keyof DownloadRow;
-type StoredDownload = Stored<DownloadRow, 'kept', 'headers'>;
+type StoredDownload = Stored<DownloadRow, 'kept' | 'adult', 'headers'>;
 
 const CHANGEABLE_COLUMNS: Record<keyof DownloadPatch, string> = {
   artworkUrl: 'artwork_url',
@@ -38,6 +38,7 @@ const COLUMNS: Record<Field, string> = {
   episode: 'episode',
   title: 'title',
   subtitle: 'subtitle',
+  adult: 'adult',
   ...CHANGEABLE_COLUMNS,
 };
 
@@ -93,7 +94,7 @@ export class DownloadsRepository {
 }
 
 function storedValue(row: Partial<DownloadRow>, field: Field): SqlValue {
-  if (field === 'kept') return flag(row.kept);
+  if (field === 'kept' || field === 'adult') return flag(row[field]);
   if (field === 'headers') return jsonOrNull(row.headers);
   return row[field] ?? null;
 }
@@ -105,5 +106,6 @@ function toDownload(row: StoredDownload): DownloadRow {
     status: DOWNLOAD_STATUSES.includes(row.status) ? row.status : 'failed',
     headers: parseHeaders(row.headers),
     kept: row.kept === 1,
+    adult: row.adult === 1,
   };
 }

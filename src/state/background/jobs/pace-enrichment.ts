@@ -1,5 +1,5 @@
+import { holdsConnection } from '@/core/playback';
 import { follow, type Job, stopAll } from '@/state/background/job';
-import { holdsConnection } from '@/state/playback/holds-connection';
 
 /** Many providers allow a single connection: examining files must not take it from the viewer. */
 export const paceEnrichment: Job = ({

@@ -1,4 +1,4 @@
-import type { PlayerState } from '@/core/playback';
+import type { PlayerState } from './player-state';
 
 /** A stream that waits for its automatic retry still counts: it is about to connect again. */
 export function holdsConnection({ status, liveRetry }: Pick<PlayerState, 'status' | 'liveRetry'>): boolean {

@@ -1,0 +1,65 @@
+import type { PlayRequest } from '@/core/base';
+import type { DownloadPatch, DownloadRow } from '@/core/store';
+import { downloadFileName } from './file-names';
+import type { EpisodeRef } from './next-episodes';
+import type { DownloadChoice } from './variant-choice';
+
+export type SeriesPlace = EpisodeRef & { seriesId: string };
+
+type NewDownload = {
+  request: PlayRequest;
+  choice: DownloadChoice;
+  series: SeriesPlace | null;
+  adult: boolean;
+  now: number;
+};
+
+export function newDownloadRow({ request: { item }, choice, series, adult, now }: NewDownload): DownloadRow {
+  const { variant, container, extension } = choice;
+  return {
+    itemId: item.id,
+    kind: item.kind === 'movie' ? 'movie' : 'series-episode',
+    seriesId: series?.seriesId ?? null,
+    season: series?.season ?? null,
+    episode: series?.episode ?? null,
+    title: item.title,
+    subtitle: item.subtitle,
+    artworkUrl: item.artworkUrl,
+    variantId: variant.id,
+    sourceId: variant.sourceId,
+    locator: variant.locator,
+    headers: variant.headers && { ...variant.headers },
+    container,
+    fileName: downloadFileName(item.id, now, extension),
+    kept: false,
+    adult,
+    ...freshlyQueued(now),
+  };
+}
+
+/** The fields of a row that starts from nothing, at the end of the queue. */
+export function freshlyQueued(now: number) {
+  return {
+    status: 'queued',
+    bytesTotal: null,
+    bytesDone: 0,
+    failReason: null,
+    attempts: 0,
+    queuedAt: now,
+    completedAt: null,
+    watchedAt: null,
+    expiredAt: null,
+    warnedAt: null,
+    freedBytes: null,
+  } satisfies DownloadPatch;
+}
+
+/** On its way, even if paused. */
+export function isPending({ status }: DownloadRow): boolean {
+  return status === 'queued' || status === 'downloading' || status === 'paused';
+}
+
+/** Downloaded or on its way: asking for the title again adds nothing. */
+export function isHeld(row: DownloadRow): boolean {
+  return isPending(row) || row.status === 'completed';
+}

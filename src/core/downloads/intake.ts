@@ -1,0 +1,98 @@
+import { orNull, type PlayRequest, TaskQueue } from '@/core/base';
+import type { DownloadRow } from '@/core/store';
+import { isHeld, newDownloadRow, type SeriesPlace } from './download-row';
+import type { DownloadState } from './download-state';
+import { artworkFileName } from './file-names';
+import type { EpisodeRef } from './next-episodes';
+import { admitOneMore } from './space';
+import type { TransferQueue } from './transfer-queue';
+import { pickDownloadVariant } from './variant-choice';
+
+type Refusal =
+  | { reason: 'unsupported' | 'unavailable' | 'unplayable' }
+  | { reason: 'quota' | 'space'; missingBytes: number };
+
+/** On a refusal, `added` counts the titles that came before it. */
+export type EnqueueResult =
+  { ok: true; added: number; already: number } | ({ ok: false; added: number } & Refusal);
+
+export type RequestFactory = () => Promise<PlayRequest | null>;
+
+/** `refs` are in the order of the factories. */
+export type SeriesRefs = { seriesId: string; refs: readonly EpisodeRef[] };
+
+/** Adds titles to the queue, each against the space that those before it have left. */
+export class Intake {
+  // Apart from the rows' own turns: finding a title's request must not hold up a pause.
+  private readonly calls = new TaskQueue();
+
+  constructor(
+    private readonly state: DownloadState,
+    private readonly queue: TransferQueue,
+  ) {}
+
+  enqueue(
+    factories: readonly RequestFactory[],
+    variantId?: string | null,
+    series?: SeriesRefs,
+  ): Promise<EnqueueResult> {
+    const { state, queue } = this;
+    return this.calls.enqueue(async () => {
+      const counts = { added: 0, already: 0 };
+      try {
+        for (const [index, findRequest] of factories.entries()) {
+          const request = await findRequest();
+          if (!request) return { ok: false, reason: 'unavailable', added: counts.added };
+          const ref = series?.refs[index];
+          const place = series && ref ? { ...ref, seriesId: series.seriesId } : null;
+          const outcome = await state.turns.enqueue(() => this.add(request, variantId, place));
+          if (typeof outcome !== 'string') return { ok: false, ...outcome, added: counts.added };
+          counts[outcome]++;
+        }
+        return { ok: true, ...counts };
+      } finally {
+        state.publish();
+        queue.pump();
+      }
+    });
+  }
+
+  private async add(
+    request: PlayRequest,
+    variantId: string | null | undefined,
+    series: SeriesPlace | null,
+  ): Promise<'added' | 'already' | Refusal> {
+    const { state } = this;
+    const { store, adapters, now } = state.context;
+    const { item, variants } = request;
+    await state.reload();
+    const previous = state.rowOf(item.id);
+    if (previous && isHeld(previous)) return 'already';
+
+    const choice = pickDownloadVariant(variants, { containers: adapters.containers() }, variantId);
+    if (!choice) return { reason: 'unplayable' };
+    const admission = admitOneMore(state.rows, state.settings, state.freeBytes);
+    if (!admission.ok) return { reason: admission.reason, missingBytes: admission.missingBytes };
+
+    // Noted now: the download may outlive the source that tells.
+    const adultIds = await store.vod.adultIds(series ? 'series' : 'movie', [series?.seriesId ?? item.id]);
+    const row = newDownloadRow({ request, choice, series, adult: adultIds.size > 0, now: now() });
+    if (previous) await state.deleteFilesOf(previous);
+    await store.downloads.upsert(row);
+    this.queue.retries.forget(item.id);
+    await state.reload();
+    void this.saveArtwork(row);
+    return 'added';
+  }
+
+  private async saveArtwork({ itemId, artworkUrl }: DownloadRow): Promise<void> {
+    if (!artworkUrl) return;
+    const { state } = this;
+    const { adapters, logger } = state.context;
+    const name = artworkFileName(itemId);
+    if (!(await orNull(() => adapters.files.saveImage(artworkUrl, name), logger, 'artwork_not_saved')))
+      return;
+    state.artworks.add(name);
+    state.publish();
+  }
+}

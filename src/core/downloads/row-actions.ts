@@ -1,0 +1,76 @@
+import type { DownloadRow } from '@/core/store';
+import { freshlyQueued, isHeld } from './download-row';
+import type { DownloadState } from './download-state';
+import type { TransferQueue } from './transfer-queue';
+
+/** What the user does to downloads that are listed. */
+export class RowActions {
+  constructor(
+    private readonly state: DownloadState,
+    private readonly queue: TransferQueue,
+  ) {}
+
+  pause(itemId: string): Promise<void> {
+    const { state, queue } = this;
+    return this.act(async () => {
+      if (state.activeId === itemId) await queue.abortActive('pause');
+      const status = state.rowOf(itemId)?.status;
+      if (status === 'queued' || status === 'downloading') await state.update(itemId, { status: 'paused' });
+    });
+  }
+
+  resume(itemId: string): Promise<void> {
+    const { state, queue } = this;
+    return this.act(async () => {
+      if (state.rowOf(itemId)?.status !== 'paused') return;
+      queue.retries.forget(itemId);
+      await state.update(itemId, { status: 'queued', attempts: 0 });
+    });
+  }
+
+  retry(itemId: string): Promise<void> {
+    const { state, queue } = this;
+    return this.act(async () => {
+      const row = state.rowOf(itemId);
+      if (!row || isHeld(row)) return;
+      await state.deleteFilesOf(row);
+      queue.retries.forget(itemId);
+      await state.update(itemId, freshlyQueued(state.context.now()));
+    });
+  }
+
+  keep(itemId: string, kept: boolean): Promise<void> {
+    return this.act(async () => {
+      await this.state.update(itemId, { kept });
+      await this.state.reconcileWarnings();
+    });
+  }
+
+  /** Answers how many rows went. */
+  removeWhere(isToGo: (row: DownloadRow) => boolean): Promise<number> {
+    const { state, queue } = this;
+    return this.act(async () => {
+      const rows = state.rows.filter(isToGo);
+      if (rows.some(({ itemId }) => itemId === state.activeId)) await queue.abortActive('remove');
+      for (const row of rows) {
+        await state.deleteFilesOf(row);
+        queue.retries.forget(row.itemId);
+      }
+      await state.context.store.downloads.remove(rows.map(({ itemId }) => itemId));
+      await state.reload();
+      await state.reconcileWarnings();
+      return rows.length;
+    });
+  }
+
+  private act<Result>(action: () => Promise<Result>): Promise<Result> {
+    const { state, queue } = this;
+    return state.turns.enqueue(async () => {
+      await state.reload();
+      const result = await action();
+      state.publish();
+      queue.pump();
+      return result;
+    });
+  }
+}

@@ -1,0 +1,113 @@
+import type { DownloadRow } from '@/core/store';
+import type { DownloadFiles, NetworkKind } from './download-adapters';
+import { isHeld } from './download-row';
+import { bannerItems, type DownloadExpiry, expiryOf } from './expiry';
+import { artworkFileName } from './file-names';
+import type { DownloadPolicy } from './policy';
+import { type DownloadHold, networkHold, queueHold } from './queue-rules';
+import { effectiveQuota, usedBytes } from './space';
+import { bannerLine, expiryLine, expiryWhy, summaryLine } from './texts';
+
+const NO_IDS: ReadonlySet<string> = new Set();
+
+export type DownloadsView = {
+  supported: boolean;
+  /** In queue order, without the adult titles while the lock is closed. */
+  items: DownloadViewItem[];
+  settings: DownloadPolicy;
+  usedBytes: number;
+  quotaBytes: number;
+  freeBytes: number;
+  readyIds: ReadonlySet<string>;
+  /** Downloaded or on their way. */
+  heldIds: ReadonlySet<string>;
+  activeId: string | null;
+  /** The downloads in their last day. */
+  banner: { line: string; itemIds: string[] } | null;
+  /** What has expired since the user last acknowledged it. */
+  summary: { line: string; count: number; freedBytes: number } | null;
+};
+
+export type DownloadViewItem = {
+  row: DownloadRow;
+  bytesDone: number;
+  /** From 0 to 1; null while the size is unknown. */
+  progress: number | null;
+  hold: DownloadHold | null;
+  expiry: DownloadExpiry | null;
+  expiryLine: string | null;
+  expiryWhy: string | null;
+  artworkUri: string | null;
+};
+
+export type ViewInputs = {
+  files: Pick<DownloadFiles, 'playUriOf'> | null;
+  rows: readonly DownloadRow[];
+  settings: DownloadPolicy;
+  now: number;
+  network: NetworkKind;
+  playbackHolds: boolean;
+  playingId: string | null;
+  activeId: string | null;
+  freeBytes: number;
+  summarySeenAt: number;
+  /** By item id, what the running transfer has written and been told, ahead of its row. */
+  liveBytes: ReadonlyMap<string, number>;
+  totals: ReadonlyMap<string, number>;
+  /** The names of the saved artworks. */
+  artworks: ReadonlySet<string>;
+  adultUnlocked: boolean;
+};
+
+export function buildDownloadsView(inputs: ViewInputs): DownloadsView {
+  const { files, rows, settings, now, playbackHolds, playingId, activeId, freeBytes } = inputs;
+  const hold = queueHold({ playbackHolds, network: networkHold(inputs.network, settings.wifiOnly) });
+  const shown = rows.filter((row) => inputs.adultUnlocked || !row.adult);
+  const lastDay = bannerItems(shown, settings, now, playingId);
+  const used = usedBytes(rows);
+  return {
+    supported: files !== null,
+    items: shown.map((row) => itemOf(row, hold, inputs)),
+    settings,
+    usedBytes: used,
+    quotaBytes: effectiveQuota(settings, freeBytes, used),
+    freeBytes,
+    readyIds: idsOf(rows.filter(({ status }) => status === 'completed')),
+    heldIds: idsOf(rows.filter(isHeld)),
+    activeId,
+    banner:
+      lastDay.length > 0
+        ? { line: bannerLine(lastDay), itemIds: lastDay.map(({ row }) => row.itemId) }
+        : null,
+    summary: summaryOf(rows, inputs.summarySeenAt),
+  };
+}
+
+function itemOf(row: DownloadRow, hold: DownloadHold | null, inputs: ViewInputs): DownloadViewItem {
+  const { files, settings, now, liveBytes, totals, artworks } = inputs;
+  const bytesDone = liveBytes.get(row.itemId) ?? row.bytesDone;
+  const total = totals.get(row.itemId) ?? row.bytesTotal;
+  const expiry = expiryOf(row, settings);
+  const artwork = artworkFileName(row.itemId);
+  return {
+    row,
+    bytesDone,
+    progress: total ? Math.min(1, bytesDone / total) : null,
+    hold: row.status === 'queued' ? hold : null,
+    expiry,
+    expiryLine: expiryLine(expiry, now),
+    expiryWhy: expiryWhy(expiry),
+    artworkUri: files && artworks.has(artwork) ? files.playUriOf(artwork) : row.artworkUrl,
+  };
+}
+
+function idsOf(rows: readonly DownloadRow[]): ReadonlySet<string> {
+  return rows.length > 0 ? new Set(rows.map(({ itemId }) => itemId)) : NO_IDS;
+}
+
+function summaryOf(rows: readonly DownloadRow[], seenAt: number): DownloadsView['summary'] {
+  const expired = rows.filter(({ status, expiredAt }) => status === 'expired' && (expiredAt ?? 0) > seenAt);
+  if (expired.length === 0) return null;
+  const freedBytes = expired.reduce((sum, row) => sum + (row.freedBytes ?? 0), 0);
+  return { line: summaryLine(expired.length, freedBytes), count: expired.length, freedBytes };
+}

@@ -1,0 +1,83 @@
+import { isRecord, type Logger, orNull } from '@/core/base';
+import type { NotificationPort } from '@/core/device';
+import type { DownloadRow, Store } from '@/core/store';
+import { expiring } from './expiry';
+import type { DownloadPolicy } from './policy';
+import { isWarned, type PlannedWarning, planWarnings, toNotice, type WarningPlan } from './warning-plan';
+
+const RECEIPTS_KEY = 'downloads.warnings-scheduled';
+
+/** The notification `id`, due `at`, was handed to the port for this expiry of this item. */
+type Receipt = { itemId: string; expiryAt: number; id: string; at: number };
+
+type Reconciliation = {
+  store: Pick<Store, 'downloads' | 'kv'>;
+  port: NotificationPort;
+  rows: readonly DownloadRow[];
+  settings: DownloadPolicy;
+  now: number;
+  playingId: string | null;
+  logger?: Logger;
+};
+
+/** Keeps the scheduled warnings in step with the rows, and answers whether rows were marked as warned. */
+export async function reconcileWarnings(reconciliation: Reconciliation): Promise<boolean> {
+  const { store, port, rows, settings: policy, now, playingId, logger } = reconciliation;
+  const pending = (await orNull(() => port.pending(), logger, 'warnings_not_listed')) ?? [];
+  const inputs = { rows, policy, now, playingId, pending };
+  const entries = new Map(expiring(rows, policy, null).map((entry) => [entry.row.itemId, entry]));
+
+  // The port doesn't tell what has rung, and it may have done so while the app was closed.
+  const settled = readReceipts(await store.kv.get(RECEIPTS_KEY)).filter(({ itemId, expiryAt, at }) => {
+    const entry = entries.get(itemId);
+    return entry?.expiry.at === expiryAt && (at <= now || isWarned(entry));
+  });
+  const toAnnounce = rows.filter((row) => !row.adult && !settled.some(({ itemId }) => itemId === row.itemId));
+  const plan = planWarnings({ ...inputs, rows: toAnnounce });
+  // A settled warning that is still pending is about to ring, or late: it will not be scheduled again.
+  const cancel = plan.cancel.filter((id) => !settled.some((receipt) => receipt.id === id));
+  const scheduled = await applyWarningPlan(port, { ...plan, cancel }, logger);
+  const receipts = scheduled.flatMap(({ id, at, itemIds }) =>
+    itemIds.map((itemId) => ({ itemId, expiryAt: entries.get(itemId)?.expiry.at, id, at })),
+  );
+  await store.kv.set(RECEIPTS_KEY, [...settled, ...receipts]);
+
+  const { raised } = planWarnings(inputs);
+  for (const itemId of raised) await store.downloads.update(itemId, { warnedAt: now });
+  return raised.length > 0;
+}
+
+/** Never asks for the permission. Answers the warnings that the port has taken. */
+export async function applyWarningPlan(
+  port: NotificationPort,
+  { schedule, cancel }: WarningPlan,
+  logger?: Logger,
+): Promise<PlannedWarning[]> {
+  if (cancel.length > 0) await orNull(() => port.cancel(cancel), logger, 'warnings_not_cancelled');
+  if (!port.supported || schedule.length === 0) return [];
+  if ((await orNull(() => port.permission(), logger, 'permission_not_read')) !== 'granted') return [];
+  const scheduled: PlannedWarning[] = [];
+  for (const warning of schedule) {
+    try {
+      await port.schedule(toNotice(warning));
+      scheduled.push(warning);
+    } catch (error) {
+      logger?.warn('warning_not_scheduled', { error });
+    }
+  }
+  return scheduled;
+}
+
+function readReceipts(stored: unknown): Receipt[] {
+  return Array.isArray(stored) ? stored.filter(isReceipt) : [];
+}
+
+function isReceipt(value: unknown): value is Receipt {
+  return (
+    isRecord(value) &&
+    typeof value.itemId === 'string' &&
+    typeof value.expiryAt === 'number' &&
+    typeof value.id === 'string' &&
+    typeof value.at === 'number'
+  );
+}
