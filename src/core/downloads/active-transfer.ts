@@ -48,7 +48,7 @@ export class ActiveTransfer {
       state.liveBytes.set(row.itemId, this.startBytes);
       await state.update(row.itemId, { status: 'downloading', bytesDone: this.startBytes });
       state.publish();
-      await this.settle(await this.transfer(url));
+      await this.settle(await this.runTransport(url));
     } finally {
       state.liveBytes.delete(row.itemId);
       state.totals.delete(row.itemId);
@@ -60,7 +60,7 @@ export class ActiveTransfer {
     return resolveLocator(this.row.locator, secret?.streamCredentials);
   }
 
-  private async transfer(url: string): Promise<TransportResult> {
+  private async runTransport(url: string): Promise<TransportResult> {
     const { adapters, now, logger } = this.state.context;
     this.lastProgressAt = now();
     this.watchForStall();
