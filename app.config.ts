@@ -42,6 +42,12 @@ const config: ExpoConfig = {
     ['expo-video', { supportsBackgroundPlayback: true, supportsPictureInPicture: true }],
     ['expo-notifications', { icon: './assets/notification-icon.png' }],
     ['expo-splash-screen', { image: './assets/splash.png', imageWidth: 160, backgroundColor: BACKGROUND }],
+    // Left to itself, the plugin builds with whatever Cast framework is the newest that day.
+    // The expanded controller is the screen that the Cast notification opens.
+    [
+      'react-native-google-cast',
+      { androidPlayServicesCastFrameworkVersion: '22.1.0', expandedController: true },
+    ],
     // Most television sources speak plain http.
     ['expo-build-properties', { android: { usesCleartextTraffic: true } }],
   ],

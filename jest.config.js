@@ -11,6 +11,7 @@ const FAKED_MODULES = [
   'expo-secure-store',
   'expo-sqlite',
   'expo-video',
+  'react-native-google-cast',
   'react-native-quick-crypto',
 ];
 

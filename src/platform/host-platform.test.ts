@@ -21,6 +21,8 @@ vi.mock('expo-video', async () => {
   const { ClipPlayer } = await import('@test/platform/native/video-player');
   return { createVideoPlayer: () => new ClipPlayer(), isPictureInPictureSupported: () => true };
 });
+vi.mock('react-native', () => ({ NativeModules: {} }));
+vi.mock('react-native-google-cast', () => import('@test/platform/native/react-native-google-cast'));
 vi.mock('react-native-quick-crypto', () => ({ install() {} }));
 
 const standIns = await startStandIns();

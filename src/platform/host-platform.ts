@@ -1,11 +1,13 @@
 import Constants from 'expo-constants';
 import type { ComponentType } from 'react';
 import { createLogger, createMemorySink, createTimeSlicer, type LogRecord, type Timers } from '@/core/base';
-import type { PlayerEngine } from '@/core/playback';
+import { CastingEngine, type PlayerEngine } from '@/core/playback';
 import type { PlatformAdapters } from '@/core/services';
 import { createFetchHttpClient } from '@/core/sources';
 import type { SqlDriver } from '@/core/store';
 import { aiPresetFromEnv } from './ai-preset';
+import { googleCast } from './cast/google-cast';
+import { createTvOutput, type TvOutput } from './cast/tv-output';
 import { installCrypto } from './crypto/install-crypto';
 import type { DevAccount } from './dev-account';
 import { createDownloadAdapters } from './downloads/download-adapters';
@@ -16,7 +18,6 @@ import type { PlaylistFile } from './picker/playlist-file';
 import { playlistPicker } from './picker/playlist-picker';
 import { createSecretStore } from './secrets/secret-store';
 import { openDeviceSqlite } from './sql/device-sqlite';
-import { createTvOutput, type TvOutput } from './tv-output';
 import { createHostVideo } from './video/host-video';
 import type { PictureInPictureControl, VideoSurfaceProps } from './video/host-video.types';
 
@@ -58,12 +59,14 @@ export async function createHostPlatform(): Promise<HostPlatform> {
     logger.warn('picked_files_not_removed', { error });
   }
 
-  const { engine, playerTimers, VideoSurface, pictureInPicture, release } = createHostVideo(
-    logger.child('engine'),
-  );
+  const video = createHostVideo(logger.child('engine'));
+  const castPort = googleCast.createGoogleCastPort(logger.child('cast'));
+  const casting = castPort && new CastingEngine(video.engine, castPort);
+  const engine = casting ?? video.engine;
   let sql: SqlDriver | undefined;
   async function close(): Promise<void> {
-    release();
+    castPort?.release();
+    video.release();
     await sql?.close();
   }
 
@@ -85,11 +88,11 @@ export async function createHostPlatform(): Promise<HostPlatform> {
         appVersion: Constants.expoConfig?.version,
       },
       engine,
-      playerTimers,
+      playerTimers: video.playerTimers,
       formFactor: detectFormFactor(),
-      VideoSurface,
-      pictureInPicture,
-      tv: createTvOutput(),
+      VideoSurface: video.VideoSurface,
+      pictureInPicture: video.pictureInPicture,
+      tv: createTvOutput({ casting, CastButton: googleCast.GoogleCastButton }),
       pickPlaylistFile: playlistPicker.pick,
       logs: log.records,
       corsRestricted: network.corsRestricted,

@@ -3,7 +3,7 @@ import { memorySecretStore } from '@/core/device';
 import type { PlatformAdapters } from '@/core/services';
 import { createFetchHttpClient } from '@/core/sources';
 import type { HostPlatform } from '@/platform';
-import { createTvOutput } from '@/platform/tv-output';
+import { createTvOutput } from '@/platform/cast/tv-output';
 import { openNodeSqlite } from './node-sqlite';
 import { ScriptedEngine } from './scripted-engine';
 

@@ -5,6 +5,9 @@ export {
   type PlayRequest,
   type PlayVariant,
 } from '@/core/base';
+export type { CastEvent, CastMedia, CastMetadata, CastPort, CastState } from './cast/cast-port';
+export { CastingEngine, type CastRoute, NO_CAST_ROUTE } from './cast/casting-engine';
+export { type CastBlock, castBlockedCopy } from './cast/eligibility';
 export { PlaybackService, type PlaybackServiceDeps } from './playback-service';
 export { buildCandidates, type PlaybackCandidate, toMediaSource } from './player/candidates';
 export {
@@ -82,6 +85,7 @@ export { DEFAULT_TRACK_PREFERENCES, type TrackPreferences } from './player/track
 export { type TrackTitle, trackPresentation } from './player/tracks/track-language';
 export { type TrackChoice, TrackMemory } from './player/tracks/track-memory';
 export { UP_NEXT_SECONDS, upNextEpisodeLabel } from './player/up-next';
+export { type PlayerOutcome, PlayerScoreboard } from './scoreboard/player-scoreboard';
 export { surpriseToast } from './zap/surprise';
 export { resolveZapList, type ZapDirection } from './zap/zap-list';
 export { type SurpriseResult, ZapService, type ZapServiceDeps } from './zap/zap-service';

@@ -1,0 +1,257 @@
+import { Emitter } from '@/core/base';
+import {
+  EMPTY_TRACKS,
+  type EngineCapabilities,
+  type EngineEvent,
+  type EngineListener,
+  type EngineStats,
+  type EngineTracks,
+  type MediaSource,
+  NO_SUBTITLE_SUPPORT,
+  type PlayerEngine,
+  type SeekWindow,
+} from '@/core/playback/player/engine';
+import { EngineEvents } from '@/core/playback/player/engine-events';
+import type { CastEvent, CastMetadata, CastPort, CastStatus } from './cast-port';
+import { type CastBlock, type CastTarget, castEligibility } from './eligibility';
+
+export type CastRoute = {
+  /** The name of the connected receiver. */
+  device: string | null;
+  casting: boolean;
+  /** Why the loaded stream stays on the phone although a receiver is connected. */
+  blocked: CastBlock | null;
+};
+
+export const NO_CAST_ROUTE: CastRoute = { device: null, casting: false, blocked: null };
+
+/** Plays on a Google Cast receiver what can be played there, and everything else on the phone's own engine. */
+export class CastingEngine implements PlayerEngine {
+  readonly name: string;
+  // These exist only when the local engine has them.
+  readonly setRate: PlayerEngine['setRate'];
+  readonly setVolume: PlayerEngine['setVolume'];
+  readonly setSubtitleStyle: PlayerEngine['setSubtitleStyle'];
+  readonly setSubtitleDelay: PlayerEngine['setSubtitleDelay'];
+  readonly subtitleSupport: PlayerEngine['subtitleSupport'];
+  readonly startupBudgetMs: PlayerEngine['startupBudgetMs'];
+  readonly stopped: PlayerEngine['stopped'];
+
+  private readonly events = new EngineEvents();
+  private readonly routeChanges = new Emitter();
+  private publishedRoute = NO_CAST_ROUTE;
+  private describe: () => CastMetadata | null = () => null;
+  private source: MediaSource | null = null;
+  private receiver: { name: string | null } | null = null;
+  private isLocalActive = false;
+  private isCasting = false;
+  private blocked: CastBlock | null = null;
+  private positionMs = 0;
+  private durationMs: number | null = null;
+
+  constructor(
+    private readonly local: PlayerEngine,
+    private readonly port: CastPort,
+  ) {
+    this.name = local.name;
+    this.setRate = local.setRate?.bind(local);
+    this.setVolume = local.setVolume?.bind(local);
+    this.setSubtitleStyle = local.setSubtitleStyle?.bind(local);
+    this.setSubtitleDelay = local.setSubtitleDelay?.bind(local);
+    this.startupBudgetMs = local.startupBudgetMs?.bind(local);
+    this.stopped = local.stopped?.bind(local);
+    this.subtitleSupport =
+      local.subtitleSupport && (() => this.onPhone?.subtitleSupport?.() ?? NO_SUBTITLE_SUPPORT);
+    local.subscribe((event) => this.onLocalEvent(event));
+    port.subscribe((event) => this.onCastEvent(event));
+  }
+
+  /** The same object until the route changes. */
+  route(): CastRoute {
+    return this.publishedRoute;
+  }
+
+  watchRoute(callback: () => void): () => void {
+    return this.routeChanges.subscribe(callback);
+  }
+
+  describeWith(describe: () => CastMetadata | null): void {
+    this.describe = describe;
+  }
+
+  /** The stream comes back to the phone once the port reports the end of the session. */
+  stopCasting(): void {
+    this.port.disconnect();
+  }
+
+  capabilities(): EngineCapabilities {
+    return this.local.capabilities();
+  }
+
+  load(source: MediaSource): void {
+    this.source = source;
+    this.positionMs = source.startAtMs;
+    this.durationMs = null;
+    const decision = this.receiver && castEligibility(source);
+    this.blocked = decision && !decision.ok ? decision.reason : null;
+    if (decision?.ok) {
+      this.send(source, decision);
+    } else {
+      if (this.isCasting) this.port.stop();
+      this.isCasting = false;
+      this.loadLocally(source);
+    }
+    this.publishRoute();
+  }
+
+  play(): void {
+    (this.onPhone ?? this.port).play();
+  }
+
+  pause(): void {
+    (this.onPhone ?? this.port).pause();
+  }
+
+  seek(positionMs: number): void {
+    if (Number.isFinite(positionMs)) (this.onPhone ?? this.port).seek(positionMs);
+  }
+
+  /** The receiver remains the route of the next load. */
+  stop(): void {
+    this.source = null;
+    if (this.isCasting) this.port.stop();
+    this.stopLocal();
+  }
+
+  setMuted(muted: boolean): void {
+    this.local.setMuted(muted);
+    if (this.isCasting) this.port.setMuted(muted);
+  }
+
+  seekWindow(): SeekWindow | null {
+    if (!this.isCasting) return this.local.seekWindow();
+    const endMs = this.durationMs ?? 0;
+    return this.source?.live || endMs <= 0 ? null : { startMs: 0, endMs, live: false };
+  }
+
+  getTracks(): EngineTracks {
+    return this.onPhone?.getTracks() ?? EMPTY_TRACKS;
+  }
+
+  selectAudioTrack(id: string): void {
+    this.onPhone?.selectAudioTrack(id);
+  }
+
+  selectSubtitle(id: string | null): void {
+    this.onPhone?.selectSubtitle(id);
+  }
+
+  hasVideo(): boolean | null {
+    return this.onPhone?.hasVideo?.() ?? null;
+  }
+
+  stats(): EngineStats | null {
+    return this.onPhone?.stats?.() ?? null;
+  }
+
+  playerName(): string {
+    return this.isCasting ? 'chromecast' : (this.local.playerName?.() ?? this.local.name);
+  }
+
+  canSwitchPlayer(): boolean {
+    return this.onPhone?.canSwitchPlayer?.() ?? false;
+  }
+
+  switchPlayer(): boolean {
+    return this.onPhone?.switchPlayer?.() ?? false;
+  }
+
+  subscribe(listener: EngineListener): () => void {
+    return this.events.subscribe(listener);
+  }
+
+  /** The local engine, unless the receiver is playing. */
+  private get onPhone(): PlayerEngine | null {
+    return this.isCasting ? null : this.local;
+  }
+
+  private send({ live }: MediaSource, { url, contentType }: CastTarget): void {
+    // Set first, so that what the local engine says as it stops is ignored.
+    this.isCasting = true;
+    this.stopLocal();
+    this.port.load({
+      url,
+      contentType,
+      live,
+      startAtMs: live ? 0 : this.positionMs,
+      metadata: this.describe(),
+    });
+  }
+
+  private loadLocally(source: MediaSource): void {
+    this.isLocalActive = true;
+    this.local.load(source);
+  }
+
+  private stopLocal(): void {
+    if (!this.isLocalActive) return;
+    this.isLocalActive = false;
+    this.local.stop();
+  }
+
+  private onLocalEvent(event: EngineEvent): void {
+    if (this.isCasting) return;
+    if (event.type === 'time') this.positionMs = event.positionMs;
+    this.events.emit(event);
+  }
+
+  private onCastEvent(event: CastEvent): void {
+    if (event.type === 'connected') this.onConnected(event.deviceName);
+    else if (event.type === 'disconnected') this.onDisconnected(event.positionMs);
+    else if (!this.isCasting || !this.source) return;
+    else if (event.type === 'status') this.onStatus(event);
+    else if (event.type === 'ended') this.events.emit(event);
+    else this.events.emit({ type: 'error', error: { code: 'network', detail: event.detail } });
+  }
+
+  private onConnected(name: string | null): void {
+    this.receiver = { name };
+    if (this.source && !this.isCasting) {
+      const decision = castEligibility(this.source);
+      if (decision.ok) this.send(this.source, decision);
+      else this.blocked = decision.reason;
+    }
+    this.publishRoute();
+  }
+
+  private onDisconnected(positionMs: number | null): void {
+    const source = this.isCasting ? this.source : null;
+    this.receiver = null;
+    this.isCasting = false;
+    this.blocked = null;
+    if (source) {
+      this.positionMs = source.live ? 0 : (positionMs ?? this.positionMs);
+      this.loadLocally({ ...source, startAtMs: this.positionMs });
+      // The load may have failed at once, and been stopped.
+      if (this.isLocalActive) this.local.play();
+    }
+    this.publishRoute();
+  }
+
+  private onStatus({ state, positionMs, durationMs }: CastStatus): void {
+    // A receiver that is opening or closing a film says 0, which must not become the place to come back to.
+    if (positionMs > 0 || state === 'playing' || state === 'paused') this.positionMs = positionMs;
+    this.durationMs = durationMs;
+    if (state === 'buffering') this.events.emit({ type: 'buffering', buffering: true });
+    else if (state !== 'idle') this.events.emit({ type: state });
+    this.events.emit({ type: 'time', positionMs: this.positionMs, durationMs });
+  }
+
+  private publishRoute(): void {
+    const { isCasting: casting, blocked, publishedRoute: last } = this;
+    const device = this.receiver?.name ?? null;
+    if (device === last.device && casting === last.casting && blocked === last.blocked) return;
+    this.publishedRoute = { device, casting, blocked };
+    this.routeChanges.emit();
+  }
+}

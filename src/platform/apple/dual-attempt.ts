@@ -1,0 +1,63 @@
+import type { MediaSource, PlayerOutcome } from '@/core/playback';
+import type { PlayerName } from './player-order';
+
+/** One source on its way through the players that can read it. */
+export class DualAttempt {
+  stalls = 0;
+  lastPositionMs: number;
+  /** A failure for showing no picture. It counts only if the next player shows one: the stream may have none. */
+  blame: PlayerOutcome | null = null;
+  private startedAt = 0;
+  private playedAt: number | null = null;
+
+  constructor(
+    readonly source: MediaSource,
+    /** The player on trial, then those that remain. */
+    public order: readonly PlayerName[],
+  ) {
+    this.lastPositionMs = source.startAtMs;
+  }
+
+  get player(): PlayerName {
+    return this.order[0] ?? 'vlc';
+  }
+
+  get hasNextPlayer(): boolean {
+    return this.order.length > 1;
+  }
+
+  get hasPlayed(): boolean {
+    return this.playedAt !== null;
+  }
+
+  get resumeAtMs(): number {
+    return this.source.live ? 0 : Math.max(this.source.startAtMs, this.lastPositionMs);
+  }
+
+  start(now: number): void {
+    this.startedAt = now;
+    this.playedAt = null;
+    this.stalls = 0;
+  }
+
+  notePlaying(now: number): void {
+    this.playedAt ??= now;
+  }
+
+  /** A player that is still opening the stream reports position 0. */
+  notePosition(positionMs: number): void {
+    if (this.hasPlayed) this.lastPositionMs = positionMs;
+  }
+
+  outcome(outcome: PlayerOutcome['outcome'], now: number): PlayerOutcome {
+    const { player, source, startedAt, playedAt, stalls } = this;
+    return {
+      player,
+      container: source.container,
+      outcome,
+      startupMs: playedAt === null ? null : playedAt - startedAt,
+      stalls,
+      playedMs: playedAt === null ? 0 : now - playedAt,
+    };
+  }
+}

@@ -1,0 +1,30 @@
+import type { MediaSource, PlayerScoreboard } from '@/core/playback';
+import type { Container } from '@/core/sources';
+
+export type PlayerName = 'avplayer' | 'vlc';
+
+/** The players that can read a container, the likelier first. */
+export function playersFor(container: Container): readonly [PlayerName, ...PlayerName[]] {
+  if (container === 'mpegts') return ['vlc', 'avplayer'];
+  return container === 'hls' || container === 'mp4' ? ['avplayer', 'vlc'] : ['vlc'];
+}
+
+export function playerFor(container: Container): PlayerName {
+  return playersFor(container)[0];
+}
+
+/** A reload of the same item is no new start, and so never explores. */
+export function orderFor(
+  scoreboard: PlayerScoreboard,
+  { container, itemKey }: MediaSource,
+  previousItemKey: string | undefined,
+): readonly PlayerName[] {
+  const ranked = scoreboard.rank(container, playersFor(container));
+  const order = itemKey && itemKey === previousItemKey ? ranked : scoreboard.explore(container, ranked);
+  const preferred = itemKey && order.find((player) => player === scoreboard.preferred(itemKey));
+  return preferred ? putFirst(preferred, order) : order;
+}
+
+export function putFirst(first: PlayerName, order: readonly PlayerName[]): PlayerName[] {
+  return [first, ...order.filter((player) => player !== first)];
+}

@@ -1,0 +1,104 @@
+import { NativeModules, View, type ViewProps } from 'react-native';
+import type { MediaLoadRequest } from 'react-native-google-cast';
+import { Emitter } from '@/core/base';
+
+NativeModules.RNGCSessionManager = {};
+
+export const MediaStreamType = { BUFFERED: 'buffered', LIVE: 'live' };
+export const MediaPlayerIdleReason = { ERROR: 'error', FINISHED: 'finished' };
+
+const FILM_SECONDS = 7200;
+
+type Session = { getCastDevice(): Promise<{ friendlyName: string }> };
+
+const started = new Emitter<Session>();
+const ended = new Emitter();
+const statuses = new Emitter<object>();
+
+/** The television at the other end: it plays whatever it is sent, and tests do the rest. */
+export const receiver = {
+  session: null as Session | null,
+  loads: [] as MediaLoadRequest[],
+  commands: [] as string[],
+  /** With a text, loads are rejected with it. */
+  refusal: null as string | null,
+  positionSec: 0,
+  onProgress: null as ((positionSec: number, durationSec: number) => void) | null,
+
+  /** Without a name, asking for it fails. */
+  connect(friendlyName?: string): void {
+    receiver.session = {
+      getCastDevice: async () => (friendlyName ? { friendlyName } : Promise.reject(new Error('No device'))),
+    };
+    started.emit(receiver.session);
+  },
+
+  disconnect(): void {
+    if (!receiver.session) return;
+    receiver.positionSec = 0;
+    receiver.report('idle', 'cancelled');
+    Object.assign(receiver, { session: null, onProgress: null });
+    ended.emit();
+  },
+
+  report(playerState: string, idleReason: string | null = null): void {
+    const mediaInfo = { streamDuration: FILM_SECONDS };
+    statuses.emit({ playerState, idleReason, streamPosition: receiver.positionSec, mediaInfo });
+  },
+
+  tick(positionSec: number): void {
+    receiver.positionSec = positionSec;
+    receiver.onProgress?.(positionSec, 0);
+  },
+
+  reset(): void {
+    receiver.disconnect();
+    Object.assign(receiver, { loads: [], commands: [], refusal: null });
+  },
+};
+
+export const CastContext = {
+  getSessionManager: () => ({
+    onSessionStarted: (listener: (session: Session) => void) => ({ remove: started.subscribe(listener) }),
+    onSessionResumed: () => ({ remove() {} }),
+    onSessionEnded: (listener: () => void) => ({ remove: ended.subscribe(listener) }),
+    getCurrentCastSession: async () => receiver.session,
+    endCurrentSession: async () => receiver.disconnect(),
+  }),
+};
+
+export class RemoteMediaClient {
+  async loadMedia(request: MediaLoadRequest): Promise<void> {
+    await obey('load');
+    if (receiver.refusal) throw new Error(receiver.refusal);
+    receiver.loads.push(request);
+    receiver.positionSec = 0;
+    receiver.report('loading');
+    receiver.positionSec = request.startTime ?? 0;
+    receiver.report('playing');
+  }
+
+  play = () => obey('play');
+  pause = () => obey('pause').then(() => receiver.report('paused'));
+  stop = () => obey('stop').then(() => receiver.report('idle', 'cancelled'));
+  seek = ({ position }: { position: number }) => obey(`seek ${position}`);
+  setStreamMuted = (muted: boolean) => obey(muted ? 'mute' : 'unmute');
+
+  onMediaStatusUpdated(listener: (status: object) => void) {
+    return { remove: statuses.subscribe(listener) };
+  }
+
+  /** As on Android, ticks are asked of the session of the moment, and end with it. */
+  onMediaProgressUpdated(listener: typeof receiver.onProgress): void {
+    if (receiver.session) receiver.onProgress = listener;
+  }
+}
+
+export function CastButton(props: ViewProps) {
+  return <View {...props} />;
+}
+
+async function obey(command: string): Promise<void> {
+  if (!receiver.session) throw new Error('No session');
+  receiver.commands.push(command);
+}
