@@ -1,5 +1,3 @@
-import type { PlayRequest } from './base';
-
 /**
  * The members of `IvroServices` that aren't built yet. They are absent from the record, never stood in
  * for. Where running code already calls one when it is there, its type says what is asked of it; when
@@ -17,15 +15,6 @@ export type PlannedServices = {
     subscribe(listener: () => void): () => void;
     /** Never fails: null when no translation could be had. */
     request(text: string, options: { kind: string; adult: boolean }): Promise<string | null>;
-  };
-  shortcuts: unknown;
-  downloads: {
-    readonly supported: boolean;
-    /** The request with the item's downloaded file first, when there is one. */
-    localRequest(request: PlayRequest): Promise<PlayRequest>;
-    yieldToPlayback(): Promise<void>;
-    getView(): { activeId: string | null; readyIds: ReadonlySet<string> };
-    subscribe(listener: () => void): () => void;
   };
   mood: unknown;
 };

@@ -16,14 +16,14 @@ import {
   UNSUPPORTED_NOTIFICATIONS,
   type WorkerEndpoint,
 } from './device';
-import type { DownloadAdapters } from './downloads';
+import { type DownloadAdapters, DownloadService } from './downloads';
 import { HomeService } from './home';
 import { ImportService, readFiche } from './import';
 import { AlertsService, InterestsService } from './interests';
 import { LibraryService, SourceHealthService } from './library';
 import { AlertInbox, recordingPort } from './notices';
 import type { PlannedImporter, PlannedServices } from './planned-services';
-import { PlaybackService } from './playback';
+import { PlaybackService, ShortcutsService } from './playback';
 import { RewardsService, WrappedService } from './rewards';
 import { SemanticSearch } from './search';
 import type { Connectivity, HttpClient } from './sources';
@@ -60,6 +60,8 @@ export type IvroServices = Partial<PlannedServices> &
     sourceHealth: SourceHealthService;
     playback: PlaybackService;
     vod: VodService;
+    downloads: DownloadService;
+    shortcuts: ShortcutsService;
     interests: InterestsService;
     alerts: AlertsService;
     search: SemanticSearch;
@@ -138,6 +140,17 @@ function buildServices(store: Store, adapters: PlatformAdapters): IvroServices {
     port,
     newsPort: recordingPort(port, inbox, 'news', logger),
   });
+  const downloads = new DownloadService({
+    store,
+    secrets,
+    vod,
+    adult,
+    adapters: adapters.downloads ?? null,
+    notifications: port,
+    now,
+    logger,
+  });
+  const shortcuts = new ShortcutsService({ library, vod, store, now });
   const home = new HomeService(library, vod, interests, sports, feeds.news, { logger });
   return {
     ...feeds,
@@ -157,6 +170,8 @@ function buildServices(store: Store, adapters: PlatformAdapters): IvroServices {
     alerts,
     search,
     home,
+    downloads,
+    shortcuts,
     adult,
   };
 }

@@ -1,3 +1,4 @@
+import { sumBy } from '@/core/base';
 import type { DownloadRow } from '@/core/store';
 import { isPending } from './download-row';
 import { type DownloadPolicy, GB } from './policy';
@@ -12,17 +13,14 @@ export type Admission = { ok: true } | { ok: false; reason: 'quota' | 'space'; m
 type Demand = { remainingBytes: number | null; usedBytes: number; quotaBytes: number; freeBytes: number };
 
 export function usedBytes(rows: readonly DownloadRow[]): number {
-  return rows.reduce((sum, row) => sum + (row.status === 'expired' ? 0 : row.bytesDone), 0);
+  return sumBy(rows, ({ status, bytesDone }) => (status === 'expired' ? 0 : bytesDone));
 }
 
 /** What the queue has yet to write. */
 export function promisedBytes(rows: readonly DownloadRow[]): number {
-  return rows
-    .filter(isPending)
-    .reduce(
-      (sum, row) => sum + Math.max(0, (row.bytesTotal ?? UNKNOWN_SIZE_ESTIMATE_BYTES) - row.bytesDone),
-      0,
-    );
+  return sumBy(rows.filter(isPending), ({ bytesTotal, bytesDone }) =>
+    Math.max(0, (bytesTotal ?? UNKNOWN_SIZE_ESTIMATE_BYTES) - bytesDone),
+  );
 }
 
 export function effectiveQuota(policy: DownloadPolicy, freeBytes: number, used: number): number {

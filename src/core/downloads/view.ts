@@ -1,3 +1,4 @@
+import { sumBy } from '@/core/base';
 import type { DownloadRow } from '@/core/store';
 import type { DownloadFiles, NetworkKind } from './download-adapters';
 import { isHeld } from './download-row';
@@ -108,6 +109,6 @@ function idsOf(rows: readonly DownloadRow[]): ReadonlySet<string> {
 function summaryOf(rows: readonly DownloadRow[], seenAt: number): DownloadsView['summary'] {
   const expired = rows.filter(({ status, expiredAt }) => status === 'expired' && (expiredAt ?? 0) > seenAt);
   if (expired.length === 0) return null;
-  const freedBytes = expired.reduce((sum, row) => sum + (row.freedBytes ?? 0), 0);
+  const freedBytes = sumBy(expired, (row) => row.freedBytes ?? 0);
   return { line: summaryLine(expired.length, freedBytes), count: expired.length, freedBytes };
 }

@@ -86,6 +86,9 @@ export { type TrackTitle, trackPresentation } from './player/tracks/track-langua
 export { type TrackChoice, TrackMemory } from './player/tracks/track-memory';
 export { UP_NEXT_SECONDS, upNextEpisodeLabel } from './player/up-next';
 export { type PlayerOutcome, PlayerScoreboard } from './scoreboard/player-scoreboard';
+export type { ChannelResolution } from './shortcuts/channel-resolution';
+export type { ResumeTarget } from './shortcuts/resume-target';
+export { ShortcutsService } from './shortcuts/shortcuts-service';
 export { surpriseToast } from './zap/surprise';
 export { resolveZapList, type ZapDirection } from './zap/zap-list';
 export { type SurpriseResult, ZapService, type ZapServiceDeps } from './zap/zap-service';

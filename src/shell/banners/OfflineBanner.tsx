@@ -1,5 +1,5 @@
 import { router } from 'expo-router';
-import { useCallback, useSyncExternalStore } from 'react';
+import { useSyncExternalStore } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useApp, useOnline } from '@/state';
 import { Button, colors, Icon, Text, z } from '@/ui';
@@ -36,11 +36,7 @@ export function OfflineBanner({ onHeight }: { onHeight: (height: number) => void
 
 function useHasReadyDownloads(): boolean {
   const { downloads } = useApp().services;
-  const subscribe = useCallback(
-    (listener: () => void) => downloads?.subscribe(listener) ?? (() => {}),
-    [downloads],
-  );
-  return useSyncExternalStore(subscribe, () => (downloads?.getView().readyIds.size ?? 0) > 0);
+  return useSyncExternalStore(downloads.subscribe, () => downloads.getView().readyIds.size > 0);
 }
 
 const styles = StyleSheet.create({

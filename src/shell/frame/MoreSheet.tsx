@@ -7,7 +7,7 @@ import { type MoreEntry, moreEntries } from './more-entries';
 type MoreSheetProps = { visible: boolean; onClose: () => void; sourceAlert: boolean };
 
 export function MoreSheet({ visible, onClose, sourceAlert }: MoreSheetProps) {
-  const canDownload = useApp().services.downloads?.supported ?? false;
+  const canDownload = useApp().services.downloads.supported;
 
   function open(route: string) {
     onClose();

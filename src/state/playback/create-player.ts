@@ -40,7 +40,7 @@ export function createPlayer(deps: PlayerDeps): PlayerController {
     timers,
     async nextEpisode(item) {
       const request = await vod.episodeAfter(item);
-      return request && downloads ? downloads.localRequest(request) : request;
+      return request && downloads.localRequest(request);
     },
     onStarted(item, variantId) {
       hooks.onStarted(item, variantId);

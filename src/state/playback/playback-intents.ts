@@ -13,7 +13,7 @@ const NOT_STARTED_TEXT = 'La lecture n’a pas pu démarrer. Réessayez.';
 export type PlaybackIntentsDeps = ZapListDeps & {
   player: PlayerController;
   playback: Pick<PlaybackService, 'requestFor'>;
-  downloads?: Pick<NonNullable<IvroServices['downloads']>, 'localRequest' | 'yieldToPlayback'>;
+  downloads: Pick<IvroServices['downloads'], 'localRequest' | 'yieldToPlayback'>;
   now: Clock;
   timers: Timers;
   showError(text: string): void;
@@ -105,7 +105,7 @@ export class PlaybackIntents {
     return this.tellingFailure(isLatest, false, async () => {
       const asked = await coming;
       if (!isLatest()) return false;
-      const request = asked && downloads ? await downloads.localRequest(asked) : asked;
+      const request = asked && (await downloads.localRequest(asked));
       if (!isLatest()) return false;
       if (!request?.variants.length) {
         showError(NO_SOURCE_TEXT);
@@ -119,7 +119,7 @@ export class PlaybackIntents {
   private async handToPlayer(request: PlayRequest, isLatest: IsLatest): Promise<boolean> {
     const { player, downloads } = this.deps;
     const needsConnection = request.variants[0]?.sourceId !== LOCAL_SOURCE_ID;
-    if (needsConnection) await downloads?.yieldToPlayback();
+    if (needsConnection) await downloads.yieldToPlayback();
     if (!isLatest()) return false;
     this.unstartedId = null;
     await player.play(request, player.getState().presentation === 'mini' ? 'mini' : 'full');

@@ -1,4 +1,4 @@
-import { isRecord, MINUTE_MS, parseJson } from '@/core/base';
+import { isRecord, MINUTE_MS, parseJson, sumBy } from '@/core/base';
 
 export const MIN_ATTEMPTS = 3;
 export const KEEP_ATTEMPTS = 20;
@@ -67,13 +67,13 @@ export class PlayerScoreboard {
   /** Higher is better; a player that was never tried scores 50. */
   score(player: string, container: string): number {
     const outcomes = this.outcomesOf(player, container);
-    const sum = (figure: (outcome: PlayerOutcome) => number) =>
-      outcomes.reduce((total, each) => total + figure(each), 0);
-    const reliability = (sum(({ outcome }) => Number(outcome === 'ok')) + 1) / (outcomes.length + 2);
-    const startups = sum(({ startupMs }) => Number(startupMs !== null));
-    const startupSeconds = startups > 0 ? sum(({ startupMs }) => startupMs ?? 0) / startups / 1000 : 0;
-    const minutes = sum(({ playedMs }) => playedMs) / MINUTE_MS;
-    const stallsPerMinute = minutes > 0 ? sum(({ stalls }) => stalls) / minutes : 0;
+    const reliability =
+      (sumBy(outcomes, ({ outcome }) => Number(outcome === 'ok')) + 1) / (outcomes.length + 2);
+    const startups = sumBy(outcomes, ({ startupMs }) => Number(startupMs !== null));
+    const startupSeconds =
+      startups > 0 ? sumBy(outcomes, ({ startupMs }) => startupMs ?? 0) / startups / 1000 : 0;
+    const minutes = sumBy(outcomes, ({ playedMs }) => playedMs) / MINUTE_MS;
+    const stallsPerMinute = minutes > 0 ? sumBy(outcomes, ({ stalls }) => stalls) / minutes : 0;
     return (
       reliability * WEIGHTS.reliability -
       startupSeconds * WEIGHTS.startupPerSecond -

@@ -9,13 +9,13 @@ export const paceEnrichment: Job = ({
   onVodAudio,
 }) => {
   const reportConnectionUse = () => {
-    const isDownloading = (downloads?.getView().activeId ?? null) !== null;
+    const isDownloading = downloads.getView().activeId !== null;
     importer.setPlaybackActive?.(holdsConnection(player.getState()) || isDownloading);
   };
   reportConnectionUse();
   return stopAll([
     player.subscribe(reportConnectionUse),
-    downloads?.subscribe(reportConnectionUse),
+    downloads.subscribe(reportConnectionUse),
     () => importer.setPlaybackActive?.(false),
     follow(foreground, (isActive) => importer.setAppActive?.(isActive)),
     importer.onVodAudio?.(onVodAudio),
