@@ -105,7 +105,8 @@ function startingIn({ from, to, minDurationMs, limit }: StartWindow): Selection 
 
 /**
  * From the channels to their programmes: most of a guide belongs to channels that the filter leaves out.
- * They are ranked on the index alone, so that only the rows within the limit are read.
+ * They are ranked on the index alone; only the rows within the limit are then read, in the order in
+ * which they lie. The "LIMIT -1" keeps SQLite from dropping that order.
  */
 function selectByPopularity<Row>(
   reader: SqlReader,
@@ -115,12 +116,13 @@ function selectByPopularity<Row>(
 ): Promise<Row[]> {
   const { sql, params } = allOf(channelWhere(filter), programs);
   return reader.all<Row>(
-    `SELECT ranked.channelId, ${columns} FROM (
+    `WITH ranked AS (
        SELECT c.id AS channelId, p.rowid AS position, c.popularity, ${tieBreak} AS tieBreak
        FROM channels c CROSS JOIN programs p INDEXED BY programs_window ON p.epg_channel_id = c.epg_channel_id
        WHERE ${sql} ORDER BY c.popularity, tieBreak LIMIT ?
-     ) ranked CROSS JOIN programs p ON p.rowid = ranked.position
-     ORDER BY ranked.popularity, ranked.tieBreak`,
+     )
+     SELECT wanted.channelId, ${columns} FROM (SELECT * FROM ranked ORDER BY position LIMIT -1) wanted
+     CROSS JOIN programs p ON p.rowid = wanted.position ORDER BY wanted.popularity, wanted.tieBreak`,
     [...params, limit],
   );
 }
