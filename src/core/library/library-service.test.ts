@@ -164,3 +164,21 @@ test('only a user who has channels is spared the welcome', async () => {
   expect((await library.bootPreferences()).onboardingCompleted).toBe(true);
   expect((await library.preferences()).onboardingCompleted).toBe(true);
 });
+
+test('each version explains its own playlist entry, the chosen one first', async () => {
+  const id = await idOf('TF1');
+  const qualities = async () =>
+    (await library.explainChannel(id)).map(({ explanation }) => [
+      explanation.raw.name,
+      explanation.result.quality,
+    ]);
+  const [, standard] = await library.rankedVariants(id);
+
+  await library.setPreferredVariant(id, standard?.variant.id ?? null);
+  expect(await qualities()).toEqual([
+    ['FR: TF1 SD', 'SD'],
+    ['FR: TF1 FHD', 'FHD'],
+  ]);
+  await library.setPreferredVariant(id, null);
+  expect((await qualities())[0]).toEqual(['FR: TF1 FHD', 'FHD']);
+});

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { HOUR_MS } from '@/core/base';
-import { withScoreHidden } from './hidden-scores';
+import { isScoreHidden, withScoreHidden } from './hidden-scores';
 import { archiveDaysOfExtra, replayPrograms } from './replay-archive';
 import { groupReplayDays, replayKicker } from './replay-days';
 import { isReplayItem } from './replay-id';
@@ -95,4 +95,14 @@ test('hidden scores keep the newest two hundred choices', () => {
   expect(withScoreHidden(['b', 'a'], 'b', false)).toEqual(['a']);
   const full = Array.from({ length: 200 }, (_, index) => `match${index}`);
   expect(withScoreHidden(full, 'new', true)).toEqual(['new', ...full.slice(0, 199)]);
+});
+
+test.each([
+  [`psg|om@${3 * HOUR_MS - 1}`, true],
+  [`psg|om@${3 * HOUR_MS}`, false],
+  ['om|psg@0', false],
+  ['psg|om@0@0', false],
+])('with "psg|om@0" hidden, the score of "%s" is hidden: %s', (key, isHidden) => {
+  expect(isScoreHidden(['psg|om@0'], key)).toBe(isHidden);
+  expect(withScoreHidden(['psg|om@0'], key, false)).toEqual(isHidden ? [] : ['psg|om@0']);
 });
