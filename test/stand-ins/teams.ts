@@ -100,7 +100,7 @@ export const NBA = [
   team('Miami Heat', 'Heat', 'Miami Heat', 'MIA', '98002e', 'f9a01b'),
 ];
 
-function team(
+export function team(
   name: string,
   shortName: string,
   guideName: string,

@@ -1,6 +1,7 @@
 import type { Leads } from '@host/leads';
 import type { DevAccount } from '@/platform/dev-account';
 import { type Cloud, startCloud } from './cloud';
+import { CRESTS_HOST, SCORES_HOST, type Scores, startScores } from './scores';
 import { type StandInOptions, type StandIns, startStandIns } from './server';
 
 export type WorldOptions = {
@@ -15,6 +16,8 @@ export type WorldOptions = {
 export type World = {
   provider: StandIns;
   cloud: Cloud;
+  /** On the cloud service's clock: `cloud.advance` plays the matches. */
+  scores: Scores;
   /** The provider's panel account. */
   account: DevAccount;
   /** For the browser host. */
@@ -29,15 +32,17 @@ export async function startWorld({
 }: WorldOptions = {}): Promise<World> {
   const provider = await startStandIns({ entries: 2000, ...options.provider, port: firstPort });
   const cloud = await startCloud({ port: firstPort && firstPort + 1 });
-  const servers = [provider, cloud];
+  const scores = await startScores({ now: cloud.now, schedule: cloud.subjects.matches.schedule });
+  const servers = [provider, cloud, scores];
 
   // Host names that only a stand-in answers to, and those of public services that one can replace.
-  const inventedHosts: [string, string][] = [];
-  const publicHosts: [string, string][] = [];
+  const inventedHosts: [string, string][] = [[CRESTS_HOST, scores.url]];
+  const publicHosts: [string, string][] = [[SCORES_HOST, scores.url]];
 
   return {
     provider,
     cloud,
+    scores,
     account: { server: provider.url, username: provider.username, password: provider.password },
     leads: new Map(isOffline ? [...inventedHosts, ...publicHosts] : inventedHosts),
     async close() {

@@ -6,6 +6,7 @@ export { countdownLabel, type EveningStatus, eveningStatus, sportEmoji } from '.
 export { type FollowedSides, followedSides, followedTeams } from './evening/followed-sides';
 export { type MatchEvening, planMatchEvening } from './evening/plan-evening';
 export { tempoMs } from './evening/tempo';
+export { followsMatch } from './match/follows-match';
 export { liveMatchOfDetail } from './match/live-match-of-detail';
 export type {
   Lineup,

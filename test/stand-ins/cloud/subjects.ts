@@ -1,8 +1,14 @@
+import { Schedule } from '@test/stand-ins/scores';
+import { createMatchDetails } from './match-details';
+import { PicksGame } from './picks/picks-game';
 import type { Routes } from './route';
 
 /** One module a subject. Each keeps its own state, which tests reach through `cloud.subjects`. */
 export function createSubjects() {
+  const schedule = new Schedule();
   return {
+    matches: createMatchDetails(schedule),
+    picks: new PicksGame(schedule),
     ping: { routes: { 'POST /v1/ping': () => ({ json: { ok: true } }) } },
   } satisfies Record<string, { routes: Routes }>;
 }
