@@ -2,11 +2,13 @@ import { once } from 'node:events';
 import { createServer, type IncomingMessage, type ServerResponse } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import { text } from 'node:stream/consumers';
+import { send } from '@test/stand-ins/answer';
 import { type Clock, parseJson } from '@/core/base';
 import type { WorkerEndpoint } from '@/core/device';
 import { type CloudFault, sendReply } from './faults';
 import { type CloudRequest, type Reply, type Route, refusal } from './route';
 import { createSubjects } from './subjects';
+import { webAnswer } from './web/web';
 
 export type CloudOptions = {
   key?: string;
@@ -21,7 +23,7 @@ export async function startCloud(options: CloudOptions = {}): Promise<Cloud> {
   return cloud;
 }
 
-/** The Ivro cloud service on loopback. */
+/** The Ivro cloud service on loopback, and the sites that its feeds link to. */
 export class Cloud {
   url = '';
   /** Change it to have the app's key refused. */
@@ -78,6 +80,7 @@ export class Cloud {
   private async handle(message: IncomingMessage, response: ServerResponse): Promise<void> {
     const { method = 'GET', url: target = '/', headers } = message;
     const { pathname: path, searchParams: query } = new URL(target, this.url);
+    if (!path.startsWith('/v1/')) return send(response, webAnswer(path));
     const body = await text(message);
     const request = {
       method,

@@ -1,4 +1,5 @@
 import { Schedule } from '@test/stand-ins/scores';
+import { FEED_ROUTES } from './feeds/routes';
 import { createMatchDetails } from './match-details';
 import { PicksGame } from './picks/picks-game';
 import type { Routes } from './route';
@@ -9,6 +10,7 @@ export function createSubjects() {
   return {
     matches: createMatchDetails(schedule),
     picks: new PicksGame(schedule),
+    feeds: { routes: FEED_ROUTES },
     ping: { routes: { 'POST /v1/ping': () => ({ json: { ok: true } }) } },
   } satisfies Record<string, { routes: Routes }>;
 }
