@@ -1,6 +1,6 @@
 import type { Leads } from '@host/leads';
 import type { DevAccount } from '@/platform/dev-account';
-import { type Cloud, startCloud } from './cloud';
+import { CLOUD_WEB_HOSTS, type Cloud, startCloud } from './cloud';
 import { CRESTS_HOST, SCORES_HOST, type Scores, startScores } from './scores';
 import { type StandInOptions, type StandIns, startStandIns } from './server';
 
@@ -36,7 +36,10 @@ export async function startWorld({
   const servers = [provider, cloud, scores];
 
   // Host names that only a stand-in answers to, and those of public services that one can replace.
-  const inventedHosts: [string, string][] = [[CRESTS_HOST, scores.url]];
+  const inventedHosts: [string, string][] = [
+    [CRESTS_HOST, scores.url],
+    ...CLOUD_WEB_HOSTS.map((host): [string, string] => [host, cloud.url]),
+  ];
   const publicHosts: [string, string][] = [[SCORES_HOST, scores.url]];
 
   return {
