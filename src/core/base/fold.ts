@@ -36,6 +36,6 @@ function toPlainSign(sign: string): string {
   return plain;
 }
 
-function withoutDiacritics(text: string): string {
+export function withoutDiacritics(text: string): string {
   return text.normalize('NFD').replace(DIACRITICS, '');
 }

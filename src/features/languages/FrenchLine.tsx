@@ -1,5 +1,5 @@
 import { Text, type TextProps } from '@/ui';
-import type { DisplaySurface, DisplayTextKind } from './french-display';
+import type { DisplaySurface, DisplayTextKind } from '@/core/cloud';
 import { useFrench } from './useFrench';
 
 type FrenchLineProps = Omit<TextProps, 'children'> & {

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import type { DisplayTextKind } from './french-display';
+import type { DisplayTextKind } from '@/core/cloud';
 import { LocalizeContext, type LocalizeOptions } from './localize-context';
 import { useFrench } from './useFrench';
 

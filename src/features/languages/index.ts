@@ -1,6 +1,5 @@
 export { FrenchLine } from './FrenchLine';
 export { FrenchProvider } from './FrenchProvider';
-export type { DisplaySurface, DisplayTextKind } from './french-display';
 export { LANGUAGES, type LanguageOption, languagesPhrase, toggleLanguage } from './languages';
 export { LocalizeContext, useLocalizedText } from './localize-context';
 export { useFrench } from './useFrench';

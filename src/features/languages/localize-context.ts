@@ -1,5 +1,5 @@
 import { createContext, useContext } from 'react';
-import type { DisplayTextKind } from './french-display';
+import type { DisplayTextKind } from '@/core/cloud';
 
 export type LocalizeOptions = { adult?: boolean };
 

@@ -1,6 +1,6 @@
-import { useEffect, useMemo, useReducer } from 'react';
+import { useCallback, useMemo, useSyncExternalStore } from 'react';
+import { type DisplaySurface, type DisplayTextKind, frenchDisplay, needsTranslation } from '@/core/cloud';
 import { useApp } from '@/state';
-import { type DisplaySurface, type DisplayTextKind, frenchDisplay, needsTranslation } from './french-display';
 import type { LocalizeOptions } from './localize-context';
 
 /** The text to display: in French once a translation of a foreign text has come. */
@@ -13,27 +13,27 @@ export function useFrench(
   const { services, prefs } = useApp();
   const { frenchText } = services;
   const adult = options.adult === true;
-  const [, redraw] = useReducer((draws: number) => draws + 1, 0);
 
   // Every saved preference brings a new list of the same codes.
   const codes = prefs.preferredLanguages.join(',');
   const preferred = useMemo(() => (codes ? codes.split(',') : []), [codes]);
 
-  useEffect(() => frenchText?.subscribe(redraw), [frenchText]);
+  const followState = useCallback((onChange: () => void) => frenchText.subscribe(onChange), [frenchText]);
+  const followTranslation = useCallback(
+    (onChange: () => void) => {
+      let isWanted = true;
+      if (text && !frenchText.peek(text) && needsTranslation(text, kind, preferred)) {
+        void frenchText.request(text, { adult, kind }).then(() => isWanted && onChange());
+      }
+      return () => {
+        isWanted = false;
+      };
+    },
+    [frenchText, text, kind, preferred, adult],
+  );
+  const canTranslate = useSyncExternalStore(followState, () => frenchText.canTranslate());
+  const translation = useSyncExternalStore(followTranslation, () => (text ? frenchText.peek(text) : null));
 
-  useEffect(() => {
-    if (!frenchText || !text || frenchText.peek(text) || !needsTranslation(text, kind, preferred)) return;
-    let isWanted = true;
-    void frenchText.request(text, { adult, kind }).then((translation) => {
-      if (translation && isWanted) redraw();
-    });
-    return () => {
-      isWanted = false;
-    };
-  }, [frenchText, text, kind, preferred, adult]);
-
-  const translation = text ? frenchText?.peek(text) : null;
-  const canTranslate = frenchText?.canTranslate() ?? false;
   return useMemo(
     () => frenchDisplay({ text, kind, surface, preferred, translation, canTranslate }).text,
     [text, kind, surface, preferred, translation, canTranslate],

@@ -1,4 +1,5 @@
 import { detectTextLanguage, isDescriptiveTitle, usableText } from '@/core/catalogue';
+import type { TranslationKind } from '@/core/store';
 
 export type DisplayTextKind = 'programmeTitle' | 'description' | 'plot';
 
@@ -15,6 +16,10 @@ export type FrenchDisplayInput = {
 };
 
 export type FrenchDisplay = { text: string | null; translated: boolean; pending: boolean };
+
+export function translationKindOf(kind: DisplayTextKind): TranslationKind {
+  return kind === 'plot' ? 'work' : 'programme';
+}
 
 export function needsTranslation(text: string, kind: DisplayTextKind, preferred: readonly string[]): boolean {
   return preferred.includes('fr') && isTranslatable(text, kind) && isForeign(text, preferred);
