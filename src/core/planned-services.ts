@@ -4,19 +4,8 @@
  * a service lands, its line moves to `IvroServices` with the real class.
  */
 export type PlannedServices = {
-  cloudAi: unknown;
-  cloudSearch: unknown;
-  assistant: unknown;
   liveAlerts: unknown;
   personalAlerts: unknown;
-  frenchText: {
-    peek(text: string): string | null | undefined;
-    canTranslate(): boolean;
-    subscribe(listener: () => void): () => void;
-    /** Never fails: null when no translation could be had. */
-    request(text: string, options: { kind: string; adult: boolean }): Promise<string | null>;
-  };
-  mood: unknown;
 };
 
 /** The same for `ImportService`: the members of its background examination of films and series. */

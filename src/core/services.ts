@@ -7,7 +7,15 @@ import {
   systemClock,
   type TimeSlicer,
 } from './base';
-import { createFeedServices, type FeedServices } from './cloud';
+import {
+  type CloudAiServices,
+  createCloudAiServices,
+  createFeedServices,
+  createMoodService,
+  type FeedServices,
+  FrenchText,
+  type MoodService,
+} from './cloud';
 import {
   AdultLock,
   type NotificationPort,
@@ -51,6 +59,7 @@ export type PlatformAdapters = {
 };
 
 export type IvroServices = Partial<PlannedServices> &
+  CloudAiServices &
   FeedServices &
   SportsServices & {
     store: Store;
@@ -66,6 +75,8 @@ export type IvroServices = Partial<PlannedServices> &
     alerts: AlertsService;
     search: SemanticSearch;
     home: HomeService;
+    frenchText: FrenchText;
+    mood: MoodService;
     adult: AdultLock;
     inbox: AlertInbox;
     rewards: RewardsService;
@@ -152,7 +163,28 @@ function buildServices(store: Store, adapters: PlatformAdapters): IvroServices {
   });
   const shortcuts = new ShortcutsService({ library, vod, store, now });
   const home = new HomeService(library, vod, interests, sports, feeds.news, { logger });
+  const aiLogger = logger?.child('ai');
+  const ai = createCloudAiServices({
+    http,
+    secrets,
+    kv: store.kv,
+    translations: store.translations,
+    search,
+    preset: adapters.aiPreset,
+    now,
+    sleep,
+    logger: aiLogger,
+  });
+  const frenchText = new FrenchText({
+    translate: (texts, options) => ai.cloudAi.translateFr(texts, options),
+    isActive: () => ai.cloudAi.isActive(),
+    logger: aiLogger,
+  });
+  const mood = createMoodService({ vod, library, ai: ai.cloudAi, now, logger: aiLogger });
   return {
+    ...ai,
+    frenchText,
+    mood,
     ...feeds,
     sports,
     matchFollow,

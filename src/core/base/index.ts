@@ -11,7 +11,7 @@ export {
   miniPlayerErrorText,
   playbackFailureCopy,
 } from './failure-copy';
-export { compactKey, fold, wholeWords } from './fold';
+export { compactKey, fold, wholeWords, withoutDiacritics } from './fold';
 export { hashString } from './hash-string';
 export {
   EPISODE_ID,

@@ -1,3 +1,22 @@
+export type { AiConfig } from './ai/client/ai-settings';
+export type { AiUsage, CloudAi, ConnectionTest, TaglineInput } from './ai/client/cloud-ai';
+export { type CloudAiServices, createCloudAiServices } from './ai/cloud-ai-services';
+export {
+  type DisplaySurface,
+  type DisplayTextKind,
+  frenchDisplay,
+  needsTranslation,
+} from './ai/french/french-display';
+export { FrenchText } from './ai/french/french-text';
+export {
+  createMoodService,
+  type MoodPick,
+  type MoodService,
+  type MoodSuggestion,
+} from './ai/mood/mood-service';
+export { MOODS, type Mood, moodById } from './ai/mood/moods';
+export { isAdultWork, looksAdult, MAX_QUESTION_CHARS } from './ai/safe-input';
+export type { AssistantAnswer } from './ai/search/watch-assistant';
 export { createFeedServices, type FeedServices } from './create-feed-services';
 export { buildIcs, EVENT_DURATION_MS } from './events/calendar-file';
 export { eventIdOfTarget, isEventTarget } from './events/event-reminders';
@@ -70,12 +89,3 @@ export {
   type VerticalsFeed,
 } from './verticals/verticals-feed';
 export type { VerticalsService } from './verticals/verticals-service';
-export type { AiConfig } from './ai/client/ai-settings';
-export type { AiUsage, CloudAi, ConnectionTest, TaglineInput } from './ai/client/cloud-ai';
-export { type CloudAiServices, createCloudAiServices } from './ai/cloud-ai-services';
-export { type DisplaySurface, type DisplayTextKind, frenchDisplay, needsTranslation } from './ai/french/french-display';
-export { FrenchText } from './ai/french/french-text';
-export { createMoodService, type MoodPick, type MoodService, type MoodSuggestion } from './ai/mood/mood-service';
-export { MOODS, type Mood, moodById } from './ai/mood/moods';
-export { isAdultWork, looksAdult, MAX_QUESTION_CHARS } from './ai/safe-input';
-export type { AssistantAnswer } from './ai/search/watch-assistant';

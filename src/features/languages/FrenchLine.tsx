@@ -1,5 +1,5 @@
-import { Text, type TextProps } from '@/ui';
 import type { DisplaySurface, DisplayTextKind } from '@/core/cloud';
+import { Text, type TextProps } from '@/ui';
 import { useFrench } from './useFrench';
 
 type FrenchLineProps = Omit<TextProps, 'children'> & {

@@ -1,4 +1,5 @@
 import { Schedule } from '@test/stand-ins/scores';
+import { createAi } from './ai';
 import { FEED_ROUTES } from './feeds/routes';
 import { createMatchDetails } from './match-details';
 import { PicksGame } from './picks/picks-game';
@@ -11,6 +12,6 @@ export function createSubjects() {
     matches: createMatchDetails(schedule),
     picks: new PicksGame(schedule),
     feeds: { routes: FEED_ROUTES },
-    ping: { routes: { 'POST /v1/ping': () => ({ json: { ok: true } }) } },
+    ai: createAi(),
   } satisfies Record<string, { routes: Routes }>;
 }

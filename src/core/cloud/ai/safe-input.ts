@@ -10,7 +10,8 @@ export const AI_TITLE_CHARS = 120;
 const GENRE_CHARS = 40;
 const GENRES_PER_WORK = 4;
 
-const ADULT_TERMS = /\b(?:porn|xxx|hentai|xvideo|onlyfans|eroti[qc]|nsfw|x rated|pour adulte|adults? only|18\+)/;
+const ADULT_TERMS =
+  /\b(?:porn|xxx|hentai|xvideo|onlyfans|eroti[qc]|nsfw|x rated|pour adulte|adults? only|18\+)/;
 
 /** A work as the app knows it. */
 export type AiWork = {
@@ -74,7 +75,13 @@ type ScrubbedWork = Pick<AiWork, 'id' | 'title' | 'year'> & { genres: string[]; 
 /** Leaves out the empty fields. Null when the work has no name, or its texts look adult. */
 export function candidateOf({ id, title, year, genres, plot }: ScrubbedWork): AiCandidate | null {
   if (!id || !title || looksAdult([title, ...genres, plot].join(' '))) return null;
-  return { id, title, ...(year ? { year } : {}), ...(genres.length > 0 && { genres }), ...(plot ? { plot } : {}) };
+  return {
+    id,
+    title,
+    ...(year ? { year } : {}),
+    ...(genres.length > 0 && { genres }),
+    ...(plot ? { plot } : {}),
+  };
 }
 
 function safeText(text: string, maxChars: number): string | null {

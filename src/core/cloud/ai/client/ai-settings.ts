@@ -58,6 +58,11 @@ export class AiSettings {
 
   async config(): Promise<AiConfig> {
     const [enabled, endpoint] = await Promise.all([this.isEnabled(), this.endpoint()]);
-    return { enabled, baseUrl: endpoint?.baseUrl ?? null, hasKey: !!endpoint, preset: !!this.settings.preset };
+    return {
+      enabled,
+      baseUrl: endpoint?.baseUrl ?? null,
+      hasKey: !!endpoint,
+      preset: !!this.settings.preset,
+    };
   }
 }

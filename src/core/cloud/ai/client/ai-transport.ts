@@ -19,7 +19,13 @@ export type AiOutcome =
 
 export type AiCall = { path: string; timeoutMs: number; retries: number; bypassBreaker?: boolean };
 
-type AiTransportDeps = { http: HttpClient; endpoint: EndpointReader; now: Clock; sleep: Sleep; logger?: Logger };
+type AiTransportDeps = {
+  http: HttpClient;
+  endpoint: EndpointReader;
+  now: Clock;
+  sleep: Sleep;
+  logger?: Logger;
+};
 
 /** Carries the AI calls, behind one circuit breaker. */
 export class AiTransport {
@@ -45,9 +51,17 @@ export class AiTransport {
     return outcome;
   }
 
-  private async attempt(endpoint: WorkerEndpoint, { path, timeoutMs }: AiCall, body: string): Promise<AiOutcome> {
+  private async attempt(
+    endpoint: WorkerEndpoint,
+    { path, timeoutMs }: AiCall,
+    body: string,
+  ): Promise<AiOutcome> {
     const { http, logger } = this.deps;
-    const answer = await orNull(() => callCloud(http, endpoint, { path, timeoutMs, body }), logger, 'no_answer');
+    const answer = await orNull(
+      () => callCloud(http, endpoint, { path, timeoutMs, body }),
+      logger,
+      'no_answer',
+    );
     if (!answer) return { kind: 'down', status: 0 };
     const { status, json } = answer;
     if (status === 429) {
@@ -70,5 +84,8 @@ export class AiTransport {
 
 function quotaPauseMs(retryAfter: string | null): number {
   const seconds = Number(retryAfter);
-  return Math.min(Number.isFinite(seconds) && seconds > 0 ? seconds * 1000 : QUOTA_PAUSE_MS, MAX_QUOTA_PAUSE_MS);
+  return Math.min(
+    Number.isFinite(seconds) && seconds > 0 ? seconds * 1000 : QUOTA_PAUSE_MS,
+    MAX_QUOTA_PAUSE_MS,
+  );
 }

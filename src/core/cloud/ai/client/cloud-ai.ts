@@ -1,6 +1,12 @@
 import { type Clock, type Logger, type Sleep, systemClock, systemSleep } from '@/core/base';
 import { BoundedMap } from '@/core/cloud/ai/bounded-map';
-import { type AiCandidate, type AiWork, safeCandidates, safePassage, safeQuestion } from '@/core/cloud/ai/safe-input';
+import {
+  type AiCandidate,
+  type AiWork,
+  safeCandidates,
+  safePassage,
+  safeQuestion,
+} from '@/core/cloud/ai/safe-input';
 import type { EmbeddingPurpose } from '@/core/search';
 import type { HttpClient } from '@/core/sources';
 import type { VodKind } from '@/core/store';
@@ -59,7 +65,14 @@ export class CloudAi extends AiSettings {
 
   constructor(private readonly deps: CloudAiDeps) {
     super(deps);
-    const { http, kv, translations = memoryTranslations(), now = systemClock, sleep = systemSleep, logger } = deps;
+    const {
+      http,
+      kv,
+      translations = memoryTranslations(),
+      now = systemClock,
+      sleep = systemSleep,
+      logger,
+    } = deps;
     this.transport = new AiTransport({ http, endpoint: () => this.endpoint(), now, sleep, logger });
     this.budget = new LocalBudget(kv, now);
     this.taglineCache = new TaglineCache(kv, now, logger);
@@ -90,7 +103,10 @@ export class CloudAi extends AiSettings {
     if (!answer) return null;
     await this.budget.spend(counter);
     let next = 0;
-    return { ...answer, vectors: passages.map((text) => (text === null ? null : (answer.vectors[next++] ?? null))) };
+    return {
+      ...answer,
+      vectors: passages.map((text) => (text === null ? null : (answer.vectors[next++] ?? null))),
+    };
   }
 
   async ask(wish: string, works: readonly AiWork[]): Promise<AskAnswer | null> {
@@ -141,7 +157,9 @@ export class CloudAi extends AiSettings {
       return { ok: false, reason: 'Renseignez l’adresse et la clé du service.' };
     }
     const outcome = await this.transport.request(PING, {});
-    return outcome?.kind === 'ok' ? { ok: true, usage: await this.usage() } : { ok: false, reason: reasonOf(outcome) };
+    return outcome?.kind === 'ok'
+      ? { ok: true, usage: await this.usage() }
+      : { ok: false, reason: reasonOf(outcome) };
   }
 
   private async askTaglines(items: AiCandidate[]): Promise<void> {

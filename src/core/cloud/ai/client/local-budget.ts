@@ -4,7 +4,14 @@ import type { KeyValueRepository } from '@/core/store';
 const USAGE_KEY = 'ivro.ai.usage';
 
 /** Requests a day, whatever the service would allow. */
-export const LOCAL_LIMITS = { ask: 20, tagline: 10, embedBatch: 400, embedQuery: 200, translate: 120, mood: 15 };
+export const LOCAL_LIMITS = {
+  ask: 20,
+  tagline: 10,
+  embedBatch: 400,
+  embedQuery: 200,
+  translate: 120,
+  mood: 15,
+};
 
 export type BudgetCounter = keyof typeof LOCAL_LIMITS;
 export type BudgetLine = { used: number; limit: number };

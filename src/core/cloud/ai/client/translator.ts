@@ -34,7 +34,10 @@ export class Translator {
 
   constructor(private readonly deps: TranslatorDeps) {}
 
-  async translate(given: readonly string[], { adult, kind = 'work' }: TranslateOptions): Promise<TranslateOutcome> {
+  async translate(
+    given: readonly string[],
+    { adult, kind = 'work' }: TranslateOptions,
+  ): Promise<TranslateOutcome> {
     const texts = [...new Set(given.map((text) => text.trim()))].filter(Boolean);
     const translations = await this.stored(texts);
     const untranslated = texts.filter((text) => !translations.has(text));

@@ -9,7 +9,12 @@ export const MOOD_MIN_FOR_AI = 6;
 const GENRES_PER_ITEM = 3;
 const PLOT_CHARS = 160;
 
-export type MoodRequest = { mood: { id: string; label: string }; when: PartOfDay; context: AiCandidate[]; lang: 'fr' };
+export type MoodRequest = {
+  mood: { id: string; label: string };
+  when: PartOfDay;
+  context: AiCandidate[];
+  lang: 'fr';
+};
 
 /** The service sees numbered items; `keyOf` leads from its answer back to ours. */
 export type MoodContext = { request: MoodRequest; keyOf: Map<string, string> };
@@ -26,7 +31,10 @@ export function buildMoodContext(mood: Mood, time: number, items: readonly MoodI
     keyOf.set(candidate.id, item.key);
   }
   if (context.length < MOOD_MIN_FOR_AI) return null;
-  return { request: { mood: { id: mood.id, label: mood.label }, when: partOfDay(time), context, lang: 'fr' }, keyOf };
+  return {
+    request: { mood: { id: mood.id, label: mood.label }, when: partOfDay(time), context, lang: 'fr' },
+    keyOf,
+  };
 }
 
 function contextItem(id: string, { kind, title, year, genres, plot }: MoodItem): AiCandidate | null {

@@ -36,7 +36,9 @@ export async function loadMoodItems({ vod, library, logger }: MoodSources, mood:
     { limit: WORKS_OF_ANY_GENRE },
   ];
   const loads = VOD_KINDS.filter((kind) => mood.kinds.includes(kind)).flatMap((kind) =>
-    queries.map((query) => async () => workItems(await vod.list(kind, { sort: 'rating', curated: true, ...query }))),
+    queries.map(
+      (query) => async () => workItems(await vod.list(kind, { sort: 'rating', curated: true, ...query })),
+    ),
   );
   if (mood.kinds.includes('channel')) {
     loads.push(async () => channelItems(await library.onAirForYou({ limit: ON_AIR_PICKS })));

@@ -40,7 +40,14 @@ export class MoodService {
     return {
       mood,
       source: merged.some(({ source }) => source === 'ai') ? 'ai' : 'local',
-      picks: merged.map(({ entry: { key, kind, title, poster, channel }, why }) => ({ key, kind, title, why, poster, channel })),
+      picks: merged.map(({ entry: { key, kind, title, poster, channel }, why }) => ({
+        key,
+        kind,
+        title,
+        why,
+        poster,
+        channel,
+      })),
     };
   }
 

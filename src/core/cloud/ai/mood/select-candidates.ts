@@ -24,7 +24,9 @@ export type SelectOptions = {
 export function selectCandidates(mood: Mood, items: readonly MoodItem[], options: SelectOptions): MoodItem[] {
   const limit = clamp(options.limit ?? MOOD_CONTEXT_DEFAULT, 1, MOOD_CONTEXT_MAX);
   const sorted = uniqueBy(items, ({ key }) => key)
-    .filter((item) => mood.kinds.includes(item.kind) && !isAdultEntry(item) && countGenres(item, mood.avoid) === 0)
+    .filter(
+      (item) => mood.kinds.includes(item.kind) && !isAdultEntry(item) && countGenres(item, mood.avoid) === 0,
+    )
     .map((item) => ({ item, fit: relevance(mood, item) }))
     .filter(({ fit }) => fit > 0 || options.relax)
     .map(({ item, fit }) => {
@@ -52,7 +54,10 @@ export function relevance(mood: Mood, item: MoodItem): number {
 }
 
 export function isAdultEntry(item: MoodItem): boolean {
-  return countGenres(item, [ADULT_GENRE]) > 0 || looksAdult([item.title, ...item.genres, item.plot ?? ''].join(' '));
+  return (
+    countGenres(item, [ADULT_GENRE]) > 0 ||
+    looksAdult([item.title, ...item.genres, item.plot ?? ''].join(' '))
+  );
 }
 
 function countGenres(item: MoodItem, wanted: readonly string[]): number {

@@ -7,8 +7,7 @@ export const MIN_CARDS = 3;
 export const MAX_CARDS = 5;
 
 export type AssistantAnswer =
-  | { mode: 'ai'; answer: string; items: Poster[] }
-  | { mode: 'search'; answer: null; items: Poster[] };
+  { mode: 'ai'; answer: string; items: Poster[] } | { mode: 'search'; answer: null; items: Poster[] };
 
 type WatchAssistantDeps = { search: Pick<SemanticSearch, 'semantic'>; ai: Pick<CloudAi, 'ask'> };
 
@@ -29,7 +28,9 @@ export class WatchAssistant {
     const reply = works.length === 0 || looksAdult(wish) ? null : await ai.ask(wish, works);
     if (!reply) return { mode: 'search', answer: null, items: candidates.slice(0, MAX_CARDS) };
 
-    const chosen = reply.ids.flatMap((id) => candidates.find((poster) => keyOf(poster) === id) ?? []).slice(0, MAX_CARDS);
+    const chosen = reply.ids
+      .flatMap((id) => candidates.find((poster) => keyOf(poster) === id) ?? [])
+      .slice(0, MAX_CARDS);
     const others = candidates.filter((poster) => !chosen.includes(poster));
     const items = [...chosen, ...others].slice(0, Math.max(chosen.length, MIN_CARDS));
     return { mode: 'ai', answer: reply.answer, items };
@@ -41,6 +42,9 @@ function keyOf({ kind, id }: Poster): string {
 }
 
 function inTurns<Item>(first: readonly Item[], second: readonly Item[]): Item[] {
-  const turns = Array.from({ length: Math.max(first.length, second.length) }, (_, at) => [first[at], second[at]]);
+  const turns = Array.from({ length: Math.max(first.length, second.length) }, (_, at) => [
+    first[at],
+    second[at],
+  ]);
   return turns.flat().filter((item) => item !== undefined);
 }

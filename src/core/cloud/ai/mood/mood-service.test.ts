@@ -1,0 +1,77 @@
+import { expect, test, vi } from 'vitest';
+import type { MoodAnswer } from '@/core/cloud/ai/client/answers';
+import type { MoodItem } from './mood-items';
+import { MoodService } from './mood-service';
+import { partOfDay } from './moods';
+
+function item(title: string, genres: string[], fields: Partial<MoodItem> = {}): MoodItem {
+  return {
+    key: title,
+    kind: 'movie',
+    title,
+    year: null,
+    genres,
+    plot: null,
+    rank: 0,
+    poster: null,
+    channel: null,
+    ...fields,
+  };
+}
+
+async function suggest(items: MoodItem[], answer: MoodAnswer | null = null) {
+  const ai = { mood: vi.fn(async () => answer) };
+  const suggestion = await new MoodService({ load: async () => items, ai, now: () => 0 }).suggest('comedy');
+  return { ai, source: suggestion?.source, picks: suggestion?.picks.map(({ title, why }) => [title, why]) };
+}
+
+const COMEDIES = [0, 1, 2, 3, 4, 5].map((place) => item(`C${place}`, ['Comédie'], { rank: place / 4 }));
+
+test('local picks vary their kinds, and five candidates are too few for the AI', async () => {
+  const { ai, picks } = await suggest([
+    ...COMEDIES.slice(0, 4),
+    item('Sketch', [], { kind: 'channel', rank: 1 }),
+  ]);
+  expect(picks).toEqual([
+    ['C0', 'Pour rire un bon coup · Comédie.'],
+    ['C1', 'Pour rire un bon coup · Comédie.'],
+    ['Sketch', 'Pour rire un bon coup : en direct maintenant.'],
+  ]);
+  expect(ai.mood).not.toHaveBeenCalled();
+});
+
+test('what has nothing to do with the mood tops the picks up, but never an avoided or adult genre', async () => {
+  const { picks } = await suggest([
+    item('Peur', ['Comédie', 'Horreur']),
+    item('Nuit', ['Comédie', 'Adultes']),
+    item('Drame', ['Drame'], { year: 1999 }),
+  ]);
+  expect(picks).toEqual([['Drame', 'Très bien noté dans votre catalogue (1999).']]);
+});
+
+test('the AI’s usable picks lead, and local ones fill in', async () => {
+  const answer = {
+    picks: [
+      { id: 't9', why: 'Inconnu' },
+      { id: 't1', why: 'a'.repeat(150) },
+      { id: 't1', why: 'Encore' },
+    ],
+  };
+  const { source, picks } = await suggest(COMEDIES, answer);
+  expect(source).toBe('ai');
+  expect(picks).toEqual([
+    ['C0', `${'a'.repeat(139)}…`],
+    ['C1', expect.any(String)],
+    ['C2', expect.any(String)],
+  ]);
+});
+
+test.each([
+  [4, 'nuit'],
+  [5, 'matin'],
+  [12, 'après-midi'],
+  [18, 'soir'],
+  [23, 'nuit'],
+])('%i o’clock is %s', (hour, part) => {
+  expect(partOfDay(new Date(2026, 0, 1, hour).getTime())).toBe(part);
+});
