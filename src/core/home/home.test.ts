@@ -1,0 +1,177 @@
+import { DrivenClock } from '@test/support/driven-clock';
+import { openTestServices } from '@test/support/services';
+import { channelRow, newSource, program, vodRow } from '@test/support/store-rows';
+import { storeTelevisedChannels } from '@test/support/televised-library';
+import { expect, test, vi } from 'vitest';
+import { HOUR_MS, MINUTE_MS, yieldToEventLoop } from '@/core/base';
+import type { DecoratedChannel } from '@/core/library';
+import { posterOf } from '@/core/vod';
+import { composeHome, type HomeInput } from './compose-home';
+import { HomeService } from './home-service';
+
+const NOW = new Date(2026, 0, 15, 19).getTime();
+
+function channel(id: string, isOnAir = true): DecoratedChannel {
+  const now = isOnAir ? program(id, 0, 1) : null;
+  return {
+    ...channelRow(id),
+    epgChannelId: null,
+    epgMatch: null,
+    firstSeenAt: null,
+    now,
+    next: null,
+    favorite: false,
+  };
+}
+
+const channels = (ids: string) => [...ids].map((id) => channel(id));
+const poster = (id: string) => posterOf({ kind: 'series', movie: null, series: vodRow(id) });
+const posters = (ids: string) => [...ids].map(poster);
+
+function compose(input: Partial<HomeInput>) {
+  return composeHome({
+    resumeChannel: null,
+    recentChannels: [],
+    popularChannels: [],
+    favoriteChannels: [],
+    tonight: [],
+    ...input,
+  });
+}
+
+/** Five channels, one with a match tonight, and twelve films of two hours. */
+async function setUp() {
+  const clock = new DrivenClock(NOW);
+  const services = await openTestServices({ now: clock.now });
+  const onAir = { title: 'Thalassa', start: NOW - HOUR_MS };
+  await storeTelevisedChannels(services.store, [
+    ...[...'ABCD'].map((name) => ({ name, shows: [onAir] })),
+    { name: 'Stade', shows: [{ title: 'Ligue 1 : PSG - OM', start: NOW + 2 * HOUR_MS }] },
+  ]);
+  const film = {
+    language: 'fr',
+    languageConfidence: 0.9,
+    audioLanguages: ['fr'],
+    durationMs: 120 * MINUTE_MS,
+    rating: 8,
+    genres: ['Drame'],
+    posterUrl: 'http://img.test/p.jpg',
+    backdropUrl: 'http://img.test/b.jpg',
+    plot: 'Une histoire.',
+  };
+  await services.store.vod.apply(
+    'movie',
+    Array.from({ length: 12 }, (_, index) => vodRow(`f${index}`, { ...film, addedAt: NOW - index })),
+    [],
+    0,
+  );
+  return { ...services, clock };
+}
+
+test.each([
+  ['is topped up with popular channels on air', 'abr', [channel('x', false), ...channels('bcd')], 'bcd'],
+  ['is topped up to eight', 'bc', channels('defghijkl'), 'bcdefghi'],
+  ['holds twelve recent channels at most', 'bcdefghijklmno', channels('z'), 'bcdefghijklm'],
+])(
+  'the live rail %s, without the favourites and the channel to resume',
+  (_, recent, popularChannels, rail) => {
+    const input = {
+      resumeChannel: channel('r'),
+      favoriteChannels: channels('a'),
+      recentChannels: channels(recent),
+      popularChannels,
+    };
+    expect(compose(input)[0]).toEqual({ kind: 'liveNow', channels: channels(rail) });
+  },
+);
+
+test('works in the slides or to finish are not offered twice, and short rows go', () => {
+  const resume = { positionMs: 60_000, durationMs: null, ratio: null };
+  expect(
+    compose({
+      featured: poster('b'),
+      spotlights: posters('ab'),
+      continueWatching: [
+        { kind: 'episode', series: vodRow('b'), season: 2, episode: 5, episodeTitle: null, resume },
+      ],
+      toFinish: [{ poster: poster('s'), left: 2 }],
+      currentSeries: posters('st').map((series) => ({ poster: series, label: '' })),
+      moviesForYou: posters('acde'),
+      because: [
+        { seed: poster('x'), items: posters('abcd') },
+        { seed: poster('y'), items: posters('cde') },
+      ],
+      recentlyAdded: posters('bcd'),
+      interests: { hasInterests: true, live: [], soon: [], films: [] },
+      onAirForYou: channels('ab').map((picked) => ({ channel: picked, program: null, reason: '' })),
+    }),
+  ).toMatchObject([
+    {
+      kind: 'featured',
+      item: { id: 'b' },
+      play: { season: 2, episode: 5 },
+      slides: [{ item: { id: 'b' } }, { item: { id: 'a' }, play: null }],
+    },
+    { kind: 'continueWatching' },
+    { kind: 'toFinish', items: [{ label: expect.stringContaining('2 épisodes') }] },
+    { kind: 'moviesForYou', items: posters('cde') },
+    { kind: 'because', seed: { id: 'y' } },
+    { kind: 'currentSeries', items: [{ poster: { id: 't' } }] },
+  ]);
+});
+
+test('without channels there are no modules, but the sources are counted', async () => {
+  const { home, store } = await openTestServices();
+  await store.sources.insert(newSource('a'));
+  expect(await home.home()).toEqual({
+    hasLibrary: false,
+    liveCount: 0,
+    sourceCount: 1,
+    resumeChannel: null,
+    modules: [],
+  });
+});
+
+test('with news that never answer and scores that fail, the feed arrives after 2.5 s without them', async () => {
+  const { library, vod, interests, clock } = await setUp();
+  await library.saveSession({ lastChannelId: 'A' });
+  const sports = { todayBoard: () => Promise.reject(new Error('Offline')) };
+  const news = { headlines: () => new Promise<never>(() => {}) };
+  const onFeed = vi.fn();
+  const feed = new HomeService(library, vod, interests, sports, news, { timers: clock }).home();
+  void feed.then(onFeed);
+
+  await vi.waitFor(() => expect(clock.pendingTimers).toBe(1));
+  await clock.advance(2_499);
+  await yieldToEventLoop();
+  expect(onFeed).not.toHaveBeenCalled();
+  await clock.advance(1);
+  const { modules, ...header } = await feed;
+  expect(header).toMatchObject({
+    hasLibrary: true,
+    liveCount: 5,
+    sourceCount: 1,
+    resumeChannel: { id: 'A' },
+  });
+  expect(modules.map(({ kind }) => kind)).toEqual([
+    'featured',
+    'interests',
+    'onAirForYou',
+    'matchNight',
+    'liveNow',
+    'tonight',
+    'filmTonight',
+    'moviesForYou',
+    'recentlyAdded',
+  ]);
+  expect(modules).toContainEqual(expect.objectContaining({ kind: 'filmTonight', minutes: null }));
+});
+
+test('an optional part that fails is left out; an essential one fails the feed', async () => {
+  const { library, vod, interests } = await setUp();
+  const home = new HomeService(library, vod, interests);
+  vi.spyOn(interests, 'home').mockRejectedValue(new Error('Broken'));
+  expect((await home.home()).modules.map(({ kind }) => kind)).not.toContain('interests');
+  vi.spyOn(vod, 'recentlyAdded').mockRejectedValue(new Error('Unreadable'));
+  await expect(home.home()).rejects.toThrow('Unreadable');
+});

@@ -1,0 +1,189 @@
+import { DrivenClock } from '@test/support/driven-clock';
+import { openTestServices } from '@test/support/services';
+import { ANY_CHANNEL, vodRow } from '@test/support/store-rows';
+import { storeTelevisedChannels } from '@test/support/televised-library';
+import { expect, test, vi } from 'vitest';
+import { fold, HOUR_MS, MINUTE_MS } from '@/core/base';
+import type { VodRow } from '@/core/store';
+import { MAX_INTERESTS } from './interest-list';
+import { createInterest } from './rules/create-interest';
+
+const NOW = Date.UTC(2026, 0, 15, 18);
+const ENGLISH = 'The story of a man who goes to the mountain with his friends and finds what they have lost.';
+
+async function setUp() {
+  const clock = new DrivenClock(NOW);
+  return { clock, ...(await openTestServices({ now: clock.now })) };
+}
+
+const refused = (error: string) => ({ ok: false, error });
+
+function work(title: string, addedAt: number, fields: Partial<VodRow> = {}) {
+  const searchText = fold([title, fields.credits].join(' '));
+  return vodRow(title, {
+    addedAt,
+    searchText,
+    language: 'fr',
+    languageConfidence: 0.9,
+    audioLanguages: ['fr'],
+    ...fields,
+  });
+}
+
+test('an interest added again is merged, keeps its id when renamed, and can be restored', async () => {
+  const { interests } = await setUp();
+  await Promise.all([
+    interests.add({ kind: 'keyword', label: '  Grand   Nord ', notify: true }),
+    interests.add({ kind: 'keyword', label: 'grand nord', terms: ['Banquise'] }),
+  ]);
+  const id = 'keyword:grand-nord';
+  expect(await interests.list()).toMatchObject([
+    { id, label: 'Grand Nord', terms: ['grand nord', 'banquise'], notify: true },
+  ]);
+
+  await interests.update(id, { label: 'Pôle', terms: ['Pôle', 'pole', ''] });
+  const removed = await interests.remove(id);
+  expect(await interests.list()).toEqual([]);
+  if (removed.ok) await interests.restore(removed.interest);
+  expect(await interests.list()).toMatchObject([
+    { id, label: 'Pôle', terms: ['pole'], notify: true, createdAt: NOW },
+  ]);
+});
+
+test('blank or long labels, unknown ids and one interest too many are refused', async () => {
+  const { interests } = await setUp();
+  const add = (label: string) => interests.add({ kind: 'keyword', label });
+  const added = await Promise.all(
+    Array.from({ length: MAX_INTERESTS + 1 }, (_, index) => add(`mot ${index}`)),
+  );
+  expect(added.filter(({ ok }) => !ok)).toEqual([refused('too-many')]);
+  expect((await add('mot 0')).ok).toBe(true);
+  expect([
+    await add('  '),
+    await add('a'.repeat(61)),
+    await interests.update('keyword:mot-0', { label: '' }),
+  ]).toEqual(Array(3).fill(refused('empty-label')));
+  expect([await interests.update('gone', {}), await interests.remove('gone')]).toEqual(
+    Array(2).fill(refused('not-found')),
+  );
+});
+
+test('while the lock is closed, adult interests can be neither seen nor changed', async () => {
+  const { interests, adult, store } = await setUp();
+  await adult.setPin('1234');
+  await adult.unlock('1234');
+  await interests.add({ kind: 'keyword', label: 'Minuit', adult: true });
+  await interests.add({ kind: 'team', label: 'PSG' });
+  const before = await interests.list();
+  adult.lock();
+
+  expect((await interests.list()).map(({ id }) => id)).toEqual(['team:psg']);
+  const attempts = await Promise.all([
+    interests.add({ kind: 'genre', label: 'Sensuel' }),
+    interests.add({ kind: 'keyword', label: 'minuit', notify: true }),
+    interests.update('keyword:minuit', { adult: false }),
+    interests.update('team:psg', { adult: true }),
+    interests.remove('keyword:minuit'),
+    interests.restore(createInterest({ kind: 'genre', label: 'Sensuel' }, 0)),
+    interests.restore(createInterest({ kind: 'keyword', label: 'Minuit' }, 0)),
+  ]);
+  expect(attempts).toEqual(Array(7).fill(refused('adult-locked')));
+  expect(await store.interests.list()).toEqual(before);
+});
+
+test('home gives three hits an interest, live and within six hours, even when the film picks fail', async () => {
+  const { interests, store, vod } = await setUp();
+  expect(await interests.home()).toEqual({ hasInterests: false, live: [], soon: [], films: [] });
+  const match = { title: 'Ligue 1 : PSG - OM', start: NOW + 3 * HOUR_MS };
+  await storeTelevisedChannels(store, [
+    ...[1, 2, 3, 4].map((index) => ({
+      name: `Doc ${index}`,
+      shows: [{ title: `Volcan ${index}`, start: NOW - index * MINUTE_MS }],
+    })),
+    { name: 'Anglais', shows: [{ title: 'Volcan 5', description: ENGLISH, start: NOW - HOUR_MS }] },
+    {
+      name: 'Sport',
+      shows: [
+        { title: 'Volcan 6', start: NOW + HOUR_MS },
+        match,
+        { title: 'Volcan 7', start: NOW + 6 * HOUR_MS },
+      ],
+    },
+  ]);
+  await interests.add({ kind: 'keyword', label: 'volcan' });
+  await interests.add({ kind: 'team', label: 'psg' });
+  vi.spyOn(vod, 'forYou').mockRejectedValue(new Error('Broken'));
+
+  expect(await interests.home()).toMatchObject({
+    live: [
+      { title: 'Volcan 4', channels: [{ id: 'Doc 4', now: { title: 'Volcan 4' } }] },
+      { title: 'Volcan 3' },
+      { title: 'Volcan 2' },
+    ],
+    soon: [
+      { title: 'Volcan 6', reason: 'Votre envie : volcan', mainEvent: false },
+      { title: 'PSG – OM', reason: 'Vous suivez le PSG', mainEvent: true, interestLabel: 'PSG' },
+    ],
+    films: [],
+  });
+  expect((await store.library.programsOnAir(ANY_CHANNEL, NOW, 10)).at(-1)?.textLanguage).toBe('en');
+  expect([(await interests.liveNow(2)).length, (await interests.comingUp(7 * HOUR_MS)).length]).toEqual([
+    2, 3,
+  ]);
+});
+
+test('film picks are dealt in turns, without what was watched or only matched in the credits', async () => {
+  const { interests, store, vod } = await setUp();
+  const genres = ['Crime'];
+  await store.vod.apply(
+    'movie',
+    [
+      work('Le Volcan', 9, { genres }),
+      work('Vu', 8, { genres }),
+      work('Polar récent', 7, { genres }),
+      work('Polar aimé', 1, { genres }),
+      work('Volcan éteint', 5),
+      work('Autre', 6, { credits: 'Jean Volcan' }),
+    ],
+    [],
+    0,
+  );
+  await store.vod.apply('series', [work('Commencée', 4, { genres }), work('Neuve', 3, { genres })], [], 0);
+  await store.history.record({ itemType: 'movie', itemId: 'Vu', variantId: null, watchedAt: 0 });
+  await store.history.record({
+    itemType: 'series-episode',
+    itemId: 'Commencée:s1e2',
+    variantId: null,
+    watchedAt: 0,
+  });
+  vi.spyOn(vod, 'forYou').mockResolvedValue({ items: await vod.list('movie', { query: 'aimé' }), why: null });
+  await interests.add({ kind: 'genre', label: 'polar' });
+  await interests.add({ kind: 'keyword', label: 'volcan' });
+
+  expect(
+    (await interests.forYouFilms()).map(({ poster, interestLabel }) => [poster.id, interestLabel]),
+  ).toEqual([
+    ['Polar aimé', 'Policier'],
+    ['Le Volcan', 'volcan'],
+    ['Volcan éteint', 'volcan'],
+    ['Polar récent', 'Policier'],
+    ['Neuve', 'Policier'],
+  ]);
+});
+
+test('suggestions read the guide once a minute, and again after a failure', async () => {
+  const { interests, store, clock } = await setUp();
+  await storeTelevisedChannels(store, [
+    { name: 'Arte', shows: [{ title: 'Thalassa', start: NOW + 30 * HOUR_MS }] },
+  ]);
+  const read = vi.spyOn(store.library, 'programsStarting').mockRejectedValueOnce(new Error('Busy'));
+  await expect(interests.suggestions('th')).rejects.toThrow('Busy');
+
+  expect(await interests.suggestions('thal')).toMatchObject([{ id: 'show:thalassa', hint: 'Sur Arte' }]);
+  await interests.add({ kind: 'show', label: 'Thalassa' });
+  expect(await interests.suggestions('thal')).toEqual([]);
+  expect(read).toHaveBeenCalledTimes(2);
+  await clock.advance(MINUTE_MS);
+  await interests.suggestions();
+  expect(read).toHaveBeenCalledTimes(3);
+});

@@ -1,0 +1,85 @@
+import { expect, test } from 'vitest';
+import type { InterestKind } from '@/core/store';
+import { createInterest, guessKind } from './create-interest';
+import { matchFilm } from './match-film';
+import { matchInterest, matchInterests } from './match-interest';
+import { reasonFor } from './reasons';
+import { type SubjectProgramme, subjectOf } from './subject';
+
+const follow = (kind: InterestKind, label: string) => createInterest({ kind, label }, 0);
+
+test.each([
+  ['real madrid', 'team:real-madrid', 'Vous suivez le Real Madrid', false],
+  ['marseille', 'team:om', 'Vous suivez l’OM', false],
+  ['Liverpool', 'team:liverpool', 'Vous suivez Liverpool', false],
+  ['c1', 'competition:ligue-des-champions', 'Vous suivez la Ligue des champions', false],
+  ['top 14', 'competition:top-14', 'Vous suivez le Top 14', false],
+  ['roland garros', 'competition:roland-garros', 'Vous suivez Roland-Garros', false],
+  ['humour', 'genre:comedie', 'Votre envie : Comédie', false],
+  ['adultes', 'genre:films-+18', 'Votre envie : Films +18', true],
+  ['Vie d’adulte', 'keyword:vie-d-adulte', 'Votre envie : Vie d’adulte', false],
+  ['Nuit XXX', 'keyword:nuit-xxx', 'Votre envie : Nuit XXX', true],
+])('typing "%s" follows %s', (typed, id, reason, adult) => {
+  const interest = follow(guessKind(typed), typed);
+  expect([interest.id, reasonFor(interest), interest.adult]).toEqual([id, reason, adult]);
+});
+
+test('terms are the label, the aliases, then those asked for, which can make the interest adult', () => {
+  expect(
+    createInterest({ kind: 'genre', label: 'suspense', terms: ['Thriller', '…', 'Adulte'] }, 0),
+  ).toMatchObject({
+    terms: ['thriller', 'suspense', 'adulte'],
+    adult: true,
+  });
+});
+
+const CLASSIC = { title: 'Ligue 1 : PSG - OM' };
+const SEMI_FINAL = { title: 'Ligue des champions : PSG - OM', description: 'Demi-finale.' };
+
+test.each<[InterestKind, string, Partial<SubjectProgramme>, number | null, boolean?]>([
+  ['team', 'psg', CLASSIC, 150, true],
+  ['team', 'psg', { title: 'Ligue 1 : Lille - PSG' }, 120],
+  ['team', 'psg', SEMI_FINAL, 178, true],
+  ['team', 'psg', { description: 'Soirée de Ligue 1. Au programme, PSG - OM.' }, 110, true],
+  ['team', 'psg', { title: 'Les secrets du PSG' }, null],
+  ['team', 'FC Trifouillis', { title: 'Coupe de France : Trifouillis - Lille' }, 100],
+  ['competition', 'Ligue 1', CLASSIC, 120, true],
+  ['competition', 'Ligue 1', { title: 'Multiplex Ligue 1' }, 45],
+  ['competition', 'Ligue 1', { title: 'Ligue 1 : le résumé' }, null],
+  ['competition', 'Liga', CLASSIC, null],
+  ['show', 'Ligue des champions', SEMI_FINAL, 150, true],
+  ['keyword', 'volcan', { title: 'Le Volcan' }, 70],
+  ['keyword', 'volcan', { title: 'Volcans', description: 'Au pied du volcan.' }, 30],
+  ['genre', 'Policier', { category: 'Série : polar' }, 50],
+  ['genre', 'Policier', { description: 'Une enquête.' }, 25],
+  ['genre', 'Policier', { description: `${'mot '.repeat(19)}enquête` }, null],
+  ['genre', 'Policier', { adultChannel: true }, null],
+  ['genre', 'Sensuel', { category: 'Adultes' }, 50],
+  ['genre', 'Sensuel', { title: 'Nuit XXX' }, 50],
+  ['genre', 'Sensuel', { adultChannel: true }, 40],
+  ['genre', 'Sensuel', {}, null],
+])('%s "%s" against %j scores %s', (kind, label, programme, score, mainEvent = false) => {
+  const match = matchInterest(
+    follow(kind, label),
+    subjectOf({ title: 'Soirée', adultChannel: false, ...programme }),
+  );
+  expect(match && [match.score, match.mainEvent]).toEqual(score && [score, mainEvent]);
+});
+
+test('the best interest comes first, and equal ones keep their order', () => {
+  const interests = [follow('competition', 'Ligue 1'), follow('team', 'PSG'), follow('team', 'OM')];
+  const matches = matchInterests(interests, subjectOf({ ...CLASSIC, adultChannel: false }));
+  expect(matches.map(({ interestId }) => interestId)).toEqual(['team:psg', 'team:om', 'competition:ligue-1']);
+});
+
+test.each<[InterestKind, string, number | undefined]>([
+  ['genre', 'polar', 50],
+  ['genre', 'Guerre', undefined],
+  ['show', 'Monaco', 70],
+  ['keyword', 'guerre', 30],
+  ['keyword', 'crime', undefined],
+  ['team', 'Monaco', undefined],
+])('%s "%s" scores %s against a film', (kind, label, score) => {
+  const film = { title: 'Retour à Monaco', plot: 'Après la guerre.', genres: ['Crime & Mystère'] };
+  expect(matchFilm(follow(kind, label), film)?.score).toBe(score);
+});

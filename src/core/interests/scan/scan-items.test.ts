@@ -1,0 +1,72 @@
+import { channelRow } from '@test/support/store-rows';
+import { expect, test } from 'vitest';
+import { MINUTE_MS } from '@/core/base';
+import { createInterest } from '@/core/interests/rules/create-interest';
+import type { Channel } from '@/core/store';
+import type { Airing } from './airings';
+import { type ScanItem, scanItems } from './scan-items';
+import { showNameOf } from './show-name';
+
+const THALASSA = createInterest({ kind: 'show', label: 'Thalassa' }, 0);
+
+function airing(channelId: string, title: string, startMin: number, fields: Partial<Channel> = {}): Airing {
+  const channel = {
+    ...channelRow(channelId),
+    epgChannelId: channelId,
+    epgMatch: null,
+    firstSeenAt: null,
+    ...fields,
+  };
+  const start = startMin * MINUTE_MS;
+  return { channelId, title, start, end: start + 60 * MINUTE_MS, category: null, description: null, channel };
+}
+
+const summary = (items: ScanItem[]) =>
+  items.map(({ key, members }) => [key, ...members.map(({ channelId }) => channelId)]);
+
+test.each([
+  ['Thalassa (rediffusion) - La mer d’Iroise', 'Thalassa'],
+  ['Thalassa : la mer', 'Thalassa'],
+  ['C8 - Le grand direct', 'C8 - Le grand direct'],
+  ['Koh-Lanta, Épisode 4 et fin', 'Koh-Lanta'],
+  ['Engrenages S02 E03 La piste', 'Engrenages'],
+  ['Le Quiz #12', 'Le Quiz'],
+  ['Les 4 saisons', 'Les 4 saisons'],
+  ['[Inédit]', ''],
+])('"%s" is the show "%s"', (title, name) => {
+  expect(showNameOf(title)).toBe(name);
+});
+
+test('a show starting together on several channels is one item, and so is a match', async () => {
+  const airings = [
+    airing('late', 'Thalassa', 25),
+    airing('swiss', 'Thalassa - La mer', 0, { language: 'de' }),
+    airing('french', 'Thalassa (inédit)', 15),
+    airing('french', 'Thalassa', 18),
+    { ...airing('empty', 'Thalassa', 5), end: 5 * MINUTE_MS },
+    airing('english', 'Thalassa', 200, { language: 'en' }),
+    airing('one', 'Ligue 1 : PSG - OM', 100),
+    airing('two', 'Football : Paris SG / Marseille', 105),
+  ];
+  const items = await scanItems([THALASSA, createInterest({ kind: 'team', label: 'OM' }, 0)], airings, [
+    'fr',
+    'de',
+  ]);
+  expect(summary(items)).toEqual([
+    ['football:psg|football:om@6000000', 'one', 'two'],
+    ['p:thalassa@0', 'french', 'swiss'],
+    ['p:thalassa@1500000', 'late'],
+  ]);
+  expect(items[1]).toMatchObject({ title: 'Thalassa - La mer', end: 75 * MINUTE_MS });
+});
+
+test('what airs on an adult channel stays apart, and only serves adult interests', async () => {
+  const airings = [airing('plain', 'Thalassa', 0), airing('night', 'Thalassa', 0, { adult: true })];
+  expect(summary(await scanItems([THALASSA], airings, []))).toEqual([['p:thalassa@0', 'plain']]);
+  expect(
+    await scanItems([THALASSA, createInterest({ kind: 'genre', label: 'Sensuel' }, 0)], airings, []),
+  ).toMatchObject([
+    { adult: false },
+    { key: 'p:thalassa#adult@0', adult: true, interest: { label: 'Sensuel' } },
+  ]);
+});

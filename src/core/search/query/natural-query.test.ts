@@ -1,0 +1,88 @@
+import { expect, test } from 'vitest';
+import { parseNaturalQuery } from './natural-query';
+
+const parse = (text: string) => parseNaturalQuery(text, { currentYear: 2026 });
+
+test.each([
+  ['1h30', null, 90],
+  ['1 h 30 min', null, 90],
+  ['environ 2h', null, 120],
+  ['2h maximum', null, 120],
+  ['pas plus d’une heure et quart', null, 75],
+  ['deux heures et demie', null, 150],
+  ['qui dure moins de 2h', null, 119],
+  ['en moins de 90 min', null, 89],
+  ['au moins 2h', 120, null],
+  ['100 minutes ou plus', 100, null],
+  ['plus de 1h et jusqu’à 2h', 61, 120],
+  ['90 min ou 2h', null, 120],
+  ['pas trop long', null, 110],
+  ['un long film', 131, null],
+  ['un court métrage', null, 89],
+  ['court, 1h max', null, 60],
+  ['un long métrage', null, null],
+])('"%s" lasts from %s to %s minutes, and leaves no free text', (text, minDurationMin, maxDurationMin) => {
+  expect(parse(text)).toMatchObject({ constraints: { minDurationMin, maxDurationMin }, semanticText: '' });
+});
+
+test.each([
+  ['un film de 1995', 1995, 1995, ''],
+  ['1917', null, null, '1917'],
+  ['Blade Runner 2049', null, null, 'Blade Runner 2049'],
+  ['spectre 2015', 2015, 2015, 'spectre'],
+  ['annee 1995', 1990, 1999, ''],
+  ['les années 20', 2020, 2029, ''],
+  ['années 30', 1930, 1939, ''],
+  ['les années 70 ou les 80', 1970, 1989, ''],
+  ['les 80’s', 1980, 1989, ''],
+  ['1960s', 1960, 1969, ''],
+  ['entre 2010 et 2000', 2010, 2000, ''],
+  ['un film récent des années 80', 1980, 1989, ''],
+  ['récent', 2021, null, ''],
+  ['après 2015 et avant 2020', 2016, 2019, ''],
+  ['depuis 2015', 2015, null, ''],
+  ['vieux classiques', null, 1989, 'classiques'],
+  ['un film de 1990 s’il te plaît', 1990, 1990, ''],
+  ['années 80 s’il vous plaît', 1980, 1989, ''],
+])('"%s" spans %s to %s', (text, yearFrom, yearTo, semanticText) => {
+  expect(parse(text)).toMatchObject({ constraints: { yearFrom, yearTo }, semanticText });
+});
+
+test.each([
+  [
+    'un film des années 80 de moins de 2h',
+    { kinds: ['movie'], yearFrom: 1980, yearTo: 1989, maxDurationMin: 119 },
+    '',
+    [],
+  ],
+  [
+    'je veux voir une comédie de moins de 1h30 pour les enfants',
+    { maxDurationMin: 89, genres: [{ label: 'Comédie' }], audience: 'kids' },
+    'comédie pour les enfants',
+    ['comédie', 'enfants'],
+  ],
+  ['un film d’horreur', { kinds: ['movie'], genres: [{ label: 'Horreur' }] }, 'horreur', ['horreur']],
+  ['quelque chose de drôle en VF', { languages: ['fr'] }, 'drôle', ['drôle']],
+  ['en version japonaise ou vff ou en français', { languages: ['ja', 'fr'] }, '', []],
+  ['film anglais', { languages: [] }, 'anglais', ['anglais']],
+  ['en direct ou une mini-série', { kinds: ['channel', 'series'] }, '', []],
+  [
+    'Western ou comédies musicales en famille ce soir',
+    { genres: [{ label: 'Western' }, { label: 'Comédie' }, { label: 'Musical' }], audience: 'family' },
+    'Western ou comédies musicales en famille',
+    ['western', 'comédies musicales', 'famille'],
+  ],
+])('reads "%s"', (text, constraints, semanticText, keywords) => {
+  expect(parse(text)).toMatchObject({ constraints, semanticText, keywords, hasConstraints: true });
+});
+
+test.each([
+  ['', ''],
+  ['de la', ''],
+  ['l’amour ouf', 'amour ouf'],
+  ['j’ai envie de voir Le Temps de l’amour', 'Temps de l’amour'],
+  ['tout le long', 'tout le long'],
+  ['Canal+ VOSTFR', 'Canal+ VOSTFR'],
+])('"%s" is only free text', (text, semanticText) => {
+  expect(parse(text)).toMatchObject({ semanticText, hasConstraints: false });
+});

@@ -1,0 +1,133 @@
+import { FakeEmbedder } from '@test/support/fake-embedder';
+import { openTestServices } from '@test/support/services';
+import { channelRow, vodRow } from '@test/support/store-rows';
+import { describe, expect, test } from 'vitest';
+import { fold, MINUTE_MS } from '@/core/base';
+import { EmbeddingRepository, type VodRow } from '@/core/store';
+import type { SemanticHit } from './candidates';
+
+function film(
+  title: string,
+  year: number | null,
+  minutes: number | null,
+  genres: string[],
+  rating: number,
+  fields: Partial<VodRow> = {},
+) {
+  const durationMs = minutes && minutes * MINUTE_MS;
+  const searchText = [title, ...genres].map(fold).join(' | ');
+  return vodRow(title, {
+    year,
+    durationMs,
+    genres,
+    rating,
+    searchText,
+    audioLanguages: ['fr'],
+    language: 'fr',
+    languageConfidence: 0.9,
+    ...fields,
+  });
+}
+
+const FILMS = [
+  film('La Cave', 1982, 95, ['Horreur'], 7),
+  film('Le Lac', 1986, 110, ['Drame'], 8, { plot: 'Un pêcheur solitaire affronte une tempête.' }),
+  film('La Fresque', 1984, 180, ['Drame'], 9),
+  film('Minuit', 2019, 100, ['Horreur'], 6),
+  film('Sans fiche', null, null, [], 9.5),
+  film('Horreur de vacances', 2004, 90, ['Comédie'], 5),
+  film('Nuit torride', 1985, 80, ['Horreur'], 9.9, { adult: true }),
+];
+
+async function setUp(embedder: FakeEmbedder | null = null) {
+  const services = await openTestServices();
+  await services.store.vod.apply('movie', FILMS, [], 0);
+  const channels = Array.from({ length: 12 }, (_, index) =>
+    channelRow(`stade ${index}`, { category: 'sport' }),
+  );
+  await services.store.library.applyChannels([channelRow('stade', { language: 'en' }), ...channels], [], 0);
+  services.search.attachEmbedder(embedder);
+  await services.search.indexCatalogue();
+  return services;
+}
+
+const idsOf = (hits: readonly SemanticHit<{ id: string }>[]) => hits.map(({ item }) => item.id);
+
+describe.each([
+  ['without an embedder', () => null],
+  ['with an embedder', () => new FakeEmbedder()],
+])('%s', (_, embedder) => {
+  test('constraints alone give the films that fit, the best rated first, then those that may', async () => {
+    const { search } = await setUp(embedder());
+    const { movies, series, channels } = await search.semantic('un film des années 80 de moins de 2h');
+    expect([idsOf(movies), series, channels]).toEqual([['Le Lac', 'La Cave', 'Sans fiche'], [], []]);
+  });
+
+  test('a genre gives its films first and none of another, whatever their titles say', async () => {
+    const { search } = await setUp(embedder());
+    const ids = idsOf((await search.semantic('un film d’horreur')).movies);
+    expect(ids.slice(0, 2).sort()).toEqual(['La Cave', 'Minuit']);
+    expect(ids.slice(2).filter((id) => id !== 'Sans fiche')).toEqual([]);
+  });
+});
+
+test('a film found by its meaning says so; when the embedder fails, the words still answer', async () => {
+  const embedder = new FakeEmbedder();
+  const { search, logs } = await setUp(embedder);
+  expect(await search.semantic('un pêcheur dans une tempête', { limit: 1 })).toMatchObject({
+    mode: 'semantic',
+    movies: [{ item: { id: 'Le Lac' }, reason: 'Ressemble à votre recherche : pêcheur, tempête' }],
+  });
+
+  embedder.error = new Error('Hors ligne');
+  expect(await search.semantic('minuit')).toMatchObject({
+    mode: 'lexical',
+    movies: [{ item: { id: 'Minuit' }, reason: null }],
+  });
+  expect(logs().at(-1)).toMatchObject({ event: 'fallback', fields: { error: 'Hors ligne' } });
+});
+
+test('a curated search has nothing adult or foreign, even with the lock open', async () => {
+  const { search, adult, library } = await setUp();
+  await library.updatePreferences({ hideOtherLanguages: false });
+  await adult.setPin('1234');
+  await adult.unlock('1234');
+  const find = async (curated: boolean) => [
+    ...idsOf((await search.semantic('torride', { curated })).movies),
+    ...idsOf((await search.semantic('stade', { curated })).channels),
+  ];
+  expect(await find(false)).toEqual(expect.arrayContaining(['Nuit torride', 'stade']));
+  expect((await find(true)).filter((id) => id === 'Nuit torride' || id === 'stade')).toEqual([]);
+});
+
+test('a wish for channels gives ten at most, and no film', async () => {
+  const { search } = await setUp();
+  const { channels, movies } = await search.semantic('une chaîne de sport', { limit: 50 });
+  expect([channels.length, movies]).toEqual([10, []]);
+});
+
+test('the vectors of the old model go only once the attached one has a complete index', async () => {
+  const first = new FakeEmbedder();
+  const { search, store } = await setUp(first);
+  const second = Object.assign(new FakeEmbedder(16, new Error('Quota')), { modelId: 'second' });
+  const countOf = ({ modelId, dimensions }: FakeEmbedder) =>
+    new EmbeddingRepository(store.database, modelId, dimensions).count();
+
+  search.attachEmbedder(second);
+  expect((await search.indexCatalogue()).failed).toBe('Quota');
+  expect((await search.semantic('tempête')).mode).toBe('lexical');
+  expect(await countOf(first)).toBe(19);
+
+  second.error = null;
+  const overtaken = search.indexCatalogue();
+  search.attachEmbedder(first);
+  await overtaken;
+  expect(await countOf(first)).toBe(19);
+  await search.indexCatalogue();
+  expect(await countOf(second)).toBe(0);
+
+  search.attachEmbedder(null);
+  expect((await search.indexCatalogue()).failed).toBe(
+    'Recherche sémantique indisponible : aucun modèle installé',
+  );
+});

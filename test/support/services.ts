@@ -1,0 +1,10 @@
+import { createLogger, createMemorySink, systemTimers } from '@/core/base';
+import { createIvroServices, type PlatformAdapters } from '@/core/services';
+import { createTestPlatform } from './test-platform';
+
+/** Every service, wired as in the app, over an empty database. */
+export async function openTestServices(overrides: Partial<PlatformAdapters> = {}) {
+  const { sink, records: logs } = createMemorySink();
+  const { adapters } = createTestPlatform(systemTimers, { logger: createLogger(sink), ...overrides });
+  return { ...(await createIvroServices(adapters)), logs };
+}
