@@ -5,8 +5,9 @@ import { storeTelevisedChannels, type TelevisedChannel } from '@test/support/tel
 import { tempFolder } from '@test/support/temp-folder';
 import { createTimeSlicer, HOUR_MS, hash53 } from '@/core/base';
 import { listTeams, parseMatchup } from '@/core/import';
-import { openStore, type SqlDriver, type SqlParams } from '@/core/store';
+import { openStore } from '@/core/store';
 import { bestTimeMs, report, timeWithHold } from './harness';
+import { timeOutsideReads, withTimedReads } from './timed-reads';
 
 const NOW = Date.UTC(2026, 0, 15, 20);
 const CHANNELS = 5000;
@@ -16,8 +17,6 @@ const KNOWN_CHANNELS = 200;
 const MANY_CHANNELS = 100_000;
 const HOSTILE_LENGTH = 10_000;
 const HOSTILE_PATTERNS = ['(', '[(', '()', '- ', '-', '.', ' ', ':', '-1', '1', 'a ', 'match ', 'é ', ' vs'];
-
-let readingMs = 0;
 
 using folder = tempFolder();
 const slicer = createTimeSlicer();
@@ -43,12 +42,9 @@ await measureHostileTitles();
 await store.close();
 
 async function measureMatches(what: string, load: () => Promise<unknown[]>): Promise<void> {
-  const first = await timeWithHold(
-    async () => {
-      if ((await load()).length === 0) throw new Error(`No ${what} were found`);
-    },
-    () => performance.now() - readingMs,
-  );
+  const first = await timeWithHold(async () => {
+    if ((await load()).length === 0) throw new Error(`No ${what} were found`);
+  }, timeOutsideReads);
   report({ what: `On air: ${what}, first call`, figure: first.elapsedMs, unit: 'ms' });
   report({
     what: `On air: ${what}, 350,000 programmes`,
@@ -109,15 +105,4 @@ function channelAt(index: number): TelevisedChannel {
     archiveDays: index % 2 === 0 ? 3 : 0,
     shows,
   };
-}
-
-function withTimedReads(driver: SqlDriver): SqlDriver {
-  const reader = driver.reader ?? driver;
-  const all = <Row>(sql: string, params?: SqlParams) => {
-    const start = performance.now();
-    const rows = reader.all<Row>(sql, params);
-    readingMs += performance.now() - start;
-    return rows;
-  };
-  return { ...driver, reader: { get: reader.get, all } };
 }

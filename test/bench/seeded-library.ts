@@ -138,7 +138,7 @@ function filmIdentity(index: number) {
   };
 }
 
-function seededFilm(index: number): VodRow {
+export function seededFilm(index: number): VodRow {
   const { canonicalKey, title, language } = filmIdentity(index);
   const roll = hash53(canonicalKey);
   const genres = [...new Set([pick(GENRES, `a${index}`), pick(GENRES, `b${index}`)])];
@@ -174,7 +174,7 @@ function seededPrograms(id: string): Program[] {
   });
 }
 
-function words(seed: string, count: number): string {
+export function words(seed: string, count: number): string {
   const word = (position: number) => {
     const roll = hash53(seed, position);
     return [1, 31, 977].map((divisor) => SYLLABLES[Math.floor(roll / divisor) % SYLLABLES.length]).join('');

@@ -1,4 +1,5 @@
 import { DrivenClock } from '@test/support/driven-clock';
+import { storeFrenchWorks } from '@test/support/french-works';
 import { openTestServices } from '@test/support/services';
 import { channelRow, newSource, program, vodRow } from '@test/support/store-rows';
 import { storeTelevisedChannels } from '@test/support/televised-library';
@@ -49,9 +50,6 @@ async function setUp() {
     { name: 'Stade', shows: [{ title: 'Ligue 1 : PSG - OM', start: NOW + 2 * HOUR_MS }] },
   ]);
   const film = {
-    language: 'fr',
-    languageConfidence: 0.9,
-    audioLanguages: ['fr'],
     durationMs: 120 * MINUTE_MS,
     rating: 8,
     genres: ['Drame'],
@@ -59,11 +57,10 @@ async function setUp() {
     backdropUrl: 'http://img.test/b.jpg',
     plot: 'Une histoire.',
   };
-  await services.store.vod.apply(
+  await storeFrenchWorks(
+    services.store,
     'movie',
     Array.from({ length: 12 }, (_, index) => vodRow(`f${index}`, { ...film, addedAt: NOW - index })),
-    [],
-    0,
   );
   return { ...services, clock };
 }
@@ -86,7 +83,7 @@ test.each([
 );
 
 test('works in the slides or to finish are not offered twice, and short rows go', () => {
-  const resume = { positionMs: 60_000, durationMs: null, ratio: null };
+  const resume = { positionMs: 60_000, durationMs: null, ratio: 0, leftMin: null };
   expect(
     compose({
       featured: poster('b'),
@@ -150,7 +147,7 @@ test('with news that never answer and scores that fail, the feed arrives after 2
   expect(header).toMatchObject({
     hasLibrary: true,
     liveCount: 5,
-    sourceCount: 1,
+    sourceCount: 2,
     resumeChannel: { id: 'A' },
   });
   expect(modules.map(({ kind }) => kind)).toEqual([

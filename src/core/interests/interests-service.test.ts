@@ -1,4 +1,5 @@
 import { DrivenClock } from '@test/support/driven-clock';
+import { storeFrenchWorks } from '@test/support/french-works';
 import { openTestServices } from '@test/support/services';
 import { ANY_CHANNEL, vodRow } from '@test/support/store-rows';
 import { storeTelevisedChannels } from '@test/support/televised-library';
@@ -23,9 +24,6 @@ function work(title: string, addedAt: number, fields: Partial<VodRow> = {}) {
   return vodRow(title, {
     addedAt,
     searchText,
-    language: 'fr',
-    languageConfidence: 0.9,
-    audioLanguages: ['fr'],
     ...fields,
   });
 }
@@ -135,20 +133,15 @@ test('home gives three hits an interest, live and within six hours, even when th
 test('film picks are dealt in turns, without what was watched or only matched in the credits', async () => {
   const { interests, store, vod } = await setUp();
   const genres = ['Crime'];
-  await store.vod.apply(
-    'movie',
-    [
-      work('Le Volcan', 9, { genres }),
-      work('Vu', 8, { genres }),
-      work('Polar récent', 7, { genres }),
-      work('Polar aimé', 1, { genres }),
-      work('Volcan éteint', 5),
-      work('Autre', 6, { credits: 'Jean Volcan' }),
-    ],
-    [],
-    0,
-  );
-  await store.vod.apply('series', [work('Commencée', 4, { genres }), work('Neuve', 3, { genres })], [], 0);
+  await storeFrenchWorks(store, 'movie', [
+    work('Le Volcan', 9, { genres }),
+    work('Vu', 8, { genres }),
+    work('Polar récent', 7, { genres }),
+    work('Polar aimé', 1, { genres }),
+    work('Volcan éteint', 5),
+    work('Autre', 6, { credits: 'Jean Volcan' }),
+  ]);
+  await storeFrenchWorks(store, 'series', [work('Commencée', 4, { genres }), work('Neuve', 3, { genres })]);
   await store.history.record({ itemType: 'movie', itemId: 'Vu', variantId: null, watchedAt: 0 });
   await store.history.record({
     itemType: 'series-episode',

@@ -1,4 +1,5 @@
 import { FakeEmbedder } from '@test/support/fake-embedder';
+import { storeFrenchWorks } from '@test/support/french-works';
 import { openTestServices } from '@test/support/services';
 import { channelRow, vodRow } from '@test/support/store-rows';
 import { describe, expect, test } from 'vitest';
@@ -22,9 +23,6 @@ function film(
     genres,
     rating,
     searchText,
-    audioLanguages: ['fr'],
-    language: 'fr',
-    languageConfidence: 0.9,
     ...fields,
   });
 }
@@ -41,7 +39,7 @@ const FILMS = [
 
 async function setUp(embedder: FakeEmbedder | null = null) {
   const services = await openTestServices();
-  await services.store.vod.apply('movie', FILMS, [], 0);
+  await storeFrenchWorks(services.store, 'movie', FILMS);
   const channels = Array.from({ length: 12 }, (_, index) =>
     channelRow(`stade ${index}`, { category: 'sport' }),
   );

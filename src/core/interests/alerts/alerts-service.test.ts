@@ -17,7 +17,10 @@ async function setUp(permission: NotificationPermission = 'granted') {
     ...UNSUPPORTED_NOTIFICATIONS,
     supported: true,
     permission: async () => permission,
-    request: vi.fn(async () => (permission = 'granted')),
+    request: vi.fn(async () => {
+      permission = 'granted';
+      return 'granted' as const;
+    }),
     schedule: vi.fn(async (notice: ScheduledNotice) => void notices.set(notice.id, notice)),
     cancel: async (ids: readonly string[]) => {
       for (const id of ids) notices.delete(id);

@@ -56,6 +56,7 @@ test('typed text finds what it names, then presets, other rows and shows that it
   expect(labels({ prefix: 'real', mined: [show('Réalités'), show('Réal', 1), show('Boréal')] })).toEqual([
     'Real Madrid',
     'Réal',
+    'Betis Séville',
     'Real Sociedad',
     'Réalités',
   ]);
