@@ -1,3 +1,5 @@
+import { counted } from '@/core/base';
+
 export type Occasion = { id: string; emojis: readonly [string, string, string, string]; text: string };
 
 /** The New Year wins over an anniversary of the same day. */
@@ -18,7 +20,7 @@ export function occasionOf(now: number, installedAt: number | null): Occasion | 
   return {
     id: `anniversary-${years}`,
     emojis: ['🎂', '🎈', '🌊', '🎉'],
-    text: `Ivro fête ses ${years} ${years > 1 ? 'ans' : 'an'} avec vous !`,
+    text: `Ivro fête ses ${counted(years, 'an')} avec vous !`,
   };
 }
 

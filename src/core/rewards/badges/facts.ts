@@ -1,5 +1,4 @@
-import { sumBy } from '@/core/base';
-import { namesAnyOf } from '@/core/rewards/names-any-of';
+import { fold, sumBy, wholeWords } from '@/core/base';
 import { parseSlotKey } from '@/core/rewards/wrapped/time-slots';
 import type { Interest, WatchTotal } from '@/core/store';
 import { bestStreak, currentStreak } from './watch-days';
@@ -8,8 +7,8 @@ const LATE_NIGHT_END_HOUR = 5;
 const POINTS_PER_INTEREST = 3;
 const CANDIDATE_KINDS = ['channel', 'movie', 'series'] as const;
 
-const namesHockey = namesAnyOf(['hockey', 'nhl', 'lnh', 'khl', 'ligue magnus']);
-const namesFootball = namesAnyOf([
+const HOCKEY_WORDS = wholeWords('hockey', 'nhl', 'lnh', 'khl', 'ligue magnus');
+const FOOTBALL_WORDS = wholeWords(
   'foot',
   'football',
   'ligue 1',
@@ -28,7 +27,7 @@ const namesFootball = namesAnyOf([
   'paris saint germain',
   'olympique de marseille',
   'real madrid',
-]);
+);
 
 export const EMPTY_FACTS = {
   lateNightPlays: 0,
@@ -62,8 +61,8 @@ export function buildFacts(input: FactsInput, now: number): RewardFacts {
   const playsByKey = (dimension: string) => [...sumByKey(rows, dimension, 'plays').values()];
   return {
     lateNightPlays: playsWhere(rows, 'slot', isLateNight),
-    hockeyScore: fanScore(input, namesHockey),
-    footScore: fanScore(input, namesFootball),
+    hockeyScore: fanScore(input, HOCKEY_WORDS),
+    footScore: fanScore(input, FOOTBALL_WORDS),
     moviesWatched: playsByKey('movie').filter((plays) => plays > 0).length,
     bingeEpisodes: Math.max(0, ...playsByKey('series')),
     languages,
@@ -84,7 +83,8 @@ export function languageCandidates(rows: readonly WatchTotal[], count: number): 
   );
 }
 
-function fanScore({ interests, rows }: FactsInput, namesSport: (text: string) => boolean): number {
+function fanScore({ interests, rows }: FactsInput, sportWords: RegExp): number {
+  const namesSport = (text: string) => sportWords.test(fold(text));
   const followed = interests.filter(
     ({ adult, label, terms }) => !adult && namesSport([label, ...terms].join(' ')),
   );

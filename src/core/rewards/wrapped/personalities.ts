@@ -1,5 +1,4 @@
-import { HOUR_MS, MINUTE_MS, sumBy } from '@/core/base';
-import { namesAnyOf } from '@/core/rewards/names-any-of';
+import { fold, HOUR_MS, MINUTE_MS, sumBy, wholeWords } from '@/core/base';
 import type { RankedTotal } from './ranked-totals';
 
 const MIN_TOTAL_MS = 2 * HOUR_MS;
@@ -12,7 +11,7 @@ const ZAPPER_CHANNELS = 20;
 const ZAPPER_STAY_MS = 15 * MINUTE_MS;
 const NIGHT_HOURS = [23, 0, 1, 2, 3, 4];
 
-const namesSport = namesAnyOf([
+const SPORT_WORDS = wholeWords(
   'sport',
   'sports',
   'football',
@@ -28,8 +27,8 @@ const namesSport = namesAnyOf([
   'moto',
   'golf',
   'boxe',
-]);
-const namesNews = namesAnyOf([
+);
+const NEWS_WORDS = wholeWords(
   'info',
   'information',
   'informations',
@@ -38,7 +37,7 @@ const namesNews = namesAnyOf([
   'journal',
   'news',
   'politique',
-]);
+);
 
 export const PERSONALITIES = {
   curieux: {
@@ -107,15 +106,15 @@ function personalityIdOf({
   channels,
 }: PersonalityInput): PersonalityId {
   const share = (watchedMs: number) => ratio(watchedMs, totalMs);
-  const genreShare = (namesTopic: (label: string) => boolean) =>
-    share(sumBy(genres, ({ label, watchedMs }) => (namesTopic(label) ? watchedMs : 0)));
+  const genreShare = (topicWords: RegExp) =>
+    share(sumBy(genres, ({ label, watchedMs }) => (topicWords.test(fold(label)) ? watchedMs : 0)));
 
   if (totalMs < MIN_TOTAL_MS) return 'curieux';
-  if (matches >= SUPPORTER_MATCHES || genreShare(namesSport) >= SPORT_SHARE) return 'supporter';
+  if (matches >= SUPPORTER_MATCHES || genreShare(SPORT_WORDS) >= SPORT_SHARE) return 'supporter';
   if (nightShare(heatmap) >= NIGHT_SHARE) return 'noctambule';
   if (share(byKind.movie) >= MAJORITY_SHARE) return 'cinephile';
   if (share(byKind.series) >= MAJORITY_SHARE) return 'marathonien';
-  if (genreShare(namesNews) >= NEWS_SHARE) return 'informe';
+  if (genreShare(NEWS_WORDS) >= NEWS_SHARE) return 'informe';
 
   const firstChannelShare = ratio(channels[0]?.watchedMs ?? 0, byKind.live);
   if (share(byKind.live) >= MAJORITY_SHARE && firstChannelShare >= MAJORITY_SHARE) return 'fidele';

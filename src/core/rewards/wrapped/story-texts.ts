@@ -1,12 +1,11 @@
-import { groupDigits, HOUR_MS, joinWithEt, MINUTE_MS } from '@/core/base';
+import { counted, groupDigits, HOUR_MS, joinWithEt, MINUTE_MS } from '@/core/base';
 import type { YearStory } from './year-story';
 
 /** Whole hours, or whole minutes below an hour. */
 export function watchedLabel(watchedMs: number): string {
   const hours = Math.floor(watchedMs / HOUR_MS);
   if (hours >= 1) return `${groupDigits(hours, ' ')} ${hours > 1 ? 'heures' : 'heure'}`;
-  const minutes = Math.floor(watchedMs / MINUTE_MS);
-  return `${minutes} ${minutes > 1 ? 'minutes' : 'minute'}`;
+  return counted(Math.floor(watchedMs / MINUTE_MS), 'minute');
 }
 
 export function shareText({

@@ -1,11 +1,10 @@
-import { type PlayItem, seriesIdOfEpisode } from '@/core/base';
+import { fold, type PlayItem, seriesIdOfEpisode, wholeWords } from '@/core/base';
 import { watchCategory } from '@/core/library';
-import { namesAnyOf } from '@/core/rewards/names-any-of';
 import type { Store, VodKind } from '@/core/store';
 
 const SIDE_SEPARATOR = /\s+(?:[-–/]|vs\.?|v|contre)\s+/i;
 
-const namesMatchSport = namesAnyOf([
+const MATCH_SPORT_WORDS = wholeWords(
   'sport',
   'sports',
   'football',
@@ -22,7 +21,7 @@ const namesMatchSport = namesAnyOf([
   'ligue',
   'championnat',
   'coupe',
-]);
+);
 
 export type WatchedItem = Pick<PlayItem, 'kind' | 'id'>;
 
@@ -51,7 +50,7 @@ export async function describeItem(
 
 /** A sport programme whose title, after its last colon, sets two sides against each other. */
 export function looksLikeMatch(title: string | null, genre: string | null): boolean {
-  if (!title || !genre || !namesMatchSport(genre)) return false;
+  if (!title || !genre || !MATCH_SPORT_WORDS.test(fold(genre))) return false;
   const sides = title.slice(title.lastIndexOf(':') + 1).split(SIDE_SEPARATOR);
   return sides.length === 2 && sides.every((side) => side.trim() !== '');
 }
