@@ -1,3 +1,5 @@
+export { AD_COUNT_PREFIX, buildAdBlockScript } from './ads/ad-block-script';
+export { isAdHost } from './ads/ad-hosts';
 export type { AiConfig } from './ai/client/ai-settings';
 export type { AiUsage, CloudAi, ConnectionTest, TaglineInput } from './ai/client/cloud-ai';
 export { type CloudAiServices, createCloudAiServices } from './ai/cloud-ai-services';
@@ -59,6 +61,10 @@ export {
 } from './region/region-options';
 export { newsEditionOf, profileOf, REGION_PROFILES, type RegionProfile } from './region/region-profiles';
 export type { RegionService } from './region/region-service';
+export { PARTICLES, type ParticleKind, type ParticleSpec } from './seasons/particles';
+export { type SeasonMoment, type SeasonTheme, seasonMoment } from './seasons/season-moment';
+export type { ThemeId } from './seasons/theme-content';
+export { regionOf, type ThemeRegion } from './seasons/theme-region';
 export {
   DEAL_ALERTS_OFF,
   type DealAlertSettings,
