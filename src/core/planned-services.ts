@@ -1,14 +1,7 @@
 /**
- * The members of `IvroServices` that aren't built yet. They are absent from the record, never stood in
- * for. Where running code already calls one when it is there, its type says what is asked of it; when
- * a service lands, its line moves to `IvroServices` with the real class.
+ * The members of `ImportService` that aren't built yet: its background examination of films and series.
+ * They are absent, never stood in for; running code calls them when they are there.
  */
-export type PlannedServices = {
-  liveAlerts: unknown;
-  personalAlerts: unknown;
-};
-
-/** The same for `ImportService`: the members of its background examination of films and series. */
 export type PlannedImporter = {
   prioritizeVod(items: readonly { kind: 'movie' | 'series'; id: string }[]): void;
   kickVodAudioQueue(): void;

@@ -29,8 +29,8 @@ import { HomeService } from './home';
 import { ImportService, readFiche } from './import';
 import { AlertsService, InterestsService } from './interests';
 import { LibraryService, SourceHealthService } from './library';
-import { AlertInbox, recordingPort } from './notices';
-import type { PlannedImporter, PlannedServices } from './planned-services';
+import { AlertInbox, createNoticeServices, type NoticeServices, recordingPort } from './notices';
+import type { PlannedImporter } from './planned-services';
 import { PlaybackService, ShortcutsService } from './playback';
 import { RewardsService, WrappedService } from './rewards';
 import { SemanticSearch } from './search';
@@ -58,9 +58,9 @@ export type PlatformAdapters = {
   sleep?: Sleep;
 };
 
-export type IvroServices = Partial<PlannedServices> &
-  CloudAiServices &
+export type IvroServices = CloudAiServices &
   FeedServices &
+  NoticeServices &
   SportsServices & {
     store: Store;
     secrets: SecretStore;
@@ -78,7 +78,6 @@ export type IvroServices = Partial<PlannedServices> &
     frenchText: FrenchText;
     mood: MoodService;
     adult: AdultLock;
-    inbox: AlertInbox;
     rewards: RewardsService;
     wrapped: WrappedService;
   };
@@ -188,7 +187,7 @@ function buildServices(store: Store, adapters: PlatformAdapters): IvroServices {
     ...feeds,
     sports,
     matchFollow,
-    inbox,
+    ...createNoticeServices({ store, inbox, port, sports, interests, vod, library, now, slicer, logger }),
     rewards,
     wrapped,
     store,

@@ -1,5 +1,6 @@
 import { once } from 'node:events';
 import { type BundledOptions, runBundled } from '@test/support/run-bundled';
+import { systemSleep } from '@/core/base';
 
 /**
  * A bench is a program, `x.bench.ts`, that calls `report` for each row of the table.
@@ -62,6 +63,29 @@ export async function timeWithHold(
   } finally {
     clearInterval(watch);
   }
+}
+
+/** Counted from the moment each tap was due, so a held event loop counts as waiting too. */
+export async function longestWaitMs(
+  work: () => Promise<unknown>,
+  tap: () => Promise<unknown>,
+  intervalMs = 100,
+): Promise<number> {
+  let isWorking = true;
+  let longest = 0;
+  const tapping = async () => {
+    while (isWorking) {
+      const dueAt = performance.now() + intervalMs;
+      await systemSleep(intervalMs);
+      await tap();
+      longest = Math.max(longest, performance.now() - dueAt);
+    }
+  };
+  const working = work().finally(() => {
+    isWorking = false;
+  });
+  await Promise.all([tapping(), working]);
+  return longest;
 }
 
 /** The most memory this process has held so far. */

@@ -1,14 +1,13 @@
 import { openTestStore } from '@test/support/store';
 import { ANY_CHANNEL, FRENCH_WORKS, newSource } from '@test/support/store-rows';
 import { tempFolder } from '@test/support/temp-folder';
-import { createTimeSlicer, systemSleep } from '@/core/base';
+import { createTimeSlicer } from '@/core/base';
 import { insertMany, type Store } from '@/core/store';
 import { ENTRY_COLUMNS, entryValues } from '@/core/store/library/entry-columns';
-import { bestTimeMs, report, timeMs } from './harness';
+import { bestTimeMs, longestWaitMs, report, timeMs } from './harness';
 import { ENTRIES_PER_SOURCE, guideId, NOW, seededEntries, seedLibrary, storeGuide } from './seeded-library';
 
 const FRENCH_CHANNELS = { languages: ['fr'], includeAdult: false };
-const TAP_INTERVAL_MS = 100;
 
 using folder = tempFolder();
 const store = await openTestStore(folder.file('ivro.db'), createTimeSlicer());
@@ -101,26 +100,7 @@ async function measureSmallWrites(store: Store): Promise<void> {
     },
   };
   for (const [what, work] of Object.entries(imports)) {
-    const figure = await longestWaitMs(store, work);
+    const figure = await longestWaitMs(work, () => store.favorites.toggle('live', 'tapped', NOW));
     report({ what: `Store: longest wait of a small write beside ${what}`, figure, unit: 'ms', atMost: 200 });
   }
-}
-
-/** Counted from the moment each tap was due, so a held event loop counts as waiting too. */
-async function longestWaitMs({ favorites }: Store, work: () => Promise<unknown>): Promise<number> {
-  let isWorking = true;
-  let longest = 0;
-  const tapping = async () => {
-    while (isWorking) {
-      const dueAt = performance.now() + TAP_INTERVAL_MS;
-      await systemSleep(TAP_INTERVAL_MS);
-      await favorites.toggle('live', 'tapped', NOW);
-      longest = Math.max(longest, performance.now() - dueAt);
-    }
-  };
-  const working = work().finally(() => {
-    isWorking = false;
-  });
-  await Promise.all([tapping(), working]);
-  return longest;
 }

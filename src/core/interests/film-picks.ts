@@ -22,7 +22,7 @@ export async function loadFilmPicks(
   const wishes = interests.filter(({ kind }) => kind !== 'team' && kind !== 'competition');
   if (wishes.length === 0) return [];
   const [watched, taste, candidates] = await Promise.all([
-    watchedIds(store),
+    watchedIds(store.history),
     vod.forYou(VOD_KINDS, TASTE_LIST_LENGTH),
     Promise.all(wishes.map((interest) => fittingPicks(interest, vod))),
   ]);
@@ -34,7 +34,8 @@ export async function loadFilmPicks(
   return uniqueBy(interleave(lists), ({ poster }) => poster.id).slice(0, limit);
 }
 
-async function watchedIds({ history }: Store): Promise<Set<string>> {
+/** The films seen, and the series of the episodes seen. */
+export async function watchedIds(history: Store['history']): Promise<Set<string>> {
   const [films, episodes] = await Promise.all([history.ids('movie'), history.ids('series-episode')]);
   return new Set([...films, ...episodes.flatMap((id) => seriesIdOfEpisode(id) ?? [])]);
 }
@@ -61,7 +62,7 @@ async function listCandidates(interest: Interest, kind: VodKind, vod: FilmCatalo
   return (await Promise.all(listings)).flat();
 }
 
-async function genreNames(kind: VodKind, vod: FilmCatalogue): Promise<string[]> {
+export async function genreNames(kind: VodKind, vod: Pick<VodService, 'catalogue'>): Promise<string[]> {
   const { genres, waitingGenres } = await vod.catalogue(kind);
   return [...genres.map(({ genre }) => genre), ...waitingGenres];
 }

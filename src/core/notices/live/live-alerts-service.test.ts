@@ -1,0 +1,150 @@
+import { scoreboardMatch } from '@test/support/scoreboard-match';
+import { openTestStore } from '@test/support/store';
+import { expect, onTestFinished, test, vi } from 'vitest';
+import { HOUR_MS, type LiveMatch, MINUTE_MS } from '@/core/base';
+import { type NotificationPort, UNSUPPORTED_NOTIFICATIONS } from '@/core/device';
+import { AlertInbox } from '@/core/notices/inbox/alert-inbox';
+import type { Interest } from '@/core/store';
+import { LiveAlertsService } from './live-alerts-service';
+
+const KICK_OFF = Date.UTC(2026, 1, 8, 20);
+const PSG: Interest = {
+  id: 'psg',
+  kind: 'team',
+  label: 'PSG',
+  terms: [],
+  notify: false,
+  adult: false,
+  createdAt: 0,
+};
+
+function playing(score: number, fields: Partial<LiveMatch> = {}, home = 'PSG'): LiveMatch {
+  return scoreboardMatch({ name: home, shortName: home, score }, 'Nantes', {
+    id: 'm',
+    status: 'live',
+    startsAt: KICK_OFF,
+    ...fields,
+  });
+}
+
+async function setUp(interests = [PSG]) {
+  const { kv, close } = await openTestStore();
+  onTestFinished(close);
+  const world = { time: KICK_OFF, board: [] as LiveMatch[], offBoard: [] as LiveMatch[] };
+  const now = () => world.time;
+  const sports = {
+    todayBoard: vi.fn(async () => world.board),
+    refresh: async ({ id }: LiveMatch) =>
+      [...world.board, ...world.offBoard].find((match) => match.id === id) ?? null,
+  };
+  const schedule = vi.fn<NotificationPort['schedule']>();
+  const port: NotificationPort = {
+    ...UNSUPPORTED_NOTIFICATIONS,
+    supported: true,
+    permission: async () => 'granted',
+    schedule,
+  };
+  const inbox = new AlertInbox({ kv, now });
+  const list = vi.fn(async () => interests);
+  const hideScores = vi.fn(async () => false);
+  const alerts = new LiveAlertsService({ sports, interests: { list }, kv, port, inbox, now, hideScores });
+  async function keysAfter(...board: LiveMatch[]) {
+    world.board = board;
+    return (await alerts.poll('background')).events.map(({ key }) => key);
+  }
+  return { world, sports, list, schedule, inbox, hideScores, alerts, keysAfter };
+}
+
+test('nothing is asked of the scores while alerts are off, or nothing is followed', async () => {
+  const off = await setUp();
+  await off.alerts.setSettings({ goals: false });
+  const idle = await setUp([
+    { ...PSG, adult: true },
+    { ...PSG, kind: 'keyword' },
+  ]);
+  await idle.alerts.follow(playing(0));
+  idle.world.time += 18 * HOUR_MS;
+  for (const { alerts, sports } of [off, idle]) {
+    expect(await alerts.poll('background')).toEqual({ events: [], nextDelayMs: null });
+    expect(sports.todayBoard).not.toHaveBeenCalled();
+  }
+});
+
+test('a corrected goal is announced once, and a red card only reaches the inbox', async () => {
+  const { keysAfter, schedule, inbox } = await setUp();
+  const other = (score: number) => playing(score, { id: 'other' }, 'Lille');
+  await keysAfter(playing(0), other(0));
+  expect(await keysAfter(playing(1), other(1))).toEqual(['m:goal:1-0']);
+  await keysAfter(playing(0));
+  expect(await keysAfter(playing(1, { status: 'finished', redCards: { home: 0, away: 1 } }))).toEqual([
+    'm:red:away:1',
+    'm:final',
+  ]);
+  expect(schedule.mock.calls.map(([{ id }]) => id)).toEqual(['ivro.live.m:goal:1-0', 'ivro.live.m:final']);
+  expect((await inbox.list()).map(({ kind }) => kind)).toEqual(['final', 'red-card', 'goal']);
+});
+
+test('a goal gets through, once, whatever fails around it', async () => {
+  const { keysAfter, schedule, inbox, hideScores } = await setUp();
+  await keysAfter(playing(0));
+  for (const step of [hideScores, vi.spyOn(inbox, 'add'), schedule])
+    step.mockRejectedValue(new Error('broken'));
+  expect(await Promise.all([keysAfter(playing(1)), keysAfter(playing(1))])).toEqual([
+    ['m:goal:1-0'],
+    ['m:goal:1-0'],
+  ]);
+  expect(schedule).toHaveBeenCalledExactlyOnceWith(
+    expect.objectContaining({ title: 'But ! PSG 1-0 Nantes' }),
+  );
+});
+
+test('a match that ended while the phone slept gives way to the next one', async () => {
+  const { world, alerts, keysAfter } = await setUp();
+  const next = (score: number) => playing(score, { id: 'next', startsAt: KICK_OFF + 6 * HOUR_MS });
+  await keysAfter(playing(0));
+  world.time += 6 * HOUR_MS;
+  await keysAfter(next(0));
+  expect([alerts.matchOf('m'), alerts.matchOf('next')]).toEqual([playing(0), null]);
+
+  world.time += 1;
+  await keysAfter(next(0));
+  expect(alerts.matchOf('m')).toBeNull();
+  expect(await keysAfter(next(1))).toEqual(['next:goal:1-0']);
+});
+
+test('the board is scanned twice an hour, or at once for a match opened even during a pass', async () => {
+  const { world, sports, list, alerts, keysAfter } = await setUp();
+  await keysAfter();
+  world.time += 29 * MINUTE_MS;
+  await keysAfter();
+  expect(sports.todayBoard).toHaveBeenCalledTimes(1);
+
+  world.time += MINUTE_MS;
+  world.offBoard = [playing(0, {}, 'Lille')];
+  list.mockImplementationOnce(async () => {
+    await alerts.follow(playing(0, {}, 'Lille'));
+    return [PSG];
+  });
+  await keysAfter();
+  expect(sports.todayBoard).toHaveBeenCalledTimes(2);
+  await keysAfter();
+  world.offBoard = [playing(1, {}, 'Lille')];
+  expect(await keysAfter()).toEqual(['m:goal:1-0']);
+});
+
+test.each([
+  ['halftime', -HOUR_MS, 30_000],
+  ['upcoming', 3 * HOUR_MS, 3 * HOUR_MS],
+  ['upcoming', 8 * HOUR_MS, 6 * HOUR_MS],
+  ['upcoming', 10_000, 30_000],
+  ['upcoming', -44 * MINUTE_MS, 30_000],
+  ['upcoming', -45 * MINUTE_MS, null],
+  ['postponed', HOUR_MS, null],
+] as const)(
+  'a match that is %s, %i ms from kick-off, is polled again in %s',
+  async (status, aheadMs, delayMs) => {
+    const { world, alerts } = await setUp();
+    world.board = [playing(0, { status, startsAt: KICK_OFF + aheadMs })];
+    expect((await alerts.poll('foreground')).nextDelayMs).toBe(delayMs);
+  },
+);

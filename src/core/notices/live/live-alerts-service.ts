@@ -1,0 +1,126 @@
+import { type Clock, isRecord, type LiveMatch, type Logger, orNull, SingleFlight } from '@/core/base';
+import type { NotificationPort } from '@/core/device';
+import type { InterestsService } from '@/core/interests';
+import { canNotify } from '@/core/notices/can-notify';
+import type { AlertInbox } from '@/core/notices/inbox/alert-inbox';
+import { matchTarget } from '@/core/notices/notice-targets';
+import { type ScoreEvent, scoreEventCopy } from '@/core/sports';
+import type { Interest, KeyValueRepository } from '@/core/store';
+import { claimEvents, readOpenedMatches, recordOpenedMatch } from './live-records';
+import { MatchWatch, type Scoreboard } from './match-watch';
+import { nextPollDelayMs } from './next-poll-delay';
+
+export const LIVE_ALERT_ID_PREFIX = 'ivro.live.';
+export const LIVE_ALERTS_DEFAULT: LiveAlertSettings = { goals: true };
+
+const SETTINGS_KEY = 'notices.live.settings';
+const NOTICE_LEAD_MS = 1000;
+
+export type LiveAlertSettings = { goals: boolean };
+
+/** In the foreground the caller shows the events as banners; in the background the phone notifies. */
+export type PollMode = 'foreground' | 'background';
+
+export type LivePollResult = {
+  events: ScoreEvent[];
+  /** Null when nothing is worth polling for. */
+  nextDelayMs: number | null;
+};
+
+export type ScoreEventTexts = { title: string; body: string; hideScores: boolean };
+
+export type LiveAlertsDeps = {
+  sports: Scoreboard;
+  interests: Pick<InterestsService, 'list'>;
+  kv: KeyValueRepository;
+  port: NotificationPort;
+  inbox: AlertInbox;
+  now: Clock;
+  hideScores?: (match: LiveMatch) => Promise<boolean>;
+  logger?: Logger;
+};
+
+/** Announces the goals, red cards and final whistles of the matches that the user follows or has opened. */
+export class LiveAlertsService {
+  private readonly watch: MatchWatch;
+  private readonly flight = new SingleFlight<LivePollResult>();
+  // Left for the next pass, because a pass under way has read the opened matches already.
+  private hasNewFollow = false;
+
+  constructor(private readonly deps: LiveAlertsDeps) {
+    this.watch = new MatchWatch(deps.sports);
+  }
+
+  async settings(): Promise<LiveAlertSettings> {
+    const stored = await this.deps.kv.get(SETTINGS_KEY);
+    return isRecord(stored) ? { goals: stored.goals !== false } : LIVE_ALERTS_DEFAULT;
+  }
+
+  setSettings(settings: LiveAlertSettings): Promise<void> {
+    return this.deps.kv.set(SETTINGS_KEY, settings);
+  }
+
+  async follow(match: LiveMatch): Promise<void> {
+    await recordOpenedMatch(this.deps.kv, match, this.deps.now());
+    this.hasNewFollow = true;
+  }
+
+  /** The match as the last poll saw it. */
+  matchOf(id: string): LiveMatch | null {
+    return this.watch.matchOf(id);
+  }
+
+  async copyOf(event: ScoreEvent): Promise<ScoreEventTexts> {
+    const { hideScores: isHidden, logger } = this.deps;
+    const hideScores = (await orNull(async () => isHidden?.(event.match), logger, 'hiding_failed')) ?? false;
+    return { ...scoreEventCopy(event, { hideScores }), hideScores };
+  }
+
+  /** Whoever polls during a pass gets that pass's answer, whatever the mode. */
+  poll(mode: PollMode): Promise<LivePollResult> {
+    return this.flight.run(() => this.pass(mode));
+  }
+
+  private async pass(mode: PollMode): Promise<LivePollResult> {
+    if (!(await this.settings()).goals) return { events: [], nextDelayMs: null };
+    if (this.hasNewFollow) this.watch.forceScan();
+    this.hasNewFollow = false;
+
+    const { kv } = this.deps;
+    const now = this.deps.now();
+    const [interests, opened] = await Promise.all([this.deps.interests.list(), readOpenedMatches(kv, now)]);
+    if (opened.length === 0 && !interests.some(isSportInterest)) {
+      this.watch.forget();
+      return { events: [], nextDelayMs: null };
+    }
+
+    const events = await claimEvents(kv, await this.watch.look({ interests, opened }, now), now);
+    for (const event of events) await this.deliver(event, mode);
+    return { events, nextDelayMs: nextPollDelayMs(this.watch.matches(), now) };
+  }
+
+  private async deliver(event: ScoreEvent, mode: PollMode): Promise<void> {
+    const { inbox, port, now, logger } = this.deps;
+    const { key, kind, matchId, at } = event;
+    const { title, body } = await this.copyOf(event);
+    const target = matchTarget(matchId, key);
+    await orNull(() => inbox.add({ id: key, kind, title, body, at, target }), logger, 'inbox_failed');
+    if (mode !== 'background' || kind === 'red-card') return;
+
+    const notify = async () => {
+      if (!(await canNotify(port))) return;
+      await port.schedule({
+        id: LIVE_ALERT_ID_PREFIX + key,
+        at: now() + NOTICE_LEAD_MS,
+        title,
+        body,
+        target,
+      });
+    };
+    await orNull(notify, logger, 'notification_failed');
+  }
+}
+
+function isSportInterest({ adult, kind }: Interest): boolean {
+  return !adult && (kind === 'team' || kind === 'competition');
+}

@@ -1,0 +1,87 @@
+import { HOUR_MS, type LiveMatch, MINUTE_MS } from '@/core/base';
+import { followsMatch, isRunning, type ScoreEvent, type SportsService, scoreEvents } from '@/core/sports';
+import type { Interest } from '@/core/store';
+
+export const BOARD_SCAN_EVERY_MS = 30 * MINUTE_MS;
+const BOARD_LIMIT = 60;
+const LOST_AFTER_MS = 6 * HOUR_MS;
+
+export type Scoreboard = Pick<SportsService, 'todayBoard' | 'refresh'>;
+
+export type Followed = { interests: readonly Interest[]; opened: readonly LiveMatch[] };
+
+/** Remembers the last sight of each followed match, and tells what has happened since. */
+export class MatchWatch {
+  private readonly seen = new Map<string, LiveMatch>();
+  private nextScanAt = 0;
+
+  constructor(private readonly sports: Scoreboard) {}
+
+  matchOf(id: string): LiveMatch | null {
+    return this.seen.get(id) ?? null;
+  }
+
+  matches(): LiveMatch[] {
+    return [...this.seen.values()];
+  }
+
+  forceScan(): void {
+    this.nextScanAt = 0;
+  }
+
+  forget(): void {
+    this.seen.clear();
+  }
+
+  /** While a match is under way only such matches are read; otherwise the day's board, now and then. */
+  async look(followed: Followed, now: number): Promise<ScoreEvent[]> {
+    const refreshed = await this.refreshUnderWay(now);
+    const isScanDue = now >= this.nextScanAt && this.underWay(now).length === 0;
+    const snapshots = isScanDue ? await this.scan(followed, now) : refreshed;
+    return snapshots.flatMap((match) => {
+      const events = scoreEvents(this.seen.get(match.id), match, now);
+      this.seen.set(match.id, match);
+      return events;
+    });
+  }
+
+  private underWay(now: number): LiveMatch[] {
+    return this.matches().filter(
+      ({ status, startsAt }) => isRunning(status) || (status === 'upcoming' && startsAt <= now),
+    );
+  }
+
+  private async refreshUnderWay(now: number): Promise<LiveMatch[]> {
+    const underWay = this.underWay(now);
+    const refreshed = await this.refresh(underWay);
+    // A match that ended while the phone slept has left its board. Kept as live, it would block every scan.
+    for (const { id, startsAt } of underWay) {
+      if (now - startsAt > LOST_AFTER_MS && !refreshed.some((match) => match.id === id)) this.seen.delete(id);
+    }
+    return refreshed;
+  }
+
+  private async scan({ interests, opened }: Followed, now: number): Promise<LiveMatch[]> {
+    this.nextScanAt = now + BOARD_SCAN_EVERY_MS;
+    const openedIds = idsOf(opened);
+    const board = await this.sports.todayBoard({ limit: BOARD_LIMIT });
+    const onBoard = board.filter((match) => followsMatch(match, interests, openedIds));
+    const onBoardIds = idsOf(onBoard);
+    const snapshots = [...onBoard, ...(await this.refresh(opened.filter(({ id }) => !onBoardIds.has(id))))];
+
+    const watchedIds = idsOf(snapshots);
+    for (const id of this.seen.keys()) {
+      if (!watchedIds.has(id)) this.seen.delete(id);
+    }
+    return snapshots;
+  }
+
+  private async refresh(matches: readonly LiveMatch[]): Promise<LiveMatch[]> {
+    const refreshed = await Promise.all(matches.map((match) => this.sports.refresh(match)));
+    return refreshed.filter((match) => match !== null);
+  }
+}
+
+function idsOf(matches: readonly LiveMatch[]): Set<string> {
+  return new Set(matches.map(({ id }) => id));
+}

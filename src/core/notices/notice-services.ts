@@ -1,0 +1,49 @@
+import type { Clock, Logger, TimeSlicer } from '@/core/base';
+import type { NotificationPort } from '@/core/device';
+import { type LibraryService, readHiddenScores } from '@/core/library';
+import type { Store } from '@/core/store';
+import type { AlertInbox } from './inbox/alert-inbox';
+import { LiveAlertsService } from './live/live-alerts-service';
+import type { Scoreboard } from './live/match-watch';
+import { scoreHiddenFor } from './live/score-hidden';
+import { PersonalAlertsService } from './personal/personal-alerts-service';
+import { envieTitlesSource, type PersonalSourceDeps, startedSeriesSource } from './personal/personal-sources';
+
+export type NoticeServices = {
+  inbox: AlertInbox;
+  liveAlerts: LiveAlertsService;
+  personalAlerts: PersonalAlertsService;
+};
+
+export type NoticeServicesDeps = Pick<PersonalSourceDeps, 'interests' | 'vod'> & {
+  store: Store;
+  inbox: AlertInbox;
+  /** The plain port: both services record into the inbox themselves, also when the phone shows nothing. */
+  port: NotificationPort;
+  sports: Scoreboard;
+  library: Pick<LibraryService, 'replayMatches'>;
+  now: Clock;
+  slicer?: TimeSlicer;
+  logger?: Logger;
+};
+
+export function createNoticeServices(deps: NoticeServicesDeps): NoticeServices {
+  const { store, inbox, port, sports, interests, vod, library, now, slicer } = deps;
+  const { kv, history } = store;
+  const logger = deps.logger?.child('notices');
+  const hideScores = scoreHiddenFor({
+    hiddenKeys: () => readHiddenScores(kv),
+    replays: () => library.replayMatches(),
+  });
+  const adultSeries = (ids: readonly string[]) => store.vod.adultIds('series', ids);
+  const sourceDeps = { interests, vod, history, adultSeries, slicer, logger };
+  const sources = {
+    startedSeries: startedSeriesSource(sourceDeps),
+    envieTitles: envieTitlesSource(sourceDeps),
+  };
+  return {
+    inbox,
+    liveAlerts: new LiveAlertsService({ sports, interests, kv, port, inbox, now, hideScores, logger }),
+    personalAlerts: new PersonalAlertsService({ kv, port, inbox, now, sources, logger }),
+  };
+}

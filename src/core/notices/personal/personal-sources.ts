@@ -1,0 +1,106 @@
+import { type Logger, orNull, seriesIdOfEpisode, type TimeSlicer, uniqueBy } from '@/core/base';
+import { coveredGenres, genreNames, type InterestsService, matchFilm, watchedIds } from '@/core/interests';
+import type { HistoryRepository, Interest, InterestKind, VodKind } from '@/core/store';
+import { episodesOf, type Poster, VOD_KINDS, type VodService } from '@/core/vod';
+import type { StartedSeries } from './new-episodes';
+import type { EnvieTitle, EnvieTitles } from './title-arrivals';
+
+export const STARTED_SERIES_LIMIT = 8;
+const RECENT_EPISODES_READ = 64;
+const LISTS_PER_KIND = 3;
+const TITLES_PER_LIST = 24;
+const ENVIE_KINDS: readonly InterestKind[] = ['genre', 'show', 'keyword'];
+
+export type PersonalSourceDeps = {
+  interests: Pick<InterestsService, 'list'>;
+  vod: Pick<VodService, 'series' | 'catalogue' | 'list'>;
+  history: HistoryRepository;
+  adultSeries(ids: readonly string[]): Promise<ReadonlySet<string>>;
+  slicer?: TimeSlicer;
+  logger?: Logger;
+};
+
+/** The series watched last, with the episodes they have now. One that can't be read is left out. */
+export function startedSeriesSource({ vod, history, adultSeries, slicer, logger }: PersonalSourceDeps) {
+  return async (refresh: boolean): Promise<StartedSeries[]> => {
+    const viewings = await history.recent('series-episode', RECENT_EPISODES_READ);
+    const ids = [...new Set(viewings.flatMap(({ itemId }) => seriesIdOfEpisode(itemId) ?? []))];
+    const adultIds = await adultSeries(ids);
+    const started: StartedSeries[] = [];
+    for (const id of ids.filter((candidate) => !adultIds.has(candidate)).slice(0, STARTED_SERIES_LIMIT)) {
+      await slicer?.maybeYield();
+      const view = await orNull(() => vod.series(id, { refresh }), logger, 'series_failed');
+      if (!view) continue;
+      const episodes = episodesOf(view.seasons).map(({ episode: { season, episode } }) => ({
+        season,
+        episode,
+      }));
+      started.push({ id, title: view.series.title, adult: false, episodes });
+    }
+    return started;
+  };
+}
+
+/** The newest unwatched titles of each envie. */
+export function envieTitlesSource(deps: PersonalSourceDeps) {
+  return async (): Promise<EnvieTitles[]> => {
+    const envies = (await deps.interests.list()).filter(
+      ({ adult, kind }) => !adult && ENVIE_KINDS.includes(kind),
+    );
+    if (envies.length === 0) return [];
+    const watched = await watchedIds(deps.history);
+    const genres = envies.some(({ kind }) => kind === 'genre')
+      ? await catalogueGenres(deps)
+      : { movie: [], series: [] };
+
+    const found: EnvieTitles[] = [];
+    for (const envie of envies) {
+      const titles = uniqueBy(await listPosters(deps, envie, genres), ({ id }) => id)
+        .filter(({ id }) => !watched.has(id))
+        .map((poster) => ({
+          id: poster.id,
+          kind: poster.kind,
+          title: poster.title,
+          via: viaOf(envie, poster),
+        }));
+      found.push({ interestId: envie.id, label: envie.label, kind: envie.kind, adult: false, titles });
+    }
+    return found;
+  };
+}
+
+async function catalogueGenres({ vod, slicer }: PersonalSourceDeps): Promise<Record<VodKind, string[]>> {
+  const namesOf = async (kind: VodKind) => {
+    await slicer?.maybeYield();
+    return genreNames(kind, vod);
+  };
+  return { movie: await namesOf('movie'), series: await namesOf('series') };
+}
+
+/** One list after the other: asked together, they would keep the screens' own reads waiting. */
+async function listPosters(
+  { vod, slicer }: PersonalSourceDeps,
+  envie: Interest,
+  genres: Record<VodKind, string[]>,
+): Promise<Poster[]> {
+  const posters: Poster[] = [];
+  for (const kind of VOD_KINDS) {
+    const searches =
+      envie.kind === 'genre'
+        ? coveredGenres(envie, genres[kind]).map((genre) => ({ genre }))
+        : envie.terms.map((query) => ({ query }));
+    for (const search of searches.slice(0, LISTS_PER_KIND)) {
+      await slicer?.maybeYield();
+      posters.push(
+        ...(await vod.list(kind, { ...search, sort: 'recent', limit: TITLES_PER_LIST, curated: true })),
+      );
+    }
+  }
+  return posters;
+}
+
+function viaOf(envie: Interest, poster: Poster): EnvieTitle['via'] {
+  if (envie.kind === 'genre') return 'genre';
+  // Besides titles, the catalogue's search reads only the names of directors and cast.
+  return matchFilm(envie, poster) ? 'words' : 'credits';
+}
