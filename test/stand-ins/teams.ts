@@ -67,14 +67,15 @@ export const SERIE_A = [
   team('AS Roma', 'Roma', 'AS Rome', 'ROM', '8e1f2f', 'f0bc42'),
 ];
 
+/** Only clubs are known under several names, so these are written alike in English and in French. */
 export const NATIONS = [
-  team('Japan', 'Japan', 'Japon', 'JPN', '0b1f8f', 'ffffff'),
-  team('Australia', 'Australia', 'Australie', 'AUS', 'ffcd00', '00843d'),
+  team('France', 'France', 'France', 'FRA', '0b1f8f', 'ffffff'),
+  team('Portugal', 'Portugal', 'Portugal', 'POR', 'c8102e', '046a38'),
   team('Canada', 'Canada', 'Canada', 'CAN', 'd80621', 'ffffff'),
   team('Senegal', 'Senegal', 'Sénégal', 'SEN', '00853f', 'fdef42'),
   team('Uruguay', 'Uruguay', 'Uruguay', 'URU', '55b5e5', '111111'),
   team('Qatar', 'Qatar', 'Qatar', 'QAT', '8a1538', 'ffffff'),
-  team('Chile', 'Chile', 'Chili', 'CHI', 'd52b1e', '0039a6'),
+  team('Paraguay', 'Paraguay', 'Paraguay', 'PAR', 'd52b1e', '0039a6'),
   team('Ghana', 'Ghana', 'Ghana', 'GHA', 'fcd116', '006b3f'),
 ];
 
