@@ -11,7 +11,7 @@ const TASTE_LIST_LENGTH = 200;
 
 export type FilmPick = { poster: Poster; interestId: string; interestLabel: string; reason: string };
 
-export type FilmCatalogue = Pick<VodService, 'list' | 'catalogue' | 'forYou'>;
+export type FilmCatalogue = Pick<VodService, 'list' | 'genreNames' | 'forYou'>;
 
 /** Unwatched films and series that fit the interests, dealt in turns so that none fills the row. */
 export async function loadFilmPicks(
@@ -54,15 +54,10 @@ async function listCandidates(interest: Interest, kind: VodKind, vod: FilmCatalo
   if (interest.adult)
     return vod.list(kind, { ...LISTING, adult: true, query: isGenre ? undefined : interest.terms[0] });
   const searches = isGenre
-    ? coveredGenres(interest, await genreNames(kind, vod)).map((genre) => ({ genre }))
+    ? coveredGenres(interest, await vod.genreNames(kind)).map((genre) => ({ genre }))
     : interest.terms.map((query) => ({ query }));
   const listings = searches
     .slice(0, MAX_LISTINGS_PER_KIND)
     .map((search) => vod.list(kind, { ...LISTING, ...search, curated: true }));
   return (await Promise.all(listings)).flat();
-}
-
-export async function genreNames(kind: VodKind, vod: Pick<VodService, 'catalogue'>): Promise<string[]> {
-  const { genres, waitingGenres } = await vod.catalogue(kind);
-  return [...genres.map(({ genre }) => genre), ...waitingGenres];
 }

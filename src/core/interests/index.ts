@@ -1,5 +1,5 @@
 export { type AlertReport, AlertsService } from './alerts/alerts-service';
-export { type FilmPick, genreNames, watchedIds } from './film-picks';
+export { type FilmPick, watchedIds } from './film-picks';
 export { type InterestError, type InterestResult, MAX_INTERESTS } from './interest-list';
 export { InterestsService, type InterestsView } from './interests-service';
 export { createInterest, guessKind } from './rules/create-interest';

@@ -91,6 +91,12 @@ export class VodService {
     return catalogueSummary(this.context, kind);
   }
 
+  /** Those of `catalogue`, waiting ones included, without the cost of its other counts. */
+  async genreNames(kind: VodKind): Promise<string[]> {
+    const genres = await this.context.store.vod.genres(kind, await this.browseFilter());
+    return genres.map(({ genre }) => genre);
+  }
+
   list(kind: VodKind, options: CatalogueQuery = {}): Promise<Poster[]> {
     return listPosters(this.context, kind, options);
   }

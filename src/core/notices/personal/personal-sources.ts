@@ -1,5 +1,5 @@
 import { type Logger, orNull, seriesIdOfEpisode, type TimeSlicer, uniqueBy } from '@/core/base';
-import { coveredGenres, genreNames, type InterestsService, matchFilm, watchedIds } from '@/core/interests';
+import { coveredGenres, type InterestsService, matchFilm, watchedIds } from '@/core/interests';
 import type { HistoryRepository, Interest, InterestKind, VodKind } from '@/core/store';
 import { episodesOf, type Poster, VOD_KINDS, type VodService } from '@/core/vod';
 import type { StartedSeries } from './new-episodes';
@@ -13,7 +13,7 @@ const ENVIE_KINDS: readonly InterestKind[] = ['genre', 'show', 'keyword'];
 
 export type PersonalSourceDeps = {
   interests: Pick<InterestsService, 'list'>;
-  vod: Pick<VodService, 'series' | 'catalogue' | 'list'>;
+  vod: Pick<VodService, 'series' | 'genreNames' | 'list'>;
   history: HistoryRepository;
   adultSeries(ids: readonly string[]): Promise<ReadonlySet<string>>;
   slicer?: TimeSlicer;
@@ -72,7 +72,7 @@ export function envieTitlesSource(deps: PersonalSourceDeps) {
 async function catalogueGenres({ vod, slicer }: PersonalSourceDeps): Promise<Record<VodKind, string[]>> {
   const namesOf = async (kind: VodKind) => {
     await slicer?.maybeYield();
-    return genreNames(kind, vod);
+    return vod.genreNames(kind);
   };
   return { movie: await namesOf('movie'), series: await namesOf('series') };
 }
