@@ -1,8 +1,7 @@
-import { once } from 'node:events';
-import { createServer, type IncomingMessage, type ServerResponse } from 'node:http';
-import type { AddressInfo } from 'node:net';
+import type { IncomingMessage, ServerResponse } from 'node:http';
 import { text } from 'node:stream/consumers';
 import { send } from '@test/stand-ins/answer';
+import { LoopbackServer } from '@test/stand-ins/loopback-server';
 import { type Clock, parseJson } from '@/core/base';
 import type { WorkerEndpoint } from '@/core/device';
 import { type CloudFault, sendReply } from './faults';
@@ -24,8 +23,7 @@ export async function startCloud(options: CloudOptions = {}): Promise<Cloud> {
 }
 
 /** The Ivro cloud service on loopback, and the sites that its feeds link to. */
-export class Cloud {
-  url = '';
+export class Cloud extends LoopbackServer {
   /** Change it to have the app's key refused. */
   key: string;
   readonly subjects = createSubjects();
@@ -38,11 +36,9 @@ export class Cloud {
   private readonly routes = new Map(
     Object.values(this.subjects).flatMap(({ routes }) => Object.entries<Route>(routes)),
   );
-  private readonly server = createServer((request, response) => {
-    this.handle(request, response).catch((error) => response.destroy(error));
-  });
 
   constructor({ key = 'cle-demo-ivro', now = Date.now }: CloudOptions) {
+    super();
     this.key = key;
     this.clock = now;
   }
@@ -66,18 +62,7 @@ export class Cloud {
     this.faults.clear();
   }
 
-  async listen(port: number): Promise<void> {
-    await once(this.server.listen(port, '127.0.0.1'), 'listening');
-    this.url = `http://127.0.0.1:${(this.server.address() as AddressInfo).port}`;
-  }
-
-  async close(): Promise<void> {
-    const closed = once(this.server.close(), 'close');
-    this.server.closeAllConnections();
-    await closed;
-  }
-
-  private async handle(message: IncomingMessage, response: ServerResponse): Promise<void> {
+  protected async handle(message: IncomingMessage, response: ServerResponse): Promise<void> {
     const { method = 'GET', url: target = '/', headers } = message;
     const { pathname: path, searchParams: query } = new URL(target, this.url);
     if (!path.startsWith('/v1/')) return send(response, webAnswer(path));

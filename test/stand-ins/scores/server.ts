@@ -1,7 +1,6 @@
-import { once } from 'node:events';
-import { createServer } from 'node:http';
-import type { AddressInfo } from 'node:net';
+import type { IncomingMessage, ServerResponse } from 'node:http';
 import { type Answer, type Fault, send, statusAnswer } from '@test/stand-ins/answer';
+import { LoopbackServer } from '@test/stand-ins/loopback-server';
 import { type Clock, dayFromYmd } from '@/core/base';
 import { createFetchHttpClient, type HttpClient } from '@/core/sources';
 import { drawCrest } from './crests';
@@ -34,8 +33,7 @@ export async function startScores({
 }
 
 /** The public score service on loopback, and the crests that it links to. */
-export class Scores {
-  url = '';
+export class Scores extends LoopbackServer {
   /** Path and query of every scoreboard asked for so far. */
   readonly requests: string[] = [];
   /** The app's own client, which reaches this server where it asks for the public one. */
@@ -44,21 +42,13 @@ export class Scores {
   );
 
   private readonly faults = new Map<string, { fault: ScoresFault; times: number }>();
-  private readonly server = createServer((request, response) => {
-    const url = new URL(request.url ?? '/', this.url);
-    const crest = drawCrest(url.pathname);
-    const [, sport = '', league = ''] = SCOREBOARD_PATH.exec(url.pathname) ?? [];
-    if (league) this.requests.push(url.pathname + url.search);
-    const sent = league
-      ? send(response, this.scoreboard(sport, league, url.searchParams.get('dates')), this.takeFault(league))
-      : send(response, crest ? crestAnswer(crest) : statusAnswer(404));
-    sent.catch((error) => response.destroy(error));
-  });
 
   constructor(
     private readonly now: Clock,
     readonly schedule: Schedule,
-  ) {}
+  ) {
+    super();
+  }
 
   /** Spoils the boards of one league ("fra.1"), or of them all ("*"). */
   misbehave(league: string, fault: ScoresFault, times = Number.POSITIVE_INFINITY): void {
@@ -69,15 +59,14 @@ export class Scores {
     this.faults.clear();
   }
 
-  async listen(port: number): Promise<void> {
-    await once(this.server.listen(port, '127.0.0.1'), 'listening');
-    this.url = `http://127.0.0.1:${(this.server.address() as AddressInfo).port}`;
-  }
-
-  async close(): Promise<void> {
-    const closed = once(this.server.close(), 'close');
-    this.server.closeAllConnections();
-    await closed;
+  protected async handle(request: IncomingMessage, response: ServerResponse): Promise<void> {
+    const url = new URL(request.url ?? '/', this.url);
+    const crest = drawCrest(url.pathname);
+    const [, sport = '', league = ''] = SCOREBOARD_PATH.exec(url.pathname) ?? [];
+    if (league) this.requests.push(url.pathname + url.search);
+    return league
+      ? send(response, this.scoreboard(sport, league, url.searchParams.get('dates')), this.takeFault(league))
+      : send(response, crest ? crestAnswer(crest) : statusAnswer(404));
   }
 
   private scoreboard(sport: string, league: string, date: string | null): Answer {

@@ -1,6 +1,4 @@
-import { twoDigits } from '@/core/base';
-
-const NO_BREAK_SPACE = '\u00a0';
+import { NO_BREAK_SPACE, twoDigits } from '@/core/base';
 
 /** "45 min", "2 h", "1 h 05". */
 export function formatDuration(minutes: number): string {
