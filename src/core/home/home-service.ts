@@ -74,15 +74,15 @@ export class HomeService {
     const outside = <T>(name: string, read: () => Promise<T> | undefined) =>
       withBudget(optional(name, read), OUTSIDE_FEED_BUDGET_MS, undefined, timers);
 
-    const [board, stories, onAirForYou, matchNight, replayMatches, toFinish, view] = await Promise.all([
+    const [board, stories, onAirForYou, matchNight, toFinish, replayMatches, view] = await Promise.all([
       outside('sports', () => sports?.todayBoard({ limit: BOARD_MATCHES })),
       outside('news', () => news?.headlines()),
       optional('on-air', () => library.onAirForYou({ limit: ON_AIR_PICKS })),
       optional('match-night', () => library.matchNight()),
-      // Days of guide to read: the lighter reads go first.
-      optional('replays', () => yieldToEventLoop().then(() => library.replayMatches())),
       optional('to-finish', () => vod?.toFinish()),
-      optional('interests', () => interests?.home()),
+      // These two go over much of the guide: the lighter reads get the first turn.
+      optional('replays', () => yieldToEventLoop().then(() => library.replayMatches())),
+      optional('interests', () => yieldToEventLoop().then(() => interests?.home())),
     ]);
     return {
       sports: board,

@@ -16,6 +16,7 @@ import { InterestList, type InterestPatch, type InterestResult } from './interes
 import type { InterestRequest } from './rules/create-interest';
 import { type Airing, loadAirings } from './scan/airings';
 import { type InterestHit, soonestFirst, toInterestHit, toUpcomingHit, type UpcomingHit } from './scan/hits';
+import { MatchMemo } from './scan/match-memo';
 import { capPerInterest, type ScanItem, scanItems } from './scan/scan-items';
 import { type GuideAiring, type MinedShow, mineShows } from './suggestions/mine-shows';
 import { type InterestSuggestion, suggest } from './suggestions/suggest';
@@ -49,6 +50,8 @@ export class InterestsService {
   private readonly now: Clock;
   private readonly slicer: TimeSlicer;
   private readonly stored: InterestList;
+  // The alerts scan other interests over a longer window than the screens.
+  private readonly memos = { shown: new MatchMemo(), alerts: new MatchMemo() };
   private mined: { at: number; shows: Promise<MinedShow[]> } | null = null;
 
   constructor(private readonly deps: InterestsDeps) {
@@ -110,7 +113,9 @@ export class InterestsService {
   async upcoming(horizonMs: number): Promise<UpcomingHit[]> {
     const alerting = (await this.list()).filter(({ notify, adult }) => notify && !adult);
     const now = this.now();
-    const items = (await this.scan(alerting, false, horizonMs)).filter(({ start }) => start >= now);
+    const items = (await this.scan(alerting, false, horizonMs, this.memos.alerts)).filter(
+      ({ start }) => start >= now,
+    );
     const ranked = await this.rankedChannels(items);
     return items
       .flatMap((item) => {
@@ -165,13 +170,14 @@ export class InterestsService {
     interests: readonly Interest[],
     includeAdult: boolean,
     horizonMs: number,
+    memo = this.memos.shown,
   ): Promise<ScanItem[]> {
     if (interests.length === 0) return [];
     const [airings, languages] = await Promise.all([
       this.loadAirings(includeAdult, horizonMs),
       this.preferredLanguages(),
     ]);
-    return scanItems(interests, airings, languages, this.slicer);
+    return scanItems(interests, airings, languages, { slicer: this.slicer, memo });
   }
 
   /** By item key, the best channel first. */

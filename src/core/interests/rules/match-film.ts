@@ -1,5 +1,5 @@
 import type { Interest } from '@/core/store';
-import { paddedTermsOf } from './interest-clues';
+import { paddedTermsOf } from './clues';
 import { reasonFor } from './reasons';
 import { holdsAny, paddedFold } from './terms';
 

@@ -1,8 +1,7 @@
-import { findCompetition, isAroundTheMatch } from '@/core/import';
 import type { Interest, InterestKind } from '@/core/store';
+import { competitionInTitle, competitionLabelsOf, paddedTermsOf, teamKeysOf } from './clues';
 import { GENRES } from './genres';
 import { importanceOf, MAIN_EVENT_MIN, matchupImportance } from './importance';
-import { competitionLabelsOf, paddedTermsOf, teamKeysOf } from './interest-clues';
 import { reasonFor } from './reasons';
 import type { ProgrammeSubject, SubjectMatchup } from './subject';
 import { holdsAdultWord, holdsAny, padded } from './terms';
@@ -70,10 +69,8 @@ function judgeCompetition(interest: Interest, subject: ProgrammeSubject): Verdic
     ({ competition }) => !!competition && labels.has(competition),
   );
   if (match) return match;
-  const named = findCompetition(subject.title);
-  return named && labels.has(named.label) && !isAroundTheMatch(subject.title)
-    ? plain(SCORES.competitionInTitle)
-    : null;
+  const named = competitionInTitle(subject);
+  return named !== null && labels.has(named) ? plain(SCORES.competitionInTitle) : null;
 }
 
 function bestMatchup(

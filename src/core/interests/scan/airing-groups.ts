@@ -1,6 +1,6 @@
 import { fold, forEachSliced, type TimeSlicer } from '@/core/base';
 import { EVENT_START_TOLERANCE_MS, findSportEvents } from '@/core/import';
-import { type ProgrammeSubject, type SubjectEvent, subjectOf } from '@/core/interests/rules/subject';
+import type { SubjectEvent, SubjectProgramme } from '@/core/interests/rules/subject';
 import type { Airing } from './airings';
 import { showNameOf } from './show-name';
 
@@ -33,14 +33,14 @@ export async function groupAirings(airings: readonly Airing[], slicer: TimeSlice
   return groups;
 }
 
-export function subjectOfGroup({ title, members, event }: AiringGroup): ProgrammeSubject {
-  return subjectOf({
+export function programmeOfGroup({ title, members, event }: AiringGroup): SubjectProgramme {
+  return {
     title,
     description: members.find(({ description }) => description)?.description,
     category: members.find(({ category }) => category)?.category,
     adultChannel: members.some(({ channel }) => channel.adult),
     event,
-  });
+  };
 }
 
 /** A run starts with its first airing, and takes those that follow within the tolerance. */

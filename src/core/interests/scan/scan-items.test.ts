@@ -4,6 +4,7 @@ import { MINUTE_MS } from '@/core/base';
 import { createInterest } from '@/core/interests/rules/create-interest';
 import type { Channel } from '@/core/store';
 import type { Airing } from './airings';
+import { MatchMemo } from './match-memo';
 import { type ScanItem, scanItems } from './scan-items';
 import { showNameOf } from './show-name';
 
@@ -69,4 +70,19 @@ test('what airs on an adult channel stays apart, and only serves adult interests
     { adult: false },
     { key: 'p:thalassa#adult@0', adult: true, interest: { label: 'Sensuel' } },
   ]);
+});
+
+test('a later scan notices a changed description, and a changed interest', async () => {
+  const memo = new MatchMemo();
+  const countFound = async (description: string, terms: string[]) => {
+    const airings = [{ ...airing('one', 'Magazine', 0), description }];
+    return (await scanItems([{ ...THALASSA, terms }], airings, [], { memo })).length;
+  };
+  const counts = [
+    await countFound('La terre', ['mer']),
+    await countFound('La mer', ['mer']),
+    await countFound('La mer', ['mer']),
+    await countFound('La mer', ['ciel']),
+  ];
+  expect(counts).toEqual([0, 1, 1, 0]);
 });

@@ -138,7 +138,7 @@ export class LibraryRepository {
   }
 
   programsStarting(filter: ChannelFilter, from: number, to: number, minDurationMs: number, limit: number) {
-    return scheduled.programsStarting(this.driver, filter, { from, to, minDurationMs, limit });
+    return scheduled.programsStarting(this.driver, filter, { from, to, minDurationMs, limit }, this.slicer);
   }
 
   /** The same programmes without their descriptions and channel records, which is much lighter. */
@@ -151,7 +151,7 @@ export class LibraryRepository {
   }
 
   programsOnAir(filter: ChannelFilter, at: number, limit: number) {
-    return scheduled.programsOnAir(this.driver, filter, at, limit);
+    return scheduled.programsOnAir(this.driver, filter, at, limit, this.slicer);
   }
 
   /** The best share of successful starts among a channel's variants; null when none was ever tried. */

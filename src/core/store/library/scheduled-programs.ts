@@ -1,3 +1,4 @@
+import { forEachSliced, noYield, type TimeSlicer } from '@/core/base';
 import { stepsOver, type WriteStep } from '@/core/store/batches';
 import { allOf, type Condition, condition, containsAll } from '@/core/store/conditions';
 import type { Program } from '@/core/store/guide/program';
@@ -32,10 +33,12 @@ export async function programsStarting(
   reader: SqlReader,
   filter: ChannelFilter,
   window: StartWindow,
+  slicer: TimeSlicer,
 ): Promise<ScheduledProgram[]> {
   return withChannels(
     reader,
     await selectByPopularity(reader, SCHEDULED_COLUMNS, filter, startingIn(window)),
+    slicer,
   );
 }
 
@@ -44,9 +47,10 @@ export async function programsOnAir(
   filter: ChannelFilter,
   at: number,
   limit: number,
+  slicer: TimeSlicer,
 ): Promise<ScheduledProgram[]> {
   const onAir = { programs: condition('p.stop > ? AND p.start <= ?', at, at), tieBreak: 'c.name', limit };
-  return withChannels(reader, await selectByPopularity(reader, SCHEDULED_COLUMNS, filter, onAir));
+  return withChannels(reader, await selectByPopularity(reader, SCHEDULED_COLUMNS, filter, onAir), slicer);
 }
 
 /**
@@ -76,7 +80,7 @@ export async function searchPrograms(
      WHERE ${channels.sql} ORDER BY p.start, c.popularity LIMIT ?`,
     [...channels.params, after, ...titles.params, limit, ...channels.params, limit],
   );
-  return withChannels(reader, rows);
+  return withChannels(reader, rows, noYield);
 }
 
 export function programLanguageSteps(notes: readonly ProgramLanguageNote[]): WriteStep[] {
@@ -128,16 +132,25 @@ function selectByPopularity<Row>(
 }
 
 /** Each channel is read once, and its programmes share the record. */
-async function withChannels(reader: SqlReader, rows: readonly ScheduledRow[]): Promise<ScheduledProgram[]> {
+async function withChannels(
+  reader: SqlReader,
+  rows: readonly ScheduledRow[],
+  slicer: TimeSlicer,
+): Promise<ScheduledProgram[]> {
+  await slicer.maybeYield();
   const channels = await getChannels(reader, [...new Set(rows.map(({ channelId }) => channelId))]);
   const channelsById = new Map(channels.map((channel) => [channel.id, channel]));
   const scheduled: ScheduledProgram[] = [];
-  for (const { channelId, title, start, end, category, description, textLanguage } of rows) {
-    const channel = channelsById.get(channelId);
-    // An import may have removed or unlinked it between the two reads.
-    if (!channel?.epgChannelId) continue;
-    const program = { epgChannelId: channel.epgChannelId, start, end, title, description, category };
-    scheduled.push({ channel, program, textLanguage });
-  }
+  await forEachSliced(
+    rows,
+    slicer,
+    ({ channelId, title, start, end, category, description, textLanguage }) => {
+      const channel = channelsById.get(channelId);
+      // An import may have removed or unlinked it between the two reads.
+      if (!channel?.epgChannelId) return;
+      const program = { epgChannelId: channel.epgChannelId, start, end, title, description, category };
+      scheduled.push({ channel, program, textLanguage });
+    },
+  );
   return scheduled;
 }
