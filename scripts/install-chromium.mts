@@ -1,14 +1,27 @@
 import { spawnSync } from 'node:child_process';
 import { findChromium } from '@host/chromium';
 
-const INSTALL_COMMANDS = {
-  'apt-get': 'apt-get update -qq && DEBIAN_FRONTEND=noninteractive apt-get install -y -qq chromium',
-  dnf: 'dnf install -y -q chromium',
-  pacman: 'pacman -S --noconfirm --needed chromium',
-  apk: 'apk add chromium',
+/** For each package manager: how it installs, and its names for Roboto, Noto Serif and the colour emoji. */
+const MANAGERS = {
+  'apt-get': {
+    command: 'apt-get update -qq && DEBIAN_FRONTEND=noninteractive apt-get install -y -qq',
+    fonts: 'fonts-roboto-unhinted fonts-noto-core fonts-noto-color-emoji',
+  },
+  dnf: {
+    command: 'dnf install -y -q',
+    fonts: 'google-roboto-fonts google-noto-serif-fonts google-noto-color-emoji-fonts',
+  },
+  pacman: { command: 'pacman -S --noconfirm --needed', fonts: 'ttf-roboto noto-fonts noto-fonts-emoji' },
+  apk: { command: 'apk add', fonts: 'font-roboto font-noto font-noto-emoji' },
 };
+const ANDROID_FONTS = ['Roboto', 'Noto Serif', 'Noto Color Emoji'];
 
-if (!findChromium()) install();
+const isRoot = process.getuid?.() === 0;
+const [, manager] = Object.entries(MANAGERS).find(([tool]) => !spawnSync(tool, ['--version']).error) ?? [];
+
+if (manager && !findChromium()) install('Chromium', `${manager.command} chromium`, []);
+// Screenshots only look better with them: not worth a password, nor a failure.
+if (manager && !hasAndroidFonts()) install('Android’s fonts', `${manager.command} ${manager.fonts}`, ['-n']);
 if (!findChromium()) {
   console.error(
     'The journeys need Chromium, and it could not be installed from this system’s packages. ' +
@@ -17,11 +30,12 @@ if (!findChromium()) {
   process.exit(1);
 }
 
-function install(): void {
-  const [, command] =
-    Object.entries(INSTALL_COMMANDS).find(([tool]) => !spawnSync(tool, ['--version']).error) ?? [];
-  if (!command) return;
-  console.log('Installing Chromium…');
-  if (process.getuid?.() === 0) spawnSync('sh', ['-c', command], { stdio: 'inherit' });
-  else spawnSync('sudo', ['sh', '-c', command], { stdio: 'inherit' });
+function install(what: string, command: string, sudoFlags: string[]): void {
+  console.log(`Installing ${what}…`);
+  if (isRoot) spawnSync('sh', ['-c', command], { stdio: 'inherit' });
+  else spawnSync('sudo', [...sudoFlags, 'sh', '-c', command], { stdio: 'inherit' });
+}
+
+function hasAndroidFonts(): boolean {
+  return ANDROID_FONTS.every((family) => spawnSync('fc-list', ['--quiet', family]).status === 0);
 }

@@ -6,6 +6,7 @@ import { createGzip } from 'node:zlib';
 
 const BLOCK_BYTES = 65_536;
 const SLOW_BLOCK_PAUSE_MS = 40;
+const BLOCKS_BEFORE_CUT = 3;
 
 export const FAULTS = [
   /** Never sends the head. */
@@ -33,7 +34,8 @@ export type Fault = (typeof FAULTS)[number];
 
 export type Answer = {
   type: string;
-  body: Iterable<string | Uint8Array>;
+  /** An asynchronous one may never end. */
+  body: Iterable<string | Uint8Array> | AsyncIterable<Uint8Array>;
   status?: number;
   headers?: OutgoingHttpHeaders;
   isGzip?: boolean;
@@ -51,10 +53,11 @@ export async function send(response: ServerResponse, answer: Answer, fault?: Fau
   const { status = 200, type, headers, body, isGzip } = replace(answer, fault);
   response.writeHead(status, { 'content-type': type, ...headers }).flushHeaders();
   if (fault === 'stall') return;
-  const plain = Readable.from(blocksOf(body));
+  const isEndless = Symbol.asyncIterator in body;
+  const plain = Readable.from(isEndless ? body : blocksOf(body));
   const blocks: AsyncIterable<Buffer> = isGzip ? plain.compose(createGzip({ level: 1 })) : plain;
   if (fault === 'cut') {
-    const whole = Buffer.concat(await Array.fromAsync(blocks));
+    const whole = Buffer.concat(await Array.fromAsync(isEndless ? plain.take(BLOCKS_BEFORE_CUT) : blocks));
     response.write(whole.subarray(0, whole.length / 2), () => response.destroy());
     return;
   }

@@ -1,11 +1,16 @@
+import { HOUR_MS } from '@/core/base';
+import type { Episode, Film, GuideChannel, GuideSize, LiveItem, Offer, Programme, Work } from './offer';
+import { cycleThrough } from './random';
 import {
   CHANNEL_BRANDS,
   CHANNEL_THEMES,
   COUNTRIES,
   FRENCH_CHANNELS,
   GENRES,
+  PEOPLE,
   PREFIX_STYLES,
   QUALITY_TAGS,
+  SHOWS,
   TITLE_HEADS,
   TITLE_PLACES,
   TITLE_TAILS,
@@ -19,17 +24,24 @@ const SEASONS = 2;
 const EPISODES_PER_SEASON = 5;
 export const EPISODES_PER_SERIES = SEASONS * EPISODES_PER_SEASON;
 
-export type LiveItem = { id: number; name: string; group: string; tvgId: string; extension: string };
-export type Work = { id: number; name: string; group: string; genre: string; year: number };
-export type Film = Work & { extension: string };
-export type Episode = { id: number; season: number; episode: number; extension: string };
+const ADDED_AT_MS = 1_700_000_000_000;
+const HOURS_BEFORE_NOW = 2;
+const PANEL_PROGRAMMES = 48;
+const PLOT =
+  'Après des années d’absence, une femme revient dans la ville de son enfance et découvre un secret.';
+const DESCRIPTION =
+  'Une émission qui part à la rencontre de celles et ceux qui font vivre les régions, avec des reportages, ' +
+  'des invités et les réponses aux questions que vous vous posez. Présentée en direct depuis les studios, ' +
+  'elle revient sur les faits du jour.';
 
 /**
- * What a provider offers, worked out item by item so that any size costs no memory.
+ * A regular offer, for tests that count: two versions of each channel, ten episodes a series, programmes
+ * of one hour. It is worked out item by item, so that any size costs no memory.
  * Every seed holds the same channels and works, each in its own spelling.
  */
-export class Content {
-  readonly counts: { live: number; films: number; series: number; episodes: number };
+export class Content implements Offer {
+  readonly counts: Offer['counts'];
+  readonly hasLongMedia = false;
 
   constructor(
     entries: number,
@@ -55,6 +67,10 @@ export class Content {
       group: `${country} | ${group}`,
       tvgId,
       extension: 'ts',
+      title: name,
+      theme: 'general',
+      archiveDays: index % 4 === 0 ? 7 : 0,
+      picture: 'drawn',
     };
   }
 
@@ -62,8 +78,9 @@ export class Content {
     // Every fifth film is a second version of the one before.
     const work = index - Math.floor((index + 1) / 5);
     const year = 2025 - ((work + Math.floor(work / TITLE_COUNT)) % 61);
-    const film = this.work(index, `${titleAt(work % TITLE_COUNT)} (${year})`, 'FILMS', work, year);
-    return { ...film, extension: this.pick(['mp4', 'mkv'], index, 6) };
+    const title = titleAt(work % TITLE_COUNT);
+    const film = this.work(index, `${title} (${year})`, 'FILMS', work, year);
+    return { ...film, title, extension: this.pick(['mp4', 'mkv'], index, 6) };
   }
 
   series(index: number): Work {
@@ -78,14 +95,44 @@ export class Content {
       season: Math.floor(position / EPISODES_PER_SEASON) + 1,
       episode: (position % EPISODES_PER_SEASON) + 1,
       extension: 'mp4',
+      title: `Chapitre ${(position % EPISODES_PER_SEASON) + 1}`,
+      seconds: 20,
     }));
+  }
+
+  guide({ channels, programmesPerChannel }: GuideSize, now: number): Iterable<GuideChannel> {
+    return generate(channels, (index) => ({
+      ...channelAt(index),
+      programmes: () => hourlyProgrammes(index, programmesPerChannel, now),
+    }));
+  }
+
+  listings(liveIndex: number, limit: number | null, now: number): Iterable<Programme> {
+    return hourlyProgrammes(liveIndex, limit ?? PANEL_PROGRAMMES, now);
   }
 
   private work(index: number, title: string, shelf: string, work: number, year: number): Work {
     const [pattern, groupPrefix] = this.pick(VOD_STYLES, index, 4);
     const genre = cycleThrough(GENRES, work);
     const group = `${groupPrefix} ${shelf} ${genre.toUpperCase()}`;
-    return { id: index + 1, name: pattern.replace('#', title), group, genre, year };
+    const id = index + 1;
+    return {
+      id,
+      name: pattern.replace('#', title),
+      title,
+      group,
+      genre,
+      year,
+      plot: PLOT,
+      tagline: '',
+      rating: (20 + (id % 30)) / 10,
+      minutes: 0,
+      director: cycleThrough(PEOPLE, id),
+      cast: [cycleThrough(PEOPLE, id + 1), cycleThrough(PEOPLE, id + 3)],
+      addedAt: ADDED_AT_MS + id * 1000,
+      audio: 'fre',
+      picture: 'drawn',
+    };
   }
 
   private pick<T>(choices: readonly T[], index: number, purpose: number): T {
@@ -107,12 +154,18 @@ export function channelAt(index: number): { name: string; group: string; country
   return { name, group, country, tvgId: `channel${index}.${country.toLowerCase()}` };
 }
 
-export function cycleThrough<T>(choices: readonly T[], index: number): T {
-  return choices[index % choices.length] as T;
-}
-
 export function* generate<T>(count: number, itemAt: (index: number) => T): Generator<T> {
   for (let index = 0; index < count; index++) yield itemAt(index);
+}
+
+/** From a little before `now`. */
+function hourlyProgrammes(channel: number, count: number, now: number): Iterable<Programme> {
+  const firstHour = Math.floor(now / HOUR_MS) - HOURS_BEFORE_NOW;
+  return generate(count, (index) => {
+    const hour = firstHour + index;
+    const [title, category] = cycleThrough(SHOWS, channel + hour);
+    return { start: hour * HOUR_MS, stop: (hour + 1) * HOUR_MS, title, category, description: DESCRIPTION };
+  });
 }
 
 const PLAIN_TITLE_COUNT = TITLE_HEADS.length * TITLE_TAILS.length;

@@ -6,6 +6,7 @@ export { guideParts } from './guide';
 export type { ClipFormat } from './media';
 export { parisDay, parisTime } from './paris-time';
 export { type Account, playlistParts } from './playlist';
+export { SampleContent } from './sample/sample-content';
 export { type StandInOptions, type StandIns, startStandIns } from './server';
 export type { Team } from './teams';
 export { startWorld, type World, type WorldOptions } from './world';

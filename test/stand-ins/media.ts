@@ -7,32 +7,31 @@ export const CLIP_FILES = { mp4: 'clip.mp4', hls: 'clip.m3u8', ts: 'clip.ts', mk
 
 export type ClipFormat = keyof typeof CLIP_FILES;
 
+export const MPEG_TS_TYPE = 'video/mp2t';
+export const HLS_TYPE = 'application/vnd.apple.mpegurl';
+
 const MEDIA_TYPES = new Map([
   ['mp4', 'video/mp4'],
   ['mkv', 'video/x-matroska'],
-  ['ts', 'video/mp2t'],
-  ['m3u8', 'application/vnd.apple.mpegurl'],
+  ['ts', MPEG_TS_TYPE],
+  ['m3u8', HLS_TYPE],
 ]);
 
 /** Whatever stream is asked for, the clip of its format plays. */
 export function clipAnswer(path: string, range: string | undefined): Answer | null {
-  const extension = path.slice(path.lastIndexOf('.') + 1);
-  const type = MEDIA_TYPES.get(extension);
-  if (!type) return null;
   const name = /segment-[0-4](?=\.ts$)/.exec(path)?.[0] ?? 'clip';
-  // From the project's root, where every command runs: benches run this file from a bundle.
-  const bytes = readFileSync(join('test/media', `${name}.${extension === 'ts' ? 'mpegts' : extension}`));
-  return { type, ...sliceByRange(bytes, range) };
+  return fileAnswer(name, path.slice(path.lastIndexOf('.') + 1), range);
 }
 
-export function pictureAnswer(path: string): Answer {
-  const hue = (Number(/\d+/.exec(path)?.[0] ?? 0) * 47) % 360;
-  const height = path.includes('live-') ? 200 : 300;
-  const svg =
-    `<svg xmlns="http://www.w3.org/2000/svg" width="200" height="${height}">` +
-    `<rect width="200" height="${height}" fill="hsl(${hue} 45% 28%)"/>` +
-    `<circle cx="100" cy="100" r="56" fill="hsl(${hue} 70% 62%)"/></svg>`;
-  return { type: 'image/svg+xml', body: [svg] };
+export function fileAnswer(name: string, extension: string, range: string | undefined): Answer | null {
+  const type = MEDIA_TYPES.get(extension);
+  if (!type) return null;
+  return { type, ...sliceByRange(readMedia(`${name}.${extension === 'ts' ? 'mpegts' : extension}`), range) };
+}
+
+/** From the project's root, where every command runs: benches run this file from a bundle. */
+export function readMedia(file: string): Buffer {
+  return readFileSync(join('test/media', file));
 }
 
 function sliceByRange(bytes: Buffer, range: string | undefined): Omit<Answer, 'type'> {

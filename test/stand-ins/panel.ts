@@ -1,13 +1,14 @@
-import { type Content, cycleThrough, generate, type Work } from './content';
-import { programmesOf } from './guide';
-import { type Account, pictureUrlOf } from './playlist';
-import { PEOPLE } from './words';
+import { twoDigits } from '@/core/base';
+import { generate } from './content';
+import type { Film, Offer, Programme, Work } from './offer';
+import { pictureUrlOf } from './pictures';
+import type { Account } from './playlist';
 
-const ADDED_AT_S = 1_700_000_000;
 const YEAR_S = 365 * 86_400;
 
 /** What "player_api.php" answers to a query, as pieces of JSON text. */
-export function panelAnswer(query: URLSearchParams, content: Content, account: Account): Iterable<string> {
+export function panelAnswer(query: URLSearchParams, content: Offer, account: Account): Iterable<string> {
+  const { url } = account;
   const channels = () => generate(content.counts.live, (index) => content.live(index));
   const films = () => generate(content.counts.films, (index) => content.film(index));
   const series = () => generate(content.counts.series, (index) => content.series(index));
@@ -23,44 +24,41 @@ export function panelAnswer(query: URLSearchParams, content: Content, account: A
     case 'get_series_categories':
       return categories(series());
     case 'get_live_streams':
-      return jsonList(channels(), ({ id, name, group, tvgId }) => ({
-        num: id,
-        name,
-        stream_id: id,
-        stream_icon: pictureUrlOf(account, `live-${id}`),
-        epg_channel_id: tvgId,
-        category_id: categoryId(group),
-        tv_archive: id % 4 === 1 ? 1 : 0,
-        tv_archive_duration: '7',
+      return jsonList(channels(), (channel) => ({
+        num: channel.number ?? channel.id,
+        name: channel.name,
+        stream_id: channel.id,
+        stream_icon: pictureUrlOf(url, 'live', channel),
+        epg_channel_id: channel.tvgId,
+        category_id: categoryId(channel.group),
+        tv_archive: channel.archiveDays > 0 ? 1 : 0,
+        tv_archive_duration: String(channel.archiveDays),
       }));
     case 'get_vod_streams':
       return jsonList(films(), (film) => ({
         ...details(film),
         stream_id: film.id,
-        stream_icon: pictureUrlOf(account, `movie-${film.id}`),
+        stream_icon: pictureUrlOf(url, 'movie', film),
         container_extension: film.extension,
-        added: String(ADDED_AT_S + film.id),
+        added: seconds(film.addedAt),
       }));
     case 'get_series':
-      return jsonList(series(), (show) => ({
-        ...details(show),
-        series_id: show.id,
-        cover: pictureUrlOf(account, `series-${show.id}`),
-        last_modified: String(ADDED_AT_S + show.id),
-      }));
+      return jsonList(series(), (show) => seriesDetails(show, url));
     case 'get_vod_info':
-      return json({ info: { ...details(content.film(indexOf('vod_id'))), audio: FRENCH_AUDIO } });
+      return json(filmInfo(content.film(indexOf('vod_id')), url));
     case 'get_series_info':
-      return json(seriesInfo(content, indexOf('series_id')));
+      return json(seriesInfo(content, indexOf('series_id'), url));
     case 'get_short_epg':
-    case 'get_simple_data_table':
-      return json({ epg_listings: listings(indexOf('stream_id'), Number(query.get('limit') ?? 48)) });
+    case 'get_simple_data_table': {
+      const limit = query.has('limit') ? Number(query.get('limit')) : null;
+      return json({
+        epg_listings: Array.from(content.listings(indexOf('stream_id'), limit, Date.now()), listing),
+      });
+    }
     default:
       return json([]);
   }
 }
-
-const FRENCH_AUDIO = { index: 1, tags: { language: 'fre' }, disposition: { default: 1 } };
 
 function userInfo({ username, password }: Account) {
   const expiry = String(Math.floor(Date.now() / 1000) + YEAR_S);
@@ -76,40 +74,75 @@ function userInfo({ username, password }: Account) {
   };
 }
 
-function details({ id, name, group, genre, year }: Work) {
+function details({ name, group, genre, year, plot, rating, director, cast }: Work) {
   return {
     name,
     genre,
     category_id: categoryId(group),
-    plot: 'Après des années d’absence, une femme revient dans la ville de son enfance et découvre un secret.',
-    rating_5based: (20 + (id % 30)) / 10,
+    plot,
+    rating_5based: rating,
     release_date: `${year}-06-01`,
-    director: cycleThrough(PEOPLE, id),
-    cast: `${cycleThrough(PEOPLE, id + 1)}, ${cycleThrough(PEOPLE, id + 3)}`,
+    director,
+    cast: cast.join(', '),
   };
 }
 
-function seriesInfo(content: Content, index: number) {
-  const show = content.series(index);
-  const episodes = content.episodes(index).map(({ id, season, episode, extension }) => ({
-    id: String(id),
-    season,
-    episode_num: episode,
-    title: `${show.name} - S0${season}E0${episode} - Chapitre ${episode}`,
-    container_extension: extension,
-    info: { duration_secs: 20, audio: FRENCH_AUDIO },
-  }));
-  return { info: details(show), episodes: Object.groupBy(episodes, ({ season }) => season) };
+function filmInfo(film: Film, url: string) {
+  const info = {
+    ...details(film),
+    backdrop_path: [pictureUrlOf(url, 'movie', film, 'backdrop')],
+    duration_secs: film.minutes * 60 || undefined,
+    audio: audioOf(film),
+  };
+  return { info };
 }
 
-function listings(stream: number, count: number) {
+function seriesDetails(show: Work, url: string) {
+  return {
+    ...details(show),
+    series_id: show.id,
+    cover: pictureUrlOf(url, 'series', show),
+    backdrop_path: [pictureUrlOf(url, 'series', show, 'backdrop')],
+    episode_run_time: show.minutes ? String(show.minutes) : undefined,
+    last_modified: seconds(show.addedAt),
+  };
+}
+
+function seriesInfo(content: Offer, index: number, url: string) {
+  const show = content.series(index);
+  const episodes = content.episodes(index).map((episode) => ({
+    id: String(episode.id),
+    season: episode.season,
+    episode_num: episode.episode,
+    title: `${show.name} - S${twoDigits(episode.season)}E${twoDigits(episode.episode)} - ${episode.title}`,
+    container_extension: episode.extension,
+    added: episode.addedAt && seconds(episode.addedAt),
+    info: {
+      duration_secs: episode.seconds,
+      plot: episode.plot,
+      movie_image: pictureUrlOf(url, 'series', show, episode.id),
+      audio: audioOf(show),
+    },
+  }));
+  return { info: seriesDetails(show, url), episodes: Object.groupBy(episodes, ({ season }) => season) };
+}
+
+function audioOf({ audio }: Work) {
+  return { index: 1, tags: { language: audio }, disposition: { default: 1 } };
+}
+
+function listing({ start, stop, title, description }: Programme) {
   const base64 = (text: string) => Buffer.from(text).toString('base64');
-  return Array.from(programmesOf(stream, count, Date.now()), ({ start, stop, title, description }) => ({
+  return {
     title: base64(title),
     description: base64(description),
-    start_timestamp: String(start / 1000),
-    stop_timestamp: String(stop / 1000),
-  }));
+    start_timestamp: seconds(start),
+    stop_timestamp: seconds(stop),
+  };
+}
+
+function seconds(time: number): string {
+  return String(time / 1000);
 }
 
 function categories(items: Iterable<{ group: string }>): Iterable<string> {

@@ -1,36 +1,39 @@
-import { type Content, generate } from './content';
+import { twoDigits } from '@/core/base';
+import { generate } from './content';
+import type { LiveItem, Offer } from './offer';
+import { pictureUrlOf, type Shelf } from './pictures';
 
 /** A provider's address and the account that opens it. */
 export type Account = { url: string; username: string; password: string };
+
+type Listed = Pick<LiveItem, 'id' | 'name' | 'group' | 'extension'>;
 
 export function guideUrlOf({ url, username, password }: Account): string {
   return `${url}/xmltv.php?${new URLSearchParams({ username, password })}`;
 }
 
-export function pictureUrlOf({ url }: Account, name: string): string {
-  return `${url}/pictures/${name}.svg`;
-}
-
 /** The playlist, an entry at a time. */
-export function* playlistParts(content: Content, account: Account): Generator<string> {
+export function* playlistParts(content: Offer, account: Account): Generator<string> {
+  const { url } = account;
   const credentials = `${encodeURIComponent(account.username)}/${encodeURIComponent(account.password)}`;
-  const entry = (
-    folder: string,
-    item: { id: number; name: string; group: string; extension: string },
-    tvgId = '',
-  ) =>
-    `#EXTINF:-1 tvg-id="${tvgId}" tvg-name="${item.name}" tvg-logo="${pictureUrlOf(account, `${folder}-${item.id}`)}" ` +
-    `group-title="${item.group}",${item.name}\n${account.url}/${folder}/${credentials}/${item.id}.${item.extension}\n`;
+  const entry = (shelf: Shelf, item: Listed, logo: string, ids = 'tvg-id=""') =>
+    `#EXTINF:-1 ${ids} tvg-name="${item.name}" tvg-logo="${logo}" ` +
+    `group-title="${item.group}",${item.name}\n${url}/${shelf}/${credentials}/${item.id}.${item.extension}\n`;
 
   yield `#EXTM3U url-tvg="${guideUrlOf(account)}"\n`;
   for (const item of generate(content.counts.live, (index) => content.live(index))) {
-    yield entry('live', item, item.tvgId);
+    const number = item.number ? ` tvg-chno="${item.number}"` : '';
+    yield entry('live', item, pictureUrlOf(url, 'live', item), `tvg-id="${item.tvgId}"${number}`);
   }
-  yield* generate(content.counts.films, (index) => entry('movie', content.film(index)));
+  for (const film of generate(content.counts.films, (index) => content.film(index))) {
+    yield entry('movie', film, pictureUrlOf(url, 'movie', film));
+  }
   for (let index = 0; index < content.counts.series; index++) {
-    const { name, group } = content.series(index);
+    const series = content.series(index);
+    const poster = pictureUrlOf(url, 'series', series);
     for (const { id, season, episode, extension } of content.episodes(index)) {
-      yield entry('series', { id, name: `${name} S0${season} E0${episode}`, group, extension });
+      const name = `${series.name} S${twoDigits(season)} E${twoDigits(episode)}`;
+      yield entry('series', { id, name, group: series.group, extension }, poster);
     }
   }
 }

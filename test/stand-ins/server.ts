@@ -3,16 +3,23 @@ import { createServer, type IncomingMessage, type ServerResponse } from 'node:ht
 import type { AddressInfo } from 'node:net';
 import { type Answer, FAULTS, type Fault, send, statusAnswer } from './answer';
 import { Content } from './content';
-import { type GuideSize, guideParts } from './guide';
-import { CLIP_FILES, type ClipFormat, clipAnswer, pictureAnswer } from './media';
+import { guideParts } from './guide';
+import { longMediaAnswer } from './long-media';
+import { CLIP_FILES, type ClipFormat, clipAnswer } from './media';
+import type { GuideSize, Offer } from './offer';
 import { panelAnswer } from './panel';
+import { pictureAnswer } from './pictures';
 import { type Account, guideUrlOf, playlistParts } from './playlist';
+import { SampleContent } from './sample/sample-content';
 
 const MAX_GUIDE_CHANNELS = 300;
+const CLIP_PATH = /\/(?:clip|segment-\d)\.\w+$/;
 const STREAM_PATH = /^\/(?:live|movie|series|timeshift)\/([^/]+)\/([^/]+)\//;
 
 export type StandInOptions = {
-  /** A fifth are live streams, half are films, the rest episodes. */
+  /** Offers the sample, made to be looked at, instead of the regular content, made to be counted. */
+  isSample?: boolean;
+  /** Of the regular content, a fifth are live streams, half are films, the rest episodes. */
   entries?: number;
   seed?: number;
   guide?: Partial<GuideSize>;
@@ -40,10 +47,11 @@ export class StandIns implements Account {
   username: string;
   password: string;
   /** Replace it to change what the provider offers. */
-  content: Content;
+  content: Offer;
   /** Path and query of every request so far. */
   readonly requests: string[] = [];
 
+  private readonly startedAt = Date.now();
   private readonly guideSize: GuideSize;
   private readonly faults = new Map<string, { fault: Fault; times: number }>();
   private readonly files = new Map<string, Answer>();
@@ -51,10 +59,10 @@ export class StandIns implements Account {
     this.handle(request, response).catch((error) => response.destroy(error));
   });
 
-  constructor({ entries = 200, seed, guide, username = 'jean', password = 'S3cret-99' }: StandInOptions) {
+  constructor({ isSample, entries, seed, guide, username = 'jean', password = 'S3cret-99' }: StandInOptions) {
     this.username = username;
     this.password = password;
-    this.content = new Content(entries, seed);
+    this.content = isSample ? new SampleContent(entries, seed) : new Content(entries ?? 200, seed);
     const channels = Math.min(this.content.channelCount, MAX_GUIDE_CHANNELS);
     this.guideSize = { channels, programmesPerChannel: 24, ...guide };
   }
@@ -124,7 +132,7 @@ export class StandIns implements Account {
   private answer({ pathname, searchParams: query }: URL, range: string | undefined): Answer {
     const file = this.files.get(pathname);
     if (file) return file;
-    if (pathname.startsWith('/pictures/')) return pictureAnswer(pathname);
+    if (pathname.startsWith('/pictures/')) return pictureAnswer(pathname, this.content);
     const [, user, password] = STREAM_PATH.exec(pathname)?.map(decodeURIComponent) ?? [];
     const isSignedIn =
       (user ?? query.get('username')) === this.username &&
@@ -142,13 +150,23 @@ export class StandIns implements Account {
         const isGzip = pathname.endsWith('.gz');
         if (!isGzip && !isSignedIn) return statusAnswer(401);
         const type = isGzip ? 'application/gzip' : 'application/xml';
-        return { type, isGzip, body: guideParts(this.guideSize, Date.now()), empty: '<tv></tv>' };
+        return {
+          type,
+          isGzip,
+          body: guideParts(this.guideSize, Date.now(), this.content),
+          empty: '<tv></tv>',
+        };
       }
       case 'media':
-        return isSignedIn ? (clipAnswer(pathname, range) ?? statusAnswer(404)) : statusAnswer(401);
+        return isSignedIn ? (this.mediaAnswer(pathname, range) ?? statusAnswer(404)) : statusAnswer(401);
       default:
         return statusAnswer(404);
     }
+  }
+
+  private mediaAnswer(path: string, range: string | undefined): Answer | null {
+    if (!this.content.hasLongMedia || CLIP_PATH.test(path)) return clipAnswer(path, range);
+    return longMediaAnswer(path, range, this.content, Date.now() - this.startedAt);
   }
 }
 

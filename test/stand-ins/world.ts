@@ -30,7 +30,7 @@ export async function startWorld({
   isOffline = true,
   ...options
 }: WorldOptions = {}): Promise<World> {
-  const provider = await startStandIns({ entries: 2000, ...options.provider, port: firstPort });
+  const provider = await startStandIns({ isSample: true, ...options.provider, port: firstPort });
   const cloud = await startCloud({ port: firstPort && firstPort + 1 });
   const scores = await startScores({ now: cloud.now, schedule: cloud.subjects.matches.schedule });
   const servers = [provider, cloud, scores];
