@@ -121,6 +121,15 @@ test('a picked playlist gives its name and text', async () => {
   expect(picked).toEqual(['télé.m3u', '#EXTM3U é']);
 });
 
+test('a film of the library, once downloaded, plays with its provider gone', async () => {
+  const provider = await startStandIns();
+  const url = provider.mediaUrl('mp4').replace('/live/', '/movie/');
+  const id = await phone.page.evaluate((url) => window.adapterPage.downloadFilm(url), url);
+  await provider.close();
+  await reload();
+  expect(await phone.page.evaluate((id) => window.adapterPage.playFilm(id), id)).toEqual([`dl:${id}`]);
+});
+
 test('a downloaded film plays after a reload, in the surface, with a choice of languages', async () => {
   await phone.page.evaluate(async (url) => {
     const { signal } = new AbortController();

@@ -4,12 +4,15 @@ import { Pressable, Text, View } from 'react-native';
 import { createHostPlatform, type HostPlatform, type PlaylistFile } from '@/platform';
 import { SCENARIOS, type World } from './contract';
 import { watchEngine } from './engine-watch';
+import { downloadFilm, playFilm } from './offline-film';
 
 /** What a journey reaches the browser's adapters through. */
 const adapterPage = {
   platform: undefined as unknown as HostPlatform,
   picked: undefined as Promise<PlaylistFile | null> | undefined,
   watchEngine,
+  downloadFilm: (url: string): Promise<string> => downloadFilm(adapterPage.platform, url),
+  playFilm: (id: string): Promise<string[]> => playFilm(adapterPage.platform, id),
   async boot() {
     adapterPage.platform = await createHostPlatform();
     showPlatform(adapterPage.platform);

@@ -71,7 +71,7 @@ function requestOf(kind: 'live' | 'movie', ...locators: string[]): PlayRequest {
   };
 }
 
-function watchPlayer({ engine, playerTimers }: HostPlatform) {
+export function watchPlayer({ engine, playerTimers }: HostPlatform) {
   const player = new PlayerController({ engine, timers: playerTimers, credentials: async () => null });
   const statuses: string[] = [];
   player.subscribe(() => {

@@ -1,6 +1,7 @@
 export type { Fault } from './answer';
 export { startStandInsApart } from './apart';
 export { Content, channelAt, generate } from './content';
+export { filmBlocks, startFilmServer } from './film-server';
 export { type Competition, type Fixture, fixtureById, fixturesBetween, fixturesOn } from './fixtures';
 export { guideParts } from './guide';
 export type { ClipFormat } from './media';

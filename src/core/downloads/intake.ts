@@ -1,4 +1,4 @@
-import { orNull, type PlayRequest, TaskQueue } from '@/core/base';
+import { orNull, type PlayRequest, seriesIdOfEpisode, TaskQueue } from '@/core/base';
 import type { DownloadRow } from '@/core/store';
 import { isHeld, newDownloadRow, type SeriesPlace } from './download-row';
 import type { DownloadState } from './download-state';
@@ -75,7 +75,8 @@ export class Intake {
     if (!admission.ok) return { reason: admission.reason, missingBytes: admission.missingBytes };
 
     // Noted now: the download may outlive the source that tells.
-    const adultIds = await store.vod.adultIds(series ? 'series' : 'movie', [series?.seriesId ?? item.id]);
+    const seriesId = series?.seriesId ?? seriesIdOfEpisode(item.id);
+    const adultIds = await store.vod.adultIds(seriesId ? 'series' : 'movie', [seriesId ?? item.id]);
     const row = newDownloadRow({ request, choice, series, adult: adultIds.size > 0, now: now() });
     if (previous) await state.deleteFilesOf(previous);
     await store.downloads.upsert(row);

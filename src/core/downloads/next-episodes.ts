@@ -1,4 +1,7 @@
-export type EpisodeRef = { season: number; episode: number };
+import type { EpisodeRef as SeriesEpisode } from '@/core/base';
+
+/** An episode within a series that is known. */
+export type EpisodeRef = Omit<SeriesEpisode, 'seriesId'>;
 
 export function heldKey({ season, episode }: EpisodeRef): string {
   return `${season}:${episode}`;

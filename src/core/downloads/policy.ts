@@ -1,4 +1,4 @@
-import { isRecord } from '@/core/base';
+import { isFiniteNumber, isRecord } from '@/core/base';
 
 export const DOWNLOAD_SETTINGS_KEY = 'downloads.settings';
 
@@ -36,7 +36,7 @@ export function readDownloadSettings(value: unknown): DownloadPolicy {
     return typeof stored === 'boolean' ? stored : DOWNLOAD_SETTINGS_DEFAULT[name];
   };
   const { quotaBytes } = value;
-  const isQuota = typeof quotaBytes === 'number' && Number.isFinite(quotaBytes) && quotaBytes >= GB;
+  const isQuota = isFiniteNumber(quotaBytes) && quotaBytes >= GB;
   const afterDays = EXPIRY_DAY_CHOICES.find((choice) => choice === value.afterDays);
   return {
     wifiOnly: flag('wifiOnly'),

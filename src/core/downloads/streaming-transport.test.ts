@@ -91,6 +91,11 @@ test('a body that ends short fails, and keeps what came', async () => {
   expect(result).toEqual({ outcome: 'failed', failure: 'network', bytesDone: SIZE, bytesTotal: SIZE + 1 });
 });
 
+test('a part that hides the total is measured against the total known before', async () => {
+  const { result } = await transfer([from(1000, '*')], { knownTotal: SIZE + 1 });
+  expect(result).toMatchObject({ outcome: 'failed', failure: 'network', bytesTotal: SIZE + 1 });
+});
+
 test('a stopped transfer is not a failure', async () => {
   const stop = new AbortController();
   const { result } = await transfer([whole()], { signal: stop.signal, onProgress: () => stop.abort() });

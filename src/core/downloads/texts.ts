@@ -1,4 +1,4 @@
-import { DAY_MS, HOUR_MS } from '@/core/base';
+import { DAY_MS, HOUR_MS, NARROW_NO_BREAK_SPACE as NNBSP } from '@/core/base';
 import type { DownloadFailReason, DownloadRow } from '@/core/store';
 import type { DownloadExpiry, Expiring } from './expiry';
 import { GB } from './policy';
@@ -6,7 +6,6 @@ import type { DownloadHold } from './queue-rules';
 
 const KB = 1000;
 const MB = 1_000_000;
-const NNBSP = '\u202f';
 
 export const EXPIRY_NOTICE_TITLE = 'Téléchargement bientôt supprimé';
 

@@ -1,0 +1,169 @@
+import { receiver } from '@test/platform/native/react-native-google-cast';
+import { DrivenClock } from '@test/support/driven-clock';
+import { ANSWER_DELAY_MS, ScriptedEngine } from '@test/support/scripted-engine';
+import { requestOf } from '@test/support/test-player';
+import { NativeModules } from 'react-native';
+import { afterEach, expect, onTestFinished, test, vi } from 'vitest';
+import { type PlayRequest, silentLogger } from '@/core/base';
+import { type CastEvent, CastingEngine, castBlockedCopy, PlayerController } from '@/core/playback';
+import { googleCast } from './google-cast';
+import { createTvOutput } from './tv-output';
+import { airplayOffer, tvCardCopy } from './tv-route';
+
+vi.mock('react-native', () => ({ NativeModules: {} }));
+vi.mock('react-native-google-cast', () => import('@test/platform/native/react-native-google-cast'));
+
+afterEach(receiver.reset);
+
+const FILM = requestOf('movie', 'film', 'film.mp4');
+
+/** The real controller, casting engine and port, between a scripted phone and the fake receiver. */
+function setUp() {
+  const clock = new DrivenClock();
+  const phone = new ScriptedEngine(clock);
+  const port = googleCast.createGoogleCastPort(silentLogger);
+  expect.assert(port);
+  onTestFinished(() => port.release());
+  const casting = new CastingEngine(phone, port);
+  const player = new PlayerController({
+    engine: casting,
+    timers: clock,
+    now: clock.now,
+    credentials: async () => null,
+  });
+  const events: CastEvent[] = [];
+  port.subscribe((event) => events.push(event));
+  const wait = (durationMs = ANSWER_DELAY_MS) => clock.advance(durationMs);
+  return {
+    phone,
+    player,
+    events,
+    wait,
+    tv: createTvOutput({ casting }),
+    start(request: PlayRequest) {
+      void player.play(request);
+      return wait();
+    },
+    connect(name?: string) {
+      receiver.connect(name);
+      return wait();
+    },
+  };
+}
+
+test('a film goes on at the same minute on the receiver, and comes back from where it stopped there', async () => {
+  const { phone, player, tv, start, connect, wait } = setUp();
+  const routes: string[] = [];
+  tv.watch(() => routes.push(tv.route().kind));
+  tv.describeWith(() => ({ title: 'Film', subtitle: null, artworkUrl: 'http://tv.test/film.jpg' }));
+  await start(FILM);
+  phone.tick(600_000);
+
+  await connect(' Salon ');
+  expect(receiver.loads).toStrictEqual([
+    {
+      autoplay: true,
+      startTime: 600,
+      mediaInfo: {
+        contentUrl: 'http://tv.test/film.mp4',
+        contentType: 'video/mp4',
+        streamType: 'buffered',
+        metadata: { type: 'generic', title: 'Film', images: [{ url: 'http://tv.test/film.jpg' }] },
+      },
+    },
+  ]);
+  expect([phone.source, tvCardCopy(tv.route())?.heading]).toEqual([null, 'Lecture sur Salon']);
+  receiver.tick(1200);
+  expect(player.getState()).toMatchObject({
+    status: 'playing',
+    positionMs: 1_200_000,
+    seekWindow: { endMs: 7_200_000 },
+  });
+
+  tv.stopCasting();
+  await wait();
+  expect([phone.source?.startAtMs, phone.isAudible]).toEqual([1_200_000, true]);
+  expect(player.getState()).toMatchObject({ status: 'playing', attempts: [{ outcome: 'ok' }] });
+  expect(routes).toEqual(['cast', 'here']);
+});
+
+test('the controls drive the receiver, and its end is the film’s end', async () => {
+  const { phone, player, start, connect, wait } = setUp();
+  await connect('Salon');
+  await start(FILM);
+  player.seek(90_000);
+  player.togglePause();
+  await wait();
+  expect([receiver.commands.slice(-2), player.getState().status]).toEqual([['seek 90', 'pause'], 'paused']);
+  receiver.report('playing');
+  receiver.report('idle', 'finished');
+  expect([player.getState().status, phone.loads]).toEqual(['paused', []]);
+});
+
+test('an MKV stays on the phone with its sentence, and the next channel goes to the receiver, live', async () => {
+  const { phone, tv, start, connect } = setUp();
+  await start(requestOf('movie', 'film', 'film.mkv'));
+  await connect();
+  expect([receiver.loads, phone.isAudible, tv.route()]).toEqual([[], true, { kind: 'here', blocked: 'mkv' }]);
+  expect(castBlockedCopy('mkv')).toBe('Ce film est au format MKV, que Chromecast ne sait pas lire');
+
+  await start(requestOf('live', 'channel', 'live/ana/secret/7.ts'));
+  const mediaInfo = {
+    contentUrl: 'http://tv.test/live/ana/secret/7.m3u8',
+    contentType: 'application/x-mpegURL',
+    streamType: 'live',
+  };
+  expect(receiver.loads).toStrictEqual([{ autoplay: true, mediaInfo }]);
+  expect(tvCardCopy(tv.route())?.heading).toBe('Lecture sur Chromecast');
+
+  await start(requestOf('movie', 'other', 'other.avi'));
+  expect([receiver.commands.at(-1), phone.isAudible, tv.route()]).toEqual([
+    'stop',
+    true,
+    { kind: 'here', blocked: 'stream' },
+  ]);
+});
+
+test('a refused load is a network failure, told without the password', async () => {
+  const { player, events, start, connect } = setUp();
+  await connect('Salon');
+  receiver.refusal = 'Cannot load http://tv.test/movie/ana/secret/1.mp4';
+  await start(FILM);
+  expect(player.getState().attempts).toMatchObject([{ outcome: 'network' }]);
+  expect(events).toContainEqual({ type: 'error', detail: 'Cannot load http://tv.test/movie/•••/•••/1.mp4' });
+});
+
+test('a receiver that was connected before the app started is found, and says nothing while idle', async () => {
+  receiver.connect('Salon');
+  const { events, wait } = setUp();
+  await wait();
+  receiver.tick(3);
+  receiver.report('buffering');
+  receiver.tick(-1);
+  expect(events).toEqual([
+    { type: 'connected', deviceName: 'Salon' },
+    { type: 'status', state: 'buffering', positionMs: 3000, durationMs: 7_200_000 },
+    { type: 'status', state: 'buffering', positionMs: 0, durationMs: 7_200_000 },
+  ]);
+});
+
+test('without the native module there is no port, and no button', () => {
+  const { RNGCSessionManager } = NativeModules;
+  NativeModules.RNGCSessionManager = undefined;
+  onTestFinished(() => void Object.assign(NativeModules, { RNGCSessionManager }));
+  expect(googleCast.createGoogleCastPort(silentLogger)).toBeNull();
+  expect(createTvOutput({ casting: null, CastButton: googleCast.GoogleCastButton }).CastButton).toBeNull();
+});
+
+test.each([
+  [null, true, false, null],
+  ['avplayer', false, true, null],
+  ['avplayer', false, false, 'picker'],
+  ['vlc', true, false, 'apple-player'],
+  ['vlc', false, false, null],
+])(
+  'player %s, able to switch %s, casting %s: AirPlay offers %s',
+  (player, canSwitchPlayer, casting, offer) => {
+    expect(airplayOffer({ player, canSwitchPlayer, casting })).toBe(offer);
+  },
+);
