@@ -2,9 +2,11 @@ import { existsSync, mkdirSync, readdirSync, rmSync, writeFileSync } from 'node:
 import { join } from 'node:path';
 import { SCENARIOS } from '@test/platform/contract';
 import { openConnections } from '@test/platform/native/expo-sqlite';
+import { receiver } from '@test/platform/native/react-native-google-cast';
 import { storage } from '@test/platform/native/storage';
 import { worldOf } from '@test/platform/world';
 import { startStandIns } from '@test/stand-ins';
+import { settle } from '@test/support/driven-clock';
 import { getDocumentAsync } from 'expo-document-picker';
 import { afterAll, describe, expect, onTestFinished, test, vi } from 'vitest';
 import { createHostPlatform, type PlaylistFile } from './index';
@@ -40,6 +42,19 @@ test.each(SCENARIOS.map((scenario) => [scenario.title, scenario] as const))(
     expect(await run(await openPlatform(), worldOf(standIns))).toEqual(expected);
   },
 );
+
+test('the picture follows a receiver, until the platform is closed', async () => {
+  onTestFinished(receiver.reset);
+  const { engine, tv, close } = await openPlatform();
+  receiver.connect('Salon');
+  await settle();
+  engine.load({ url: 'http://tv.test/a.mp4', container: 'mp4', headers: null, live: false, startAtMs: 0 });
+  expect([engine.name, tv.route()]).toEqual(['exoplayer', { kind: 'cast', device: 'Salon' }]);
+  expect(tv.CastButton).not.toBeNull();
+  await close();
+  receiver.disconnect();
+  expect(tv.route().kind).toBe('cast');
+});
 
 describe('the database', () => {
   test('is read without half-done rows, and with every commit made before the question', async () => {
