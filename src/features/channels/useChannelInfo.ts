@@ -1,0 +1,34 @@
+import { MINUTE_MS } from '@/core/base';
+import type { EpgStrip } from '@/core/import';
+import type { DecoratedChannel, LibraryService, RankedVariant } from '@/core/library';
+import { useNow, useScreenData } from '@/state';
+
+export type ChannelInfo = {
+  channel: DecoratedChannel | null;
+  /** Best first. */
+  variants: readonly RankedVariant[];
+  strip: EpgStrip;
+};
+
+const NO_INFO: ChannelInfo = { channel: null, variants: [], strip: { before: null, now: null, next: null } };
+
+/** Read again every minute. Empty until this very channel has loaded, and for an id that is no channel's. */
+export function useChannelInfo(channelId: string | null): ChannelInfo {
+  const minute = Math.floor(useNow(MINUTE_MS) / MINUTE_MS);
+  const { data, isStale } = useScreenData(
+    ({ library }) => readInfo(library, channelId),
+    [channelId],
+    [minute],
+  );
+  return data && !isStale ? data : NO_INFO;
+}
+
+async function readInfo(library: LibraryService, channelId: string | null): Promise<ChannelInfo> {
+  if (channelId === null) return NO_INFO;
+  const [channel, variants, strip] = await Promise.all([
+    library.channel(channelId),
+    library.rankedVariants(channelId),
+    library.epgStrip(channelId),
+  ]);
+  return { channel, variants, strip };
+}
