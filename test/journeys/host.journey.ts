@@ -3,7 +3,7 @@ import type {} from '@test/platform/page';
 import { worldOf } from '@test/platform/world';
 import { type StandIns, startStandIns } from '@test/stand-ins';
 import type { Page } from 'playwright-core';
-import { afterAll, afterEach, beforeAll, beforeEach, expect, test } from 'vitest';
+import { afterAll, afterEach, beforeAll, beforeEach, expect, onTestFinished, test } from 'vitest';
 import { openPhone, type Phone } from './support';
 
 let standIns: StandIns;
@@ -128,6 +128,25 @@ test('a film of the library, once downloaded, plays with its provider gone', asy
   await provider.close();
   await reload();
   expect(await phone.page.evaluate((id) => window.adapterPage.playFilm(id), id)).toEqual([`dl:${id}`]);
+});
+
+test.each([
+  ['live stream plays past the end of its loop', 'live/#/4.ts', { container: 'mpegts', live: true }, 5_000],
+  ['film resumes at twelve minutes', 'movie/#/2.mkv', { container: 'mkv', startAtMs: 720_000 }, 721_000],
+] as const)('the sample’s %s', async (_, path, source, reachedMs) => {
+  const sample = await startStandIns({ isSample: true });
+  onTestFinished(() => sample.close());
+  const url = `${sample.url}/${path.replace('#', `${sample.username}/${sample.password}`)}`;
+  const endings = await phone.page.evaluate(
+    async (given) => {
+      const { load, next, ofType } = window.adapterPage.watchEngine(window.adapterPage.platform.engine);
+      load(given.url, given.source);
+      while ((await next('time')).positionMs < given.reachedMs);
+      return ofType('ended');
+    },
+    { url, source, reachedMs },
+  );
+  expect(endings).toEqual([]);
 });
 
 test('a downloaded film plays after a reload, in the surface, with a choice of languages', async () => {

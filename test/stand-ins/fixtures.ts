@@ -1,6 +1,6 @@
 import { MINUTE_MS } from '@/core/base';
 import { parisDay, parisTime } from './paris-time';
-import { Dice } from './random';
+import { Dice, hashText } from './random';
 import { BUNDESLIGA, LIGA, LIGUE_1, NATIONS, NBA, PREMIER_LEAGUE, SERIE_A, type Team, TOP_14 } from './teams';
 
 export type Competition = {
@@ -27,6 +27,9 @@ export type Fixture = {
   /** Names of the channels that show it; none for a match that only the score service knows. */
   channels: readonly string[];
 };
+
+/** Longer than the guide: the app would take the same pair on two of its days for a rerun. */
+const REMATCH_DAYS = 5;
 
 const EUROPE = [LIGUE_1, LIGA, PREMIER_LEAGUE, BUNDESLIGA, SERIE_A].flatMap((clubs) => clubs.slice(0, 3));
 
@@ -87,16 +90,23 @@ export function fixturesOn(day: number): Fixture[] {
   const dice = new Dice(day);
   const playing = new Set<Team>();
   const draw = ({ teams }: Competition) => {
-    const team = dice.pick(teams.filter((candidate) => !playing.has(candidate)));
-    playing.add(team);
-    return team;
+    const free = teams.filter((team) => !playing.has(team));
+    const pairs = free.flatMap((home) =>
+      free.filter((away) => away !== home).map((away) => ({ home, away })),
+    );
+    const due = pairs.filter(
+      ({ home, away }) => (hashText(home.name + away.name) + day) % REMATCH_DAYS === 0,
+    );
+    const pair = dice.pick(due.length > 0 ? due : pairs);
+    playing.add(pair.home).add(pair.away);
+    return pair;
   };
   return SLOTS.map(([clock, name, channels], slot): Fixture => {
     const competition: Competition = COMPETITIONS[name];
     const kickOff = parisTime(day, clock);
     const end = kickOff + competition.minutes * MINUTE_MS;
     const id = String(day * 100 + slot);
-    return { id, competition, home: draw(competition), away: draw(competition), kickOff, end, channels };
+    return { id, competition, ...draw(competition), kickOff, end, channels };
   }).sort((a, b) => a.kickOff - b.kickOff);
 }
 

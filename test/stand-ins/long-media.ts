@@ -3,7 +3,7 @@ import type { Answer } from './answer';
 import { generate } from './content';
 import { fileAnswer, HLS_TYPE, MPEG_TS_TYPE, readMedia } from './media';
 import type { Offer } from './offer';
-import { delayed } from './transport-stream';
+import { loopedSegment } from './transport-stream';
 
 const SEGMENT_S = 4;
 const LOOP_SEGMENTS = 5;
@@ -14,6 +14,8 @@ const MAX_ARCHIVE_MINUTES = 240;
 
 const STREAM =
   /^\/(live|movie|series|timeshift)\/[^/]+\/[^/]+\/(?:(\d+)\/[^/]+\/)?([1-9]\d*)(?:-(\d+))?\.(\w+)$/;
+
+let loop: Buffer[] | undefined;
 
 /** Live streams that never end, archives as long as was asked, and films of half an hour. Null for a dead stream. */
 export function longMediaAnswer(
@@ -54,8 +56,8 @@ async function* broadcast(first: number): AsyncGenerator<Buffer> {
 }
 
 function segmentAt(number: number): Buffer {
-  const place = number % LOOP_SEGMENTS;
-  return delayed(readMedia(`live-${place}.mpegts`), (number - place) * SEGMENT_S);
+  loop ??= [...generate(LOOP_SEGMENTS, (place) => readMedia(`live-${place}.mpegts`))];
+  return loopedSegment(loop, LOOP_SEGMENTS * SEGMENT_S, number);
 }
 
 function segmentList(id: string, first: number, count: number): string {

@@ -55,6 +55,9 @@ export const BUNDESLIGA = [
   team('Bayer Leverkusen', 'Leverkusen', 'Leverkusen', 'B04', 'e32221', '111111'),
   team('RB Leipzig', 'RB Leipzig', 'Leipzig', 'RBL', 'dd0741', 'ffffff'),
   team('Eintracht Frankfurt', 'Frankfurt', 'Eintracht Francfort', 'SGE', '111111', 'e1000f'),
+  team('VfB Stuttgart', 'Stuttgart', 'Stuttgart', 'VFB', 'e32219', 'ffffff'),
+  team('VfL Wolfsburg', 'Wolfsburg', 'Wolfsburg', 'WOB', '65b32e', 'ffffff'),
+  team('Werder Bremen', 'Bremen', 'Werder Bremen', 'SVW', '1d9053', 'ffffff'),
 ];
 
 export const SERIE_A = [
@@ -99,6 +102,10 @@ export const NBA = [
   team('Denver Nuggets', 'Nuggets', 'Denver Nuggets', 'DEN', '0e2240', 'fec524'),
   team('Chicago Bulls', 'Bulls', 'Chicago Bulls', 'CHI', 'ce1141', '111111'),
   team('Miami Heat', 'Heat', 'Miami Heat', 'MIA', '98002e', 'f9a01b'),
+  team('Milwaukee Bucks', 'Bucks', 'Milwaukee Bucks', 'MIL', '00471b', 'eee1c6'),
+  team('Phoenix Suns', 'Suns', 'Phoenix Suns', 'PHX', '1d1160', 'e56020'),
+  team('Dallas Mavericks', 'Mavericks', 'Dallas Mavericks', 'DAL', '00538c', 'b8c4ca'),
+  team('Toronto Raptors', 'Raptors', 'Toronto Raptors', 'TOR', 'ce1141', '111111'),
 ];
 
 export function team(

@@ -1,14 +1,21 @@
+import { cycleThrough } from './random';
+
 const PACKET_BYTES = 188;
 const TICKS_PER_SECOND = 90_000;
 const CLOCK_RANGE = 2 ** 33;
 
-/** A copy of an MPEG-TS segment with all its clocks set forward, so that it can follow itself. */
-export function delayed(segment: Buffer, seconds: number): Buffer {
-  const copy = Buffer.from(segment);
-  const ticks = seconds * TICKS_PER_SECOND;
-  for (let start = 0; start < copy.length; start += PACKET_BYTES) {
-    const packet = copy.subarray(start, start + PACKET_BYTES);
-    const adaptationBytes = packet.readUInt8(3) & 0x20 ? packet.readUInt8(4) + 1 : 0;
+/** The segment at that place of an MPEG-TS loop played without end: its clocks and counters run on. */
+export function loopedSegment(loop: readonly Buffer[], loopSeconds: number, number: number): Buffer {
+  const laps = Math.floor(number / loop.length);
+  const ticks = laps * loopSeconds * TICKS_PER_SECOND;
+  const packetsOfStream = Map.groupBy(loop.flatMap(packetsOf).filter(hasPayload), streamOf);
+  const copy = Buffer.from(cycleThrough(loop, number));
+  for (const packet of packetsOf(copy)) {
+    const flags = packet.readUInt8(3);
+    const skipped = laps * (packetsOfStream.get(streamOf(packet))?.length ?? 0);
+    packet.writeUInt8((flags & 0xf0) | ((flags + skipped) & 0x0f), 3);
+
+    const adaptationBytes = flags & 0x20 ? packet.readUInt8(4) + 1 : 0;
     if (adaptationBytes > 1 && packet.readUInt8(5) & 0x10) delayProgramClock(packet.subarray(6), ticks);
 
     const payload = packet.subarray(4 + adaptationBytes);
@@ -18,6 +25,20 @@ export function delayed(segment: Buffer, seconds: number): Buffer {
     if (payload.readUInt8(7) & 0x40) delayTimestamp(payload.subarray(14), ticks);
   }
   return copy;
+}
+
+function packetsOf(segment: Buffer): Buffer[] {
+  return Array.from({ length: segment.length / PACKET_BYTES }, (_, index) =>
+    segment.subarray(index * PACKET_BYTES, (index + 1) * PACKET_BYTES),
+  );
+}
+
+function streamOf(packet: Buffer): number {
+  return packet.readUInt16BE(1) & 0x1fff;
+}
+
+function hasPayload(packet: Buffer): boolean {
+  return (packet.readUInt8(3) & 0x10) !== 0;
 }
 
 /** 33 bits, then 7 that stay. */

@@ -1,4 +1,5 @@
 import type { Theme } from '@test/stand-ins/offer';
+import { cycleThrough, hashText } from '@test/stand-ins/random';
 import type { Channel } from './lineup';
 import type { SHOWS } from './shows';
 
@@ -38,7 +39,7 @@ const GRIDS: Record<Theme, Grid> = {
     '18:00': 'sport',
     '21:00': 'contest',
   },
-  cinema: { '00:40': 'film', '06:00': 'documentary', '08:00': 'film', '20:20': 'magazine', '20:50': 'film' },
+  cinema: { '00:40': 'film', '06:00': 'documentary', '08:00': 'film', '20:20': 'cinema', '20:50': 'film' },
   series: { '02:00': 'night', '06:00': 'series', '20:55': 'series' },
   kids: { '00:00': 'night', '06:00': 'cartoon', '20:30': 'cartoon' },
   discovery: {
@@ -52,9 +53,53 @@ const GRIDS: Record<Theme, Grid> = {
   adult: { '00:00': 'night' },
 };
 
+/** The general channels without the two great news bulletins. */
+const LIGHT_GRIDS: readonly Grid[] = [
+  {
+    '00:45': 'documentary',
+    '02:30': 'night',
+    '06:00': 'music',
+    '08:45': 'magazine',
+    '12:45': 'middayNews',
+    '13:30': 'series',
+    '17:30': 'magazine',
+    '18:35': 'game',
+    '19:45': 'eveningNews',
+    '20:25': 'weather',
+    '20:35': 'short',
+    '21:05': 'prime',
+    '23:00': 'series',
+  },
+  {
+    '01:15': 'night',
+    '06:30': 'cartoon',
+    '09:00': 'documentary',
+    '11:45': 'magazine',
+    '13:35': 'film',
+    '17:15': 'game',
+    '19:20': 'talk',
+    '21:15': 'prime',
+    '23:20': 'film',
+  },
+  {
+    '00:30': 'music',
+    '03:00': 'night',
+    '07:00': 'magazine',
+    '10:40': 'series',
+    '14:10': 'documentary',
+    '16:50': 'series',
+    '19:30': 'magazine',
+    '20:55': 'prime',
+    '22:50': 'documentary',
+  },
+];
+const GREAT_CHANNELS = ['TF1', 'France 2', 'Canal+'];
+
 const FOREIGN_KINDS: Record<string, Kind> = { UK: 'english', ES: 'spanish', DE: 'german', IT: 'italian' };
 
-export function gridOf({ country, theme }: Channel): Grid {
+export function gridOf({ name, country, theme }: Channel): Grid {
   const foreign = FOREIGN_KINDS[country];
-  return foreign ? { '06:00': foreign, '21:00': foreign } : GRIDS[theme];
+  if (foreign) return { '06:00': foreign, '21:00': foreign };
+  const isLight = theme === 'general' && !GREAT_CHANNELS.includes(name);
+  return isLight ? cycleThrough(LIGHT_GRIDS, hashText(name)) : GRIDS[theme];
 }

@@ -59,16 +59,12 @@ function fill(channel: Channel, kind: Kind, from: number, to: number): Programme
   const channelSeed = hashText(channel.name);
   const dice = new Dice(channelSeed, from / MINUTE_MS);
   const aired = kind === 'prime' ? dice.pick(PRIME_KINDS) : kind;
-  // A channel has the same shows at the same time every day, but not the same films.
-  const habit = hash(channelSeed, (from - parisTime(parisDay(from), '00:00')) / MINUTE_MS);
+  // A channel has the same shows at the same time every day, except in prime time.
+  const midnight = parisTime(parisDay(from), '00:00');
+  const habit = hash(channelSeed, (kind === 'prime' ? from : from - midnight) / MINUTE_MS);
   const programmes: Programme[] = [];
   for (let start = from; start < to; ) {
-    const { minutes, ...draft } = draftOf(
-      aired,
-      dice,
-      kind === 'prime' ? dice.whole(0, 999) : habit,
-      programmes.length,
-    );
+    const { minutes, ...draft } = draftOf(aired, dice, habit, programmes.length);
     const length = Math.ceil((minutes * MINUTE_MS) / STEP_MS) * STEP_MS;
     // What would be left for half a programme goes to this one.
     const stop = to - start < length * 1.5 ? to : start + length;

@@ -20,6 +20,12 @@ export const SHOWS = {
     Reportages, témoignages et réponses aux questions des téléspectateurs, avec #.
     Des idées simples et des adresses à retenir, réunies par #.`,
   ),
+  cinema: shows(
+    'Magazine',
+    [30],
+    'Plein Écran | Les Sorties de la semaine | Hors champ | Le Cercle des critiques',
+    'Tournages, rencontres et sorties en salles, avec #.',
+  ),
   game: shows(
     'Jeu',
     [35, 45, 50],

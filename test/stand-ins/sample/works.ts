@@ -9,7 +9,7 @@ const NEWEST_YEAR = 2026;
 /** Every fifth film is a special one, while they last. */
 const SPECIAL_EVERY = 5;
 /** Keeps the parts of a saga apart. It has no common factor with the number of special films. */
-const SPECIAL_STRIDE = 5;
+const SPECIAL_STRIDE = 7;
 const PEOPLE_COUNT = 140;
 const DIRECTOR_COUNT = 45;
 
