@@ -6,4 +6,8 @@ export { detectFormFactor, type FormFactor, WINDOW_CHROME_TOP } from './form-fac
 export { createHostPlatform, type HostPlatform } from './host-platform';
 export { networkMonitor } from './network/network-monitor';
 export type { PlaylistFile } from './picker/playlist-file';
+export { brightnessPort } from './screen/brightness';
+export type { BrightnessPort } from './screen/brightness.types';
+export { keepScreenAwake } from './screen/keep-awake';
+export { turnWithPhone } from './screen/rotation';
 export type { PictureInPictureControl, VideoSurfaceProps } from './video/host-video.types';

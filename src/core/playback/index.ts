@@ -54,6 +54,7 @@ export { bindPlayerMemory, SUBTITLE_STYLE_KEY, TRACK_MEMORY_KEY } from './player
 export {
   type ConnectionBlock,
   INITIAL_PLAYER_STATE,
+  isRunning,
   type PlaybackAttempt,
   type PlayerPresentation,
   type PlayerState,

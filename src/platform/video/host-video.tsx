@@ -12,7 +12,7 @@ export const createHostVideo: CreateHostVideo = (logger) => {
   engine.player.addListener('timeUpdate', () => playerTimers.tick());
 
   // biome-ignore lint/correctness/noComponentHookFactories: made once for each engine, never while rendering
-  function VideoSurface({ style }: VideoSurfaceProps) {
+  function VideoSurface({ style, isPlaying = false }: VideoSurfaceProps) {
     return (
       <VideoView
         ref={view}
@@ -21,7 +21,7 @@ export const createHostVideo: CreateHostVideo = (logger) => {
         contentFit="contain"
         nativeControls={false}
         allowsPictureInPicture
-        startsPictureInPictureAutomatically
+        startsPictureInPictureAutomatically={isPlaying}
       />
     );
   }

@@ -3,7 +3,11 @@ import type { StyleProp, ViewStyle } from 'react-native';
 import type { Logger, Timers } from '@/core/base';
 import type { PlayerEngine } from '@/core/playback';
 
-export type VideoSurfaceProps = { style?: StyleProp<ViewStyle> };
+export type VideoSurfaceProps = {
+  style?: StyleProp<ViewStyle>;
+  /** Only then does leaving the app open picture in picture; left to itself, the view opens it even empty. */
+  isPlaying?: boolean;
+};
 
 export interface PictureInPictureControl {
   supported(): boolean;
