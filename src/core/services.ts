@@ -30,7 +30,6 @@ import { ImportService, readFiche } from './import';
 import { AlertsService, InterestsService } from './interests';
 import { LibraryService, SourceHealthService } from './library';
 import { AlertInbox, createNoticeServices, type NoticeServices, recordingPort } from './notices';
-import type { PlannedImporter } from './planned-services';
 import { PlaybackService, ShortcutsService } from './playback';
 import { RewardsService, WrappedService } from './rewards';
 import { SemanticSearch } from './search';
@@ -64,7 +63,7 @@ export type IvroServices = CloudAiServices &
   SportsServices & {
     store: Store;
     secrets: SecretStore;
-    importer: ImportService & Partial<PlannedImporter>;
+    importer: ImportService;
     library: LibraryService;
     sourceHealth: SourceHealthService;
     playback: PlaybackService;

@@ -105,7 +105,7 @@ export function createAppRuntime(deps: AppRuntimeDeps): AppRuntime {
     updateSource: (sourceId, edit, label) =>
       imports.run(label, (onProgress) => importer.updateSource(sourceId, edit, onProgress)),
     reportVisible: createVisibleReporter(
-      (items) => importer.prioritizeVod?.(items),
+      (items) => importer.prioritizeVod(items),
       VISIBLE_REPORT_DELAY_MS,
       schedule,
     ),

@@ -16,7 +16,10 @@ export async function openTestLibrary(overrides: Partial<ImportDeps & LibraryDep
     capabilities: () => ({ hevc: true, maxQuality: '4K' }) as const,
     ...overrides,
   };
-  return { ...deps, logs, importer: new ImportService(deps), library: new LibraryService(deps) };
+  const importer = new ImportService(deps);
+  // Keeps the examination of languages from changing the library behind a test's back.
+  importer.setAppActive(false);
+  return { ...deps, logs, importer, library: new LibraryService(deps) };
 }
 
 export type TestLibrary = Awaited<ReturnType<typeof openTestLibrary>>;

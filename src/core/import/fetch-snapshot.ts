@@ -6,13 +6,11 @@ import {
   type PlaylistOrigin,
   type RawEntry,
   type Snapshot,
-  type StoredEntries,
-  XtreamProvider,
+  type XtreamProvider,
 } from '@/core/sources';
 import type { ImportContext } from './import-deps';
 import type { ImportRun } from './import-run';
-
-type PanelOrigin = Extract<SourceOrigin, { kind: 'xtream' }>;
+import { type PanelOrigin, panelProvider } from './panel-access';
 
 export function fetchSnapshot(
   run: ImportRun,
@@ -30,15 +28,6 @@ export function fetchSnapshot(
         return fetchPanel(run, origin);
     }
   });
-}
-
-export function panelProvider(
-  { http, connectivity, slicer }: ImportContext,
-  { baseUrl, username, password }: PanelOrigin,
-  stored?: StoredEntries,
-): XtreamProvider {
-  const config = { baseUrl, credentials: { username, password } };
-  return new XtreamProvider(config, { http, connectivity, slicer: slicer(), stored });
 }
 
 function fetchPlaylist({ context, onProgress }: ImportRun, origin: PlaylistOrigin): Promise<Snapshot> {

@@ -18,13 +18,16 @@ export async function finishInterruptedWork(context: ImportContext, queue: Sourc
 }
 
 async function finish(context: ImportContext, subject: string): Promise<void> {
-  const { kv, sources, vod } = context.store;
+  const { kv, library, sources, vod } = context.store;
   // An operation that ran before this one's turn may have done the work.
   const work = (await readPendingWork(kv)).get(subject);
   if (!work) return;
 
   if (work === 'series') {
     await rebuild(context, [subject]);
+  } else if (work === 'languages') {
+    const file = await library.variant(subject);
+    if (file) await rebuild(context, [file.canonicalKey]);
   } else if (work === 'removal' || !(await sources.get(subject))) {
     await removeSource(context, subject);
   } else {

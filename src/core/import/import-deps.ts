@@ -19,14 +19,14 @@ export type ImportDeps = {
   slicer?: TimeSlicer;
   logger?: Logger;
   sleep?: Sleep;
-  enrichment?: Enrichment;
   /** A list that another version analysed is analysed again, since the rules may have changed. */
   appVersion?: string;
 };
 
 /** What the steps of an import share: the dependencies with their defaults filled in. */
 export type ImportContext = GuideDeps &
-  Pick<ImportDeps, 'enrichment' | 'appVersion'> & {
+  Pick<ImportDeps, 'appVersion'> & {
+    enrichment: Enrichment;
     /** Sources share rows: whoever reads and then rewrites them takes a turn here. */
     rebuilds: TaskQueue;
   };

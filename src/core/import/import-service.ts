@@ -1,7 +1,11 @@
-import { noYield, silentLogger, systemClock, TaskQueue, type TimeSlicer } from '@/core/base';
+import { noYield, silentLogger, systemClock, systemSleep, TaskQueue, type TimeSlicer } from '@/core/base';
 import type { PlaylistReader } from '@/core/sources';
-import type { ItemCounts } from '@/core/store';
+import type { ItemCounts, VodKind } from '@/core/store';
 import { importNewSource, sourceIdFor } from './add-source';
+import type { EnrichBatchResult } from './enrichment/enrich-batch';
+import { ENRICH_BATCH_SIZE, EnrichmentJob, type VodAudioProgress } from './enrichment/enrichment-job';
+import { readTrailer } from './enrichment/fiches/trailers';
+import type { VisibleWork } from './enrichment/queues/visible-queue';
 import { finishInterruptedWork } from './finish-interrupted';
 import type { GuideOutcome } from './guide';
 import type { ImportContext, ImportDeps } from './import-deps';
@@ -24,15 +28,26 @@ export const ONBOARDING_SLICE_BUDGET_MS = 50;
 /** Adds, edits, refreshes and removes sources, and turns what they offer into the library. */
 export class ImportService {
   private readonly context: ImportContext;
+  private readonly enrichment: EnrichmentJob;
   private readonly queue = new SourceQueue();
   private onboardingSlicer: TimeSlicer | undefined;
 
   constructor(private readonly deps: ImportDeps) {
-    this.context = {
+    const shared = {
       ...deps,
       now: deps.now ?? systemClock,
       slicer: () => this.onboardingSlicer ?? deps.slicer ?? noYield,
       logger: deps.logger?.child('import') ?? silentLogger,
+    };
+    this.enrichment = new EnrichmentJob({
+      ...shared,
+      sleep: deps.sleep ?? systemSleep,
+      rebuild: (canonicalKeys) => this.rebuild(canonicalKeys),
+      loadSeriesEpisodes: (seriesId) => this.loadSeriesEpisodes(seriesId),
+    });
+    this.context = {
+      ...shared,
+      enrichment: this.enrichment,
       rebuilds: new TaskQueue(),
       relinks: new TaskQueue(),
     };
@@ -108,6 +123,59 @@ export class ImportService {
     if (canonicalKey === null) return false;
     // In the series' own lane: its page must not wait for a whole import of its source.
     return this.queue.run(canonicalKey, () => loadEpisodes(this.context, canonicalKey, maxAgeMs));
+  }
+
+  vodTrailer(kind: VodKind, id: string): Promise<string | null> {
+    return readTrailer(this.context, kind, id);
+  }
+
+  /** Starts examining the languages of films and series in the background. */
+  kickVodAudioQueue(): void {
+    this.enrichment.kickVodAudioQueue();
+  }
+
+  /** Has the works that are on screen examined before all others. */
+  prioritizeVod(works: readonly VisibleWork[]): void {
+    this.enrichment.prioritize(works);
+  }
+
+  /** The listener is called when a run of the examination starts, after each batch, and when it ends. */
+  onVodAudio(listener: () => void): () => void {
+    return this.enrichment.subscribe(listener);
+  }
+
+  vodAudioProgress(): Promise<VodAudioProgress> {
+    return this.enrichment.progress();
+  }
+
+  whenVodAudioIdle(): Promise<void> {
+    return this.enrichment.whenIdle();
+  }
+
+  enrichVodAudio(limit = ENRICH_BATCH_SIZE): Promise<EnrichBatchResult> {
+    return this.enrichment.enrichOnce(limit);
+  }
+
+  /** True while the player or a download holds a connection: the examination then makes no request. */
+  setPlaybackActive(isActive: boolean): void {
+    this.enrichment.gate.setPlaybackActive(isActive);
+  }
+
+  setAppActive(isActive: boolean): void {
+    this.enrichment.gate.setAppActive(isActive);
+  }
+
+  /** Returns whether the library changed, like `notePlaybackTracks`. */
+  notePlaybackAudio(variantId: string, language: string): Promise<boolean> {
+    return this.enrichment.recorder.notePlaybackAudio(variantId, language);
+  }
+
+  notePlaybackTracks(
+    variantId: string,
+    audio: readonly string[],
+    subtitles: readonly string[],
+  ): Promise<boolean> {
+    return this.enrichment.recorder.notePlaybackTracks(variantId, audio, subtitles);
   }
 
   private run<T>(

@@ -1,4 +1,6 @@
-export { type Fiche, readFiche } from './enrichment/fiche';
+export type { VodAudioProgress } from './enrichment/enrichment-job';
+export { type Fiche, readFiche } from './enrichment/fiches/fiche';
+export type { VisibleWork } from './enrichment/queues/visible-queue';
 export {
   channelNameKeys,
   type EpgStrip,
@@ -19,7 +21,7 @@ export {
   tonightWindow,
   xOf,
 } from './guide';
-export type { Enrichment, ImportDeps } from './import-deps';
+export type { ImportDeps } from './import-deps';
 export { storedSourceIdOf } from './import-errors';
 export {
   IMPORT_STAGE_LABEL,

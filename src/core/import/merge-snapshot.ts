@@ -40,7 +40,7 @@ export async function mergeSnapshot(
 
   const found = await markPending(kv, sourceId, 'rows');
   const diff = await saveEntries(run, entries, kinds, note);
-  context.enrichment?.forgetQueueRows();
+  context.enrichment.forgetQueueRows();
   if (isPanel) diff.touchedKeys = union(diff.touchedKeys, await vod.pruneOrphanEpisodes(sourceId));
 
   const keys = union(diff.touchedKeys, leftRowsBehind(found) ? await keysInDoubt(context, sourceId) : []);

@@ -3,12 +3,13 @@ import type { KeyValueRepository } from '@/core/store';
 
 const PENDING_KEY = 'import.pending';
 
-const WORKS = ['creation', 'rows', 'links', 'removal', 'series'] as const;
+const WORKS = ['creation', 'rows', 'links', 'removal', 'series', 'languages'] as const;
 
 /**
  * What is left to do if the app is killed now. For a source: its secret may exist without its row
  * ("creation"), its entries may be ahead of the rows screens read ("rows"), its channels may lack their
  * guide ("links"), it has to go ("removal"). For a series key: its episodes may be ahead of its row.
+ * For a variant: its languages may be ahead of its work's row.
  */
 export type PendingWork = (typeof WORKS)[number];
 
@@ -16,7 +17,7 @@ export async function readPendingWork(kv: KeyValueRepository): Promise<Map<strin
   return marksOf(await kv.get(PENDING_KEY));
 }
 
-/** Sets the mark of a source id or series key, or clears it with null. Gives the mark that was there. */
+/** Sets the mark of a source id, series key or variant id, or clears it with null. Gives the mark that was there. */
 export async function markPending(
   kv: KeyValueRepository,
   subject: string,

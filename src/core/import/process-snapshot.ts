@@ -60,7 +60,7 @@ async function runSteps(run: ImportRun, snapshot: Snapshot, secret: SourceSecret
     guideDisplayUrl(secret),
     warning ?? epg?.failure ?? null,
   );
-  if (isPanel) enrichment?.kickVodAudioQueue();
+  if (isPanel) enrichment.kickVodAudioQueue();
 
   run.report('done', entries, entries);
   const { added, updated, removed } = diff;

@@ -55,7 +55,7 @@ export async function reindexVodClassification(context: ImportContext): Promise<
     await kv.delete(REVISION_KEY);
     await library.applyClassification(updates);
   }
-  context.enrichment?.forgetQueueRows();
+  context.enrichment.forgetQueueRows();
   await rebuild(context, [...keys]);
   await kv.set(REVISION_KEY, VOD_CLASS_REVISION);
   context.logger.info('vod classification reindexed', { files: updates.length });

@@ -13,7 +13,7 @@ export async function removeSource(context: ImportContext, sourceId: string): Pr
   const { touchedKeys: keys } = await library.syncEntries(sourceId, [], context.now());
   await sources.remove(sourceId);
   await context.secrets.delete(secretKeyFor(sourceId));
-  context.enrichment?.forgetQueueRows();
+  context.enrichment.forgetQueueRows();
   await rebuild(context, union(keys, leftRowsBehind(found) ? await keysInDoubt(context, sourceId) : []));
   await relinkGuide(context);
   await markPending(kv, sourceId, null);

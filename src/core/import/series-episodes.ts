@@ -1,5 +1,4 @@
 import { type NormalizedEntry, normalizeAll } from '@/core/catalogue';
-import { readSourceSecret } from '@/core/device';
 import { type RawEntry, xtreamSeriesIdOf } from '@/core/sources';
 import {
   type ClassificationUpdate,
@@ -8,8 +7,8 @@ import {
   type Variant,
   variantId,
 } from '@/core/store';
-import { panelProvider } from './fetch-snapshot';
 import type { ImportContext } from './import-deps';
+import { isOnPanel, panelProvider, readPanelOrigin } from './panel-access';
 import { markPending } from './pending-work';
 import { rebuild } from './rebuild-rows';
 import { isLanguageCode } from './rows/audio-languages';
@@ -95,9 +94,8 @@ async function fetchEpisodes(
   context: ImportContext,
   { version, panelId }: PanelVersion,
 ): Promise<RawEntry[]> {
-  const origin = (await readSourceSecret(context.secrets, version.sourceId))?.origin;
-  // Between an edit and its import, the number is still the old panel's and means another series on the new one.
-  if (origin?.kind !== 'xtream' || !version.locator.startsWith(`${origin.baseUrl}/`)) return [];
+  const origin = await readPanelOrigin(context.secrets, version.sourceId);
+  if (!origin || !isOnPanel(version, origin)) return [];
   return panelProvider(context, origin).getSeriesEpisodes(panelId, version.rawName);
 }
 

@@ -1,5 +1,5 @@
 export type { EntryKind, StreamCredentials } from '@/core/base';
-export { discardBody, forEachChunk } from './http/byte-stream';
+export { discardBody, forEachChunk, readFirstBytes } from './http/byte-stream';
 export { type CloudAnswer, type CloudCall, callCloud, isKeyRefused } from './http/call-cloud';
 export { BODY_SILENCE_MS, createFetchHttpClient, DEFAULT_TIMEOUT_MS } from './http/fetch-http-client';
 export type { HttpClient, HttpOptions, HttpResponse } from './http/http-client';

@@ -50,6 +50,7 @@ export {
   type WorkVariant,
 } from './library/entry';
 export {
+  CONFIDENCE_TOLERANCE,
   type LanguageStatus,
   languageStatusForConfidence,
   languageStatusOf,

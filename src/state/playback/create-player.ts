@@ -26,8 +26,8 @@ export function createPlayer(deps: PlayerDeps): PlayerController {
     announce,
   );
 
-  function refreshIfChanged(noted: Promise<boolean> | undefined): void {
-    noted?.then(
+  function refreshIfChanged(noted: Promise<boolean>): void {
+    noted.then(
       (hasChanged) => hasChanged && refresh(),
       (error: unknown) => logger.debug('languages_not_noted', { error }),
     );
@@ -48,9 +48,9 @@ export function createPlayer(deps: PlayerDeps): PlayerController {
       void announcer.started(item.id, variantId, player.getState().attempts);
     },
     onTrackLanguages: (variantId, { audio, subtitles }) =>
-      refreshIfChanged(importer.notePlaybackTracks?.(variantId, audio, subtitles)),
+      refreshIfChanged(importer.notePlaybackTracks(variantId, audio, subtitles)),
     onAudioLanguages: (variantId, language) =>
-      refreshIfChanged(importer.notePlaybackAudio?.(variantId, language)),
+      refreshIfChanged(importer.notePlaybackAudio(variantId, language)),
   });
   return player;
 }

@@ -38,6 +38,23 @@ export async function readAllBytes(stream: ByteStream | null): Promise<Uint8Arra
   return concatBytes(chunks);
 }
 
+/** At most `byteCount` bytes; the rest of the stream is given up. */
+export async function readFirstBytes(stream: ByteStream, byteCount: number): Promise<Uint8Array> {
+  const reader = stream.getReader();
+  const chunks: Uint8Array[] = [];
+  try {
+    for (let length = 0; length < byteCount; ) {
+      const { done, value } = await reader.read();
+      if (done) break;
+      chunks.push(value.subarray(0, byteCount - length));
+      length += value.length;
+    }
+  } finally {
+    reader.cancel().catch(ignoreBrokenStream);
+  }
+  return concatBytes(chunks);
+}
+
 /** Frees the connection of an answer that will not be read. */
 export function discardBody({ body }: { body: ByteStream | null }): void {
   body?.cancel().catch(ignoreBrokenStream);

@@ -1,5 +1,6 @@
 import type { TimeSlicer } from '@/core/base';
 import { selectInPages, stepsOver, type WriteStep } from '@/core/store/batches';
+import { allOf, type Condition, condition, isAmong, startsWith } from '@/core/store/conditions';
 import type { SqlDriver, SqlReader } from '@/core/store/sql-driver';
 import { insertMany } from '@/core/store/statements';
 import type {
@@ -8,12 +9,28 @@ import type {
   HeaderProbeCandidate,
   HeaderProbeResult,
   TrackOrigin,
+  Variant,
 } from './entry';
 import { CONFIDENCE_TOLERANCE, languageStatusOf } from './language-status';
 
 const PROBE_RESULTS: readonly HeaderProbeResult[] = ['tracks', 'no-tracks', 'unsupported', 'error'];
 const PANEL_OR_PLAYBACK_CONFIDENCE = 0.8;
 const HEADER_CONFIDENCE = 0.9;
+const PANEL_MOVIE_PREFIX = 'xt_movie_';
+
+const isAbout = (confidence: number) => `ABS(language_confidence - ${confidence}) < ${CONFIDENCE_TOLERANCE}`;
+const IS_EXAMINED_MOVIE = `+kind = 'movie' AND (language_status IN ('unavailable', 'hint') OR (language_status = 'decided'
+  AND (${isAbout(PANEL_OR_PLAYBACK_CONFIDENCE)} OR ${isAbout(HEADER_CONFIDENCE)})))`;
+
+export type CandidateScope = {
+  sourceIds?: readonly string[];
+  /** Leaves out the films whose header gave an answer, other than an error, after this time. */
+  settledBefore?: number;
+};
+
+export type ExaminedMovies = Pick<Variant, 'rawGroup' | 'languageStatus' | 'languageConfidence'> & {
+  count: number;
+};
 
 export type TrackNote = {
   variantId: string;
@@ -79,9 +96,30 @@ export async function headerProbeResults(
 
 type CandidateRow = Omit<HeaderProbeCandidate, 'lastProbe'> & { result: string | null; at: number | null };
 
-export async function headerProbeCandidates(
+export function headerProbeCandidates(reader: SqlReader, slicer: TimeSlicer, scope: CandidateScope) {
+  const { sourceIds, settledBefore } = scope;
+  const wanted = allOf(
+    condition('e.id NOT IN (SELECT variant_id FROM variant_tracks)'),
+    sourceIds !== undefined && isAmong('+e.source_id', sourceIds),
+    settledBefore !== undefined &&
+      condition(`(probe.result IS NULL OR probe.result = 'error' OR probe.probed_at <= ?)`, settledBefore),
+  );
+  return probeCandidates(reader, slicer, wanted);
+}
+
+export function panelProbeCandidates(reader: SqlReader, slicer: TimeSlicer, sourceIds: readonly string[]) {
+  const wanted = allOf(
+    condition(`probe.result IN ('no-tracks', 'unsupported')`),
+    condition(`e.language_status NOT IN ('unavailable', 'hint', 'decided')`),
+    isAmong('+e.source_id', sourceIds),
+  );
+  return probeCandidates(reader, slicer, wanted);
+}
+
+async function probeCandidates(
   reader: SqlReader,
   slicer: TimeSlicer,
+  wanted: Condition,
 ): Promise<HeaderProbeCandidate[]> {
   const candidates = await selectInPages(reader, slicer, {
     sql: `SELECT e.id, e.source_id AS sourceId, e.entry_key AS entryKey, e.canonical_key AS canonicalKey,
@@ -89,8 +127,9 @@ export async function headerProbeCandidates(
             e.language_status AS languageStatus, e.audio_version AS audioVersion, e.locator,
             probe.result, probe.probed_at AS at
           FROM entries e LEFT JOIN header_probes probe ON probe.variant_id = e.id
-          WHERE +e.kind = 'movie' AND e.id NOT IN (SELECT variant_id FROM variant_tracks) AND e.id > ?
+          WHERE +e.kind = 'movie' AND ${wanted.sql} AND e.id > ?
           ORDER BY e.id`,
+    params: wanted.params,
     cursorOf: (row: CandidateRow) => row.id,
     toItem: ({ result, at, ...row }) => ({
       ...row,
@@ -103,12 +142,25 @@ export async function headerProbeCandidates(
 }
 
 export async function examinedMovieCount(reader: SqlReader): Promise<number> {
-  const isAbout = (confidence: number) =>
-    `ABS(language_confidence - ${confidence}) < ${CONFIDENCE_TOLERANCE}`;
   const row = await reader.get<{ count: number }>(
-    `SELECT COUNT(*) AS count FROM entries
-     WHERE +kind = 'movie' AND (language_status IN ('unavailable', 'hint') OR (language_status = 'decided'
-       AND (${isAbout(PANEL_OR_PLAYBACK_CONFIDENCE)} OR ${isAbout(HEADER_CONFIDENCE)})))`,
+    `SELECT COUNT(*) AS count FROM entries WHERE ${IS_EXAMINED_MOVIE}`,
+  );
+  return row?.count ?? 0;
+}
+
+export function examinedMoviesByGroup(reader: SqlReader): Promise<ExaminedMovies[]> {
+  return reader.all(
+    `SELECT raw_group AS rawGroup, language_status AS languageStatus, language_confidence AS languageConfidence,
+       COUNT(*) AS count
+     FROM entries WHERE ${IS_EXAMINED_MOVIE} GROUP BY 1, 2, 3`,
+  );
+}
+
+export async function panelMovieCount(reader: SqlReader): Promise<number> {
+  const { sql, params } = startsWith('entry_key', PANEL_MOVIE_PREFIX);
+  const row = await reader.get<{ count: number }>(
+    `SELECT COUNT(*) AS count FROM entries WHERE source_id IN (SELECT id FROM sources) AND ${sql}`,
+    params,
   );
   return row?.count ?? 0;
 }

@@ -186,6 +186,16 @@ export class LibraryRepository {
     return enrichment.examinedMovieCount(this.driver);
   }
 
+  /** The same films, counted by group and outcome. */
+  examinedMoviesByGroup() {
+    return enrichment.examinedMoviesByGroup(this.driver);
+  }
+
+  /** The film entries that a panel can be asked about. */
+  panelMovieCount() {
+    return enrichment.panelMovieCount(this.driver);
+  }
+
   /** True when something was written. A header probe never replaces what a playback saw. */
   noteTracks(
     variantId: string,
@@ -214,8 +224,13 @@ export class LibraryRepository {
   }
 
   /** The film entries whose track languages are unknown, by entry key. */
-  headerProbeCandidates() {
-    return enrichment.headerProbeCandidates(this.driver, this.slicer);
+  headerProbeCandidates(scope: enrichment.CandidateScope = {}) {
+    return enrichment.headerProbeCandidates(this.driver, this.slicer, scope);
+  }
+
+  /** The film entries whose header told nothing and whose language is still open, by entry key. */
+  panelProbeCandidates(sourceIds: readonly string[]) {
+    return enrichment.panelProbeCandidates(this.driver, this.slicer, sourceIds);
   }
 
   headerProbeResults() {

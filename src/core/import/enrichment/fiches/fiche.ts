@@ -2,8 +2,8 @@ import { textsOf } from '@/core/base';
 import { parsePeople } from '@/core/catalogue';
 import type { XtreamFiche } from '@/core/sources';
 import type { VodKind } from '@/core/store';
-import { xtreamFileOf } from './panel-access';
-import { type FicheDeps, readFreshRecord, rememberTrailer } from './trailers';
+import { readFreshRecord, rememberTrailer } from './trailers';
+import { type FicheDeps, xtreamFileOf } from './xtream-file';
 
 /** The credits and the trailer that a panel gives for a film or a series. */
 export type Fiche = { directors: string[]; cast: string[]; trailerId: string | null };

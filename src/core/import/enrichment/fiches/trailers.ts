@@ -1,12 +1,10 @@
-import { type Clock, DAY_MS, isRecord } from '@/core/base';
+import { DAY_MS, isRecord } from '@/core/base';
 import type { VodKind } from '@/core/store';
-import { type PanelDeps, xtreamFileOf } from './panel-access';
+import { type FicheDeps, xtreamFileOf } from './xtream-file';
 
 export const TRAILER_TTL_MS = 30 * DAY_MS;
 export const TRAILER_CACHE_MAX = 500;
 const TRAILER_PREFIX = 'trailer:';
-
-export type FicheDeps = PanelDeps & { now: Clock };
 
 export function trailerCacheKey(kind: VodKind, id: string): string {
   return `${TRAILER_PREFIX}${kind}:${id}`;

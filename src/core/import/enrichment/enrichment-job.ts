@@ -1,0 +1,118 @@
+import { type AudioExamProgress, describeError, Emitter, toFailureKind } from '@/core/base';
+import { type BatchDeps, EnrichBatch, type EnrichBatchResult } from './enrich-batch';
+import type { EnrichmentDeps } from './enrichment-deps';
+import { LanguageRecorder } from './language-recorder';
+import { forgetOutdatedResults } from './pauses';
+import { PlaybackGate } from './playback-gate';
+import { loadFilmQueues } from './queues/film-queues';
+import { SeriesBacklog } from './queues/series-backlog';
+import { VisibleQueue, type VisibleWork } from './queues/visible-queue';
+import { VodRowsCache } from './queues/vod-rows-cache';
+
+export const ENRICH_BATCH_SIZE = 8;
+
+export type VodAudioProgress = AudioExamProgress;
+
+/** Learns in the background which languages the panels' films and series are spoken in. One run at a time. */
+export class EnrichmentJob {
+  readonly gate: PlaybackGate;
+  readonly recorder: LanguageRecorder;
+
+  private readonly deps: BatchDeps;
+  private readonly events = new Emitter();
+  private run: Promise<void> | null = null;
+  private isWantedAgain = false;
+  private queueRows: VodRowsCache | null = null;
+
+  constructor(deps: EnrichmentDeps) {
+    this.gate = new PlaybackGate(deps.now, deps.sleep);
+    this.recorder = new LanguageRecorder(deps, () => this.queueRows);
+    const backlog = new SeriesBacklog(() => deps.store.vod.seriesWithoutLanguages());
+    this.deps = { ...deps, gate: this.gate, recorder: this.recorder, visible: new VisibleQueue(), backlog };
+  }
+
+  /** Any number of kicks during a run give one more run. */
+  kickVodAudioQueue(): void {
+    if (this.run) {
+      this.isWantedAgain = true;
+      return;
+    }
+    this.run = this.drainVodAudioQueue()
+      .catch((error: unknown) =>
+        this.deps.logger.error('vod audio queue stopped', { kind: toFailureKind(error) }),
+      )
+      .then(() => this.endRun());
+  }
+
+  prioritize(works: readonly VisibleWork[]): void {
+    this.deps.visible.add(works);
+    this.kickVodAudioQueue();
+  }
+
+  forgetQueueRows(): void {
+    this.queueRows?.invalidate();
+    this.deps.backlog.expire();
+  }
+
+  subscribe(listener: () => void): () => void {
+    return this.events.subscribe(() => {
+      try {
+        listener();
+      } catch (error) {
+        this.deps.logger.warn('vod audio listener failed', { error: describeError(error) });
+      }
+    });
+  }
+
+  async progress(): Promise<VodAudioProgress> {
+    const { library } = this.deps.store;
+    const [examined, total] = await Promise.all([library.examinedMovieCount(), library.panelMovieCount()]);
+    return { running: this.run !== null, examined, total };
+  }
+
+  async whenIdle(): Promise<void> {
+    while (this.run) await this.run;
+  }
+
+  /** One batch, apart from the runs. */
+  enrichOnce(limit: number): Promise<EnrichBatchResult> {
+    return this.withQueueRows((films) => new EnrichBatch(this.deps, films, limit).run());
+  }
+
+  private async drainVodAudioQueue(): Promise<void> {
+    await this.gate.untilForeground();
+    await forgetOutdatedResults(this.deps);
+    this.events.emit();
+    await this.withQueueRows(async (films) => {
+      for (;;) {
+        const batch = await new EnrichBatch(this.deps, films, ENRICH_BATCH_SIZE).run();
+        this.events.emit();
+        if (!promisesMore(batch)) return;
+        await this.deps.slicer().maybeYield();
+      }
+    });
+  }
+
+  private async withQueueRows<T>(work: (films: VodRowsCache) => Promise<T>): Promise<T> {
+    if (this.queueRows) return work(this.queueRows);
+    this.queueRows = new VodRowsCache(() => loadFilmQueues(this.deps));
+    this.deps.backlog.expire();
+    try {
+      return await work(this.queueRows);
+    } finally {
+      this.queueRows = null;
+    }
+  }
+
+  private endRun(): void {
+    const { isWantedAgain } = this;
+    this.isWantedAgain = false;
+    this.run = null;
+    this.events.emit();
+    if (isWantedAgain) this.kickVodAudioQueue();
+  }
+}
+
+function promisesMore({ paused, probed, headers, series }: EnrichBatchResult): boolean {
+  return !paused && (probed >= ENRICH_BATCH_SIZE || headers >= ENRICH_BATCH_SIZE || series > 0);
+}

@@ -1,0 +1,62 @@
+import type { EnrichmentDeps } from './enrichment-deps';
+import { ERROR_STRIKES_BEFORE_PAUSE, probePauseMs } from './probe-policy';
+
+const BACKOFF_KEY = 'vod-audio-backoff';
+const PAUSES_KEY = 'vod-audio-pauses';
+const OUTAGE_LIFTED_KEY = 'vod-probe-outage-lifted';
+const NO_TRACKS_RECHECKED_KEY = 'vod-probe-no-tracks-rechecked';
+const RETIRED_KEY = 'vod-audio-probed';
+
+type PauseDeps = Pick<EnrichmentDeps, 'store' | 'now'>;
+
+/** The failures in a row of one pass. */
+export class Strikes {
+  private count = 0;
+
+  get isOut(): boolean {
+    return this.count >= ERROR_STRIKES_BEFORE_PAUSE;
+  }
+
+  /** A file that fails once more says nothing about its panel. */
+  note(hasFailed: boolean, isRetry = false): void {
+    if (!hasFailed) this.count = 0;
+    else if (!isRetry) this.count++;
+  }
+}
+
+export async function isPaused({ store, now }: PauseDeps): Promise<boolean> {
+  const until = await store.kv.get(BACKOFF_KEY);
+  return typeof until === 'number' && until > now();
+}
+
+/** Each pause in a row is longer; a batch that gets something done ends the row. */
+export async function rememberProbePause(
+  { store, now }: PauseDeps,
+  paused: boolean,
+  workCount: number,
+): Promise<void> {
+  if (paused) {
+    const pauses = await store.kv.update(
+      PAUSES_KEY,
+      (stored) => (typeof stored === 'number' ? stored : 0) + 1,
+    );
+    await store.kv.set(BACKOFF_KEY, now() + probePauseMs(pauses));
+  } else if (workCount > 0) {
+    await store.kv.delete(PAUSES_KEY);
+  }
+}
+
+/** Drops, once, the pauses and negative results that a stored library may carry from before. */
+export async function forgetOutdatedResults({ store: { kv, library } }: PauseDeps): Promise<void> {
+  if (!(await kv.get(OUTAGE_LIFTED_KEY))) {
+    await kv.delete(BACKOFF_KEY);
+    await kv.delete(PAUSES_KEY);
+    await library.forgetHeaderProbeErrors();
+    await kv.set(OUTAGE_LIFTED_KEY, true);
+  }
+  if (!(await kv.get(NO_TRACKS_RECHECKED_KEY))) {
+    await library.forgetHeaderProbes('no-tracks');
+    await kv.set(NO_TRACKS_RECHECKED_KEY, true);
+  }
+  await kv.delete(RETIRED_KEY);
+}
