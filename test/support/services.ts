@@ -6,5 +6,8 @@ import { createTestPlatform } from './test-platform';
 export async function openTestServices(overrides: Partial<PlatformAdapters> = {}) {
   const { sink, records: logs } = createMemorySink();
   const { adapters } = createTestPlatform(systemTimers, { logger: createLogger(sink), ...overrides });
-  return { ...(await createIvroServices(adapters)), logs };
+  const services = await createIvroServices(adapters);
+  // Keeps the examination of languages from changing the library behind a test's back.
+  services.importer.setAppActive(false);
+  return { ...services, logs };
 }
