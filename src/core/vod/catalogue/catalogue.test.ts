@@ -1,0 +1,147 @@
+import { idsOf, CATALOGUE_NOW as NOW, openCatalogue, several, type TestWork } from '@test/support/catalogue';
+import { expect, test } from 'vitest';
+import { DAY_MS } from '@/core/base';
+import { movieMeta, seriesMeta } from '@/core/vod/poster';
+import { byCatalogueScore, catalogueScore } from './catalogue-score';
+import { withoutTwinRails } from './genre-rails';
+
+const MIXED: TestWork[] = [
+  ...several(3, 'drama', { genres: ['Drame'], variantCount: 2, audioLanguages: ['en', 'fr'] }),
+  ...several(2, 'western', { genres: ['Western'] }),
+  { id: 'english', version: null, language: 'en' },
+  { id: 'untagged', version: null },
+  { id: 'adult', adult: true, posterUrl: 'http://img.test/x.jpg' },
+];
+
+test('the summary counts what is shown, hidden and waiting', async () => {
+  const { vod, store, lock } = await openCatalogue(MIXED);
+  expect(await vod.catalogue('movie')).toEqual({
+    count: 5,
+    versions: 8,
+    episodes: 0,
+    genres: [{ genre: 'Drame', count: 3 }],
+    waitingGenres: ['Western'],
+    languages: [
+      { code: 'en', count: 3 },
+      { code: 'fr', count: 3 },
+    ],
+    needsResync: false,
+    hidden: 2,
+    toConfirm: 1,
+    adult: { available: true, locked: true, count: 0 },
+  });
+  expect(await vod.genreRails('movie')).toMatchObject([{ genre: 'Drame', count: 3, items: { length: 3 } }]);
+
+  lock.isOpen = true;
+  await store.kv.updatePreferences({ showUntaggedVod: true });
+  expect(await vod.catalogue('movie')).toMatchObject({
+    count: 6,
+    toConfirm: 0,
+    adult: { locked: false, count: 1 },
+  });
+  expect(await vod.toConfirm('movie')).toEqual([]);
+});
+
+test('adult works show only behind the open lock: in their own list without artwork, and in searches', async () => {
+  const { vod, lock } = await openCatalogue(MIXED);
+  const sightings = async () => [
+    await vod.list('movie', { adult: true }),
+    (await vod.search('adult')).movies,
+    await vod.list('movie', { query: 'adult' }),
+  ];
+  expect(await sightings()).toEqual([[], [], []]);
+  lock.isOpen = true;
+  expect(await sightings()).toMatchObject([[{ id: 'adult', posterUrl: null }], [{ id: 'adult' }], []]);
+});
+
+test('suggestions keep to the preferred languages even while others are listed', async () => {
+  const { vod, store } = await openCatalogue(MIXED);
+  await store.kv.updatePreferences({ hideOtherLanguages: false });
+  expect(await vod.list('movie')).toHaveLength(7);
+  for (const curated of [
+    vod.list('movie', { curated: true }),
+    vod.popular(),
+    vod.recentlyAdded(),
+    vod.moviesForYou(),
+  ]) {
+    expect(await curated).toHaveLength(5);
+  }
+  expect(await vod.list('movie', { language: 'en', limit: 1 })).toMatchObject([{ badge: 'EN · FR' }]);
+});
+
+test('recently added works are new for three days, unless they have a language to show', async () => {
+  const { vod } = await openCatalogue([
+    { id: 'undated' },
+    { id: 'older', addedAt: NOW - 3 * DAY_MS - 1 },
+    { id: 'series', kind: 'series', addedAt: NOW - 3 * DAY_MS },
+    { id: 'dubbed', addedAt: NOW, audioLanguages: ['fr'] },
+  ]);
+  const badges = (await vod.recentlyAdded()).map(({ id, badge }) => `${id} ${badge}`);
+  expect(badges).toEqual(['dubbed FR', 'series Nouveau', 'older null', 'undated null']);
+});
+
+test('a search ranks what it lists and counts all that match', async () => {
+  const { vod } = await openCatalogue([
+    { id: 'a', title: 'Bel été' },
+    { id: 'b', title: 'Dernier été', rating: 9 },
+    { id: 'c', title: 'Un été' },
+    { id: 'd', title: 'Hiver' },
+  ]);
+  expect(await vod.search('ETE', 2)).toMatchObject({
+    movies: [{ id: 'b' }, { id: 'a' }],
+    totals: { movies: 3, series: 0 },
+  });
+  expect((await vod.search('?!')).movies).toEqual([]);
+});
+
+test('a film’s page lists twelve other recent works of its first genre', async () => {
+  const { vod } = await openCatalogue([
+    { id: 'own', genres: ['Drame', 'Guerre'], addedAt: NOW },
+    { id: 'a war', genres: ['Guerre'] },
+    ...several(14, 'drama', { genres: ['Drame'] }),
+  ]);
+  expect(idsOf((await vod.movie('own'))?.similar ?? []).map((id) => id.slice(0, 5))).toEqual(
+    Array(12).fill('drama'),
+  );
+});
+
+test.each([
+  [6, 2],
+  [7, 1],
+])('with %i of 10 works in common, %i of two rails stay', (shared, kept) => {
+  const rails = [several(10, 'a'), [...several(shared, 'a'), ...several(18 - shared, 'b')]];
+  expect(withoutTwinRails(rails.map((items) => ({ items })))).toHaveLength(kept);
+});
+
+test.each([
+  [{}, 0],
+  [{ addedAt: NOW - 45 * DAY_MS }, 0.275],
+  [{ addedAt: NOW + DAY_MS }, 0.55],
+  [{ rating: 12 }, 0.3],
+  [{ year: 1969 }, 0],
+  [{ year: 1998 }, 0.05],
+  [{ year: 2030, plays: 9 }, 0.15],
+])('%j scores %d', (signals, score) => {
+  expect(catalogueScore({ addedAt: null, rating: null, year: null, ...signals }, NOW)).toBeCloseTo(score);
+});
+
+test('equal scores go by addition time, then by French title', () => {
+  const work = (title: string, addedAt: number | null = null) => ({
+    title,
+    addedAt,
+    rating: null,
+    year: null,
+  });
+  const ranked = byCatalogueScore([work('Zoo'), work('Été'), work('Vieux', 1)], NOW);
+  expect(ranked.map(({ title }) => title)).toEqual(['Vieux', 'Été', 'Zoo']);
+});
+
+test('a card’s line tells what is known', () => {
+  expect([
+    movieMeta({ year: 2019, durationMs: 6_240_000, genres: ['Drame'] }),
+    movieMeta({ year: null, durationMs: 29_000, genres: ['Drame'] }),
+    seriesMeta({ year: 2020, seasonCount: 1, episodeCount: 1 }),
+    seriesMeta({ year: null, seasonCount: 2, episodeCount: 0 }),
+    seriesMeta({ year: null, seasonCount: null, episodeCount: null }),
+  ]).toEqual(['2019 · 104 min', 'Drame', '2020 · 1 épisode', '2 saisons', '']);
+});

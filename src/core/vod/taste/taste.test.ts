@@ -1,0 +1,86 @@
+import { idsOf, CATALOGUE_NOW as NOW, openCatalogue, several } from '@test/support/catalogue';
+import { expect, test, vi } from 'vitest';
+import { DAY_MS } from '@/core/base';
+import { recommend } from './recommend';
+import { affinity, buildTaste, tasteReason } from './taste';
+
+const work = (id: string, genres: string[], year: number | null = null, audioLanguages: string[] = []) => ({
+  id,
+  title: id,
+  genres,
+  year,
+  audioLanguages,
+  rating: null,
+  addedAt: null,
+});
+
+test('a taste halves every sixty days, and affinity measures against its heaviest', () => {
+  const taste = buildTaste(
+    [
+      { work: work('old', ['Western'], 1968, ['en']), weight: 1, at: NOW - 60 * DAY_MS },
+      { work: work('future', ['Drame', 'Guerre'], 2011, ['fr']), weight: 1, at: NOW + DAY_MS },
+    ],
+    NOW,
+  );
+  expect([taste.total, tasteReason(taste)]).toEqual([1.5, 'd’après vos goûts : Drame, Guerre']);
+  expect(affinity(taste, work('a', ['Western'], 2019, ['en', 'fr']))).toBeCloseTo(0.65 / 2 + 0.2 + 0.15);
+  expect(affinity(taste, work('b', []))).toBe(0);
+});
+
+test('the fourth work of a genre waits for the other genres', () => {
+  const pool = [...['a', 'b', 'c', 'd'].map((id) => work(id, ['Drame'])), work('e', ['Guerre'])];
+  const chosen = (limit: number) => idsOf(recommend(pool, buildTaste([], NOW), NOW, limit)).join('');
+  expect([0, 4, 9].map(chosen)).toEqual(['', 'abce', 'abced']);
+});
+
+async function setUp() {
+  return openCatalogue([
+    ...several(5, 'drama', { genres: ['Drame'] }),
+    ...several(3, 'western', { genres: ['Western'], rating: 9 }),
+    { id: 'wide', backdropUrl: 'http://img.test/wide.jpg' },
+    ...several(2, 'show', { kind: 'series', genres: ['Drame'] }),
+  ]);
+}
+
+test('without any trace of the user, the catalogue’s best lead and wide artwork leads the spotlights', async () => {
+  const { vod } = await setUp();
+  expect(await vod.forYou(['movie'], 1)).toMatchObject({ items: [{ id: 'western0' }], why: null });
+  expect(await vod.becauseYouWatched(['movie'])).toEqual([]);
+  expect(idsOf(await vod.spotlights(undefined, 2))).toEqual(['wide', 'western0']);
+});
+
+test('what was watched steers the picks, and nothing already met comes back', async () => {
+  const { vod, store } = await setUp();
+  for (const [itemId, daysAgo] of [
+    ['drama0', 1],
+    ['western0', 0],
+  ] as const) {
+    await store.history.record({
+      itemType: 'movie',
+      itemId,
+      variantId: null,
+      watchedAt: NOW - daysAgo * DAY_MS,
+    });
+  }
+  await vod.saveProgress('movie', 'drama1', 60_000);
+  await vod.markSeen(['show0:s1e1'], true);
+  await vod.toggleFavorite('series', 'show1');
+
+  const { items, why } = await vod.forYou(['movie', 'series']);
+  expect(why).toBe('d’après vos goûts : Drame, Western');
+  expect(idsOf(items)).toEqual(['drama2', 'drama3', 'drama4', 'western1', 'western2', 'wide', 'show1']);
+  // Only two westerns are left, which is too few for a row.
+  expect(await vod.becauseYouWatched(['movie', 'series'])).toMatchObject([
+    { seed: { id: 'drama0' }, items: [{ id: 'drama2' }, { id: 'drama3' }, { id: 'drama4' }] },
+  ]);
+});
+
+test('calls that overlap share their reads, and a failed load is not kept', async () => {
+  const { vod, store } = await setUp();
+  const profileReads = vi.spyOn(store.seen, 'ids').mockRejectedValueOnce(new Error('disk'));
+  const listReads = vi.spyOn(store.vod, 'list');
+  const together = () => Promise.allSettled([vod.forYou(['movie']), vod.spotlights('movie')]);
+  expect(await together()).toMatchObject([{ status: 'rejected' }, { status: 'rejected' }]);
+  expect(await together()).toMatchObject([{ status: 'fulfilled' }, { status: 'fulfilled' }]);
+  expect([profileReads.mock.calls.length, listReads.mock.calls.length]).toEqual([2, 2]);
+});

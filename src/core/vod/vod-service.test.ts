@@ -1,0 +1,176 @@
+import { panelDraft } from '@test/support/library';
+import { fileSpeaking } from '@test/support/matroska';
+import { ScriptedPanel } from '@test/support/scripted-panel';
+import { openTestServices } from '@test/support/services';
+import { describe, expect, test } from 'vitest';
+import { episodeId, MINUTE_MS } from '@/core/base';
+
+const EPISODE_MS = 40 * MINUTE_MS;
+
+/** A panel with one film in two versions, one without a language, and a series of three episodes. */
+async function setUp() {
+  const panel = new ScriptedPanel();
+  panel.addFilm(1, 'Marée haute (2021) VOSTFR 4K');
+  panel.addFilm(2, 'Marée haute (2021) VF HD', { stream_icon: 'http://img.test/maree.jpg' });
+  panel.addFilm(3, 'Orion');
+  panel.addSeries(7, 'Lumen VF', [
+    [2, 1],
+    [1, 1, 'Le phare'],
+    [1, 2],
+  ]);
+  let time = Date.UTC(2026, 0, 1);
+  const services = await openTestServices({ http: panel.http, now: () => time++, sleep: async () => {} });
+  const { importer, vod, store } = services;
+  await importer.addSource({ ...panelDraft(panel), name: 'Salon' });
+  const filmId = (await vod.list('movie'))[0]?.id ?? '';
+  const seriesId = (await vod.list('series'))[0]?.id ?? '';
+  return {
+    ...services,
+    panel,
+    filmId,
+    seriesId,
+    async watch(season: number, episode: number, positionMs: number) {
+      const itemId = episodeId(seriesId, season, episode);
+      await store.history.record({ itemType: 'series-episode', itemId, variantId: null, watchedAt: time++ });
+      await vod.saveProgress('series-episode', itemId, positionMs, EPISODE_MS);
+    },
+  };
+}
+
+describe('a film', () => {
+  test('plays its best version first, or the one chosen, from where it was left', async () => {
+    const { vod, filmId } = await setUp();
+    const labelsOf = async (variantId?: string) =>
+      (await vod.movieRequest(filmId, variantId))?.variants.map(({ label }) => label);
+    const page = await vod.movie(filmId);
+    expect(page?.versions).toMatchObject([
+      { audio: 'VF', quality: 'HD', sourceName: 'Salon', tracks: null, recommended: true },
+      { audio: 'VOSTFR', recommended: false },
+    ]);
+    expect(await labelsOf()).toEqual(['Salon · VF · HD', 'Salon · VOSTFR · 4K']);
+    expect(await labelsOf(page?.versions[1]?.variantId)).toEqual(['Salon · VOSTFR · 4K', 'Salon · VF · HD']);
+
+    await vod.saveProgress('movie', filmId, 600_000.4, 0);
+    expect(await vod.movieRequest(filmId)).toMatchObject({
+      item: {
+        kind: 'movie',
+        id: filmId,
+        title: 'Marée haute',
+        subtitle: '2021',
+        artworkUrl: 'http://img.test/maree.jpg',
+      },
+      startAtMs: 600_000,
+    });
+    expect(await vod.continueWatching()).toMatchObject([{ kind: 'movie', resume: { durationMs: null } }]);
+  });
+
+  test('without a language waits to be confirmed, and gets its badge from its file', async () => {
+    const { vod, importer, panel } = await setUp();
+    const id = (await vod.toConfirm('movie'))[0]?.id ?? '';
+    expect([await vod.movie(id), await vod.movieRequest(id), await vod.fiche('movie', id)]).toEqual([
+      null,
+      null,
+      null,
+    ]);
+
+    panel.files.set(3, fileSpeaking('eng', 'fre'));
+    importer.setAppActive(true);
+    await importer.whenVodAudioIdle();
+    expect(await vod.list('movie', { query: 'orion' })).toMatchObject([{ id, badge: 'FR · EN' }]);
+    expect(await vod.toConfirm('movie')).toEqual([]);
+  });
+});
+
+describe('a series', () => {
+  test('left after twelve minutes is offered to continue, and starts there', async () => {
+    const { vod, seriesId, watch } = await setUp();
+    await vod.series(seriesId);
+    await watch(1, 2, 5 * MINUTE_MS);
+    await watch(1, 1, 12 * MINUTE_MS);
+
+    expect(await vod.continueWatching(1)).toMatchObject([
+      {
+        kind: 'episode',
+        series: { id: seriesId },
+        season: 1,
+        episode: 1,
+        episodeTitle: 'Le phare',
+        resume: { leftMin: 28 },
+      },
+    ]);
+    expect(await vod.currentSeries()).toMatchObject([{ label: 'S1 · É1 · 30 %' }]);
+    expect(await vod.history()).toMatchObject([{ kind: 'episode', episode: 1 }, { episode: 2 }]);
+    expect(await vod.episodeRequest(seriesId, 1, 1)).toMatchObject({
+      item: {
+        kind: 'series-episode',
+        id: `${seriesId}:s1e1`,
+        title: 'Lumen',
+        subtitle: 'S1 · É1 · Le phare',
+      },
+      startAtMs: 12 * MINUTE_MS,
+    });
+  });
+
+  test('goes on with the following episode from its beginning, across seasons, up to the last', async () => {
+    const { vod, seriesId, watch } = await setUp();
+    await vod.series(seriesId);
+    await watch(2, 1, 10 * MINUTE_MS);
+    const following = async (season: number, episode: number) => {
+      const request = await vod.episodeRequest(seriesId, season, episode);
+      return request ? vod.episodeAfter(request.item) : 'missing';
+    };
+    expect(await following(1, 2)).toMatchObject({ item: { subtitle: 'S2 · É1' }, startAtMs: 0 });
+    expect([await following(2, 1), await following(3, 1)]).toEqual([null, 'missing']);
+  });
+
+  test('offers again an episode that was watched to its end and then un-marked', async () => {
+    const { vod, store, seriesId, watch } = await setUp();
+    const [first, second] = [episodeId(seriesId, 1, 1), episodeId(seriesId, 1, 2)];
+    await watch(1, 1, EPISODE_MS * 0.97);
+    const offered = async () => (await vod.series(seriesId))?.next;
+    expect(await offered()).toEqual({ season: 1, episode: 2, started: false });
+    expect(await vod.toFinish()).toMatchObject([{ left: 2, poster: { meta: '3 épisodes' } }]);
+
+    const before = await store.history.progress('series-episode', first);
+    await vod.markSeen([first], false);
+    expect(await offered()).toEqual({ season: 1, episode: 1, started: false });
+    expect((await store.history.progress('series-episode', first))?.updatedAt).toBeGreaterThan(
+      before?.updatedAt ?? Infinity,
+    );
+    expect(await vod.toFinish()).toEqual([]);
+
+    await watch(1, 2, EPISODE_MS / 2);
+    await vod.markSeen([first, second], true);
+    await vod.markSeen([second], false);
+    expect((await vod.series(seriesId))?.seasons[0]?.episodes).toMatchObject([
+      { seen: true, resume: null },
+      { seen: false, resume: { ratio: 0.5 } },
+    ]);
+  });
+
+  test('whose panel fails still has its page, which says so', async () => {
+    const { vod, panel, seriesId } = await setUp();
+    panel.details.set(7, 500);
+    expect(await vod.series(seriesId, { refresh: false })).toMatchObject({ episodesFailed: false });
+    expect(panel.asked).toEqual([]);
+    expect(await vod.series(seriesId)).toMatchObject({ episodesFailed: true, seasons: [], next: null });
+  });
+});
+
+test('two changes of the watch list at once both stay, and saved lists drop what is gone', async () => {
+  const { vod, filmId, seriesId } = await setUp();
+  const saved = async (list: 'favorites' | 'watchlist') => (await vod.saved(list)).map(({ id }) => id);
+  const added = await Promise.all([filmId, 'gone', seriesId].map((id) => vod.toggleListed('watchlist', id)));
+  expect([added, await saved('watchlist')]).toEqual([
+    [true, true, true],
+    [seriesId, filmId],
+  ]);
+  expect(await vod.toggleListed('watchlist', seriesId)).toBe(false);
+
+  await vod.toggleFavorite('movie', filmId);
+  await vod.toggleFavorite('series', seriesId);
+  await vod.toggleListed('seen', filmId);
+  expect(await saved('favorites')).toEqual([seriesId, filmId]);
+  expect(await vod.movie(filmId)).toMatchObject({ favorite: true, watchlist: true, seen: true });
+  expect(await vod.series(seriesId)).toMatchObject({ favorite: true, watchlist: false });
+});
