@@ -8,7 +8,7 @@ export const ENTRIES_PER_SOURCE = 100_000;
 
 const SOURCES = 5;
 const CHANNELS = 50_000;
-const FILMS = 150_000;
+export const FILMS = 150_000;
 const GUIDE_CHANNELS = 12_500;
 const PROGRAMS_PER_CHANNEL = 80;
 
@@ -112,7 +112,7 @@ function liveFields(index: number): Partial<EntryRow> {
   return { canonicalKey, rawName: `${name} HD`, displayName: name, language, languageConfidence: 0.7 };
 }
 
-function filmFields(index: number): Partial<EntryRow> {
+export function filmFields(index: number): Partial<EntryRow> {
   const { canonicalKey, title, language, languageConfidence, audioVersion } = filmIdentity(index);
   return {
     kind: 'movie',

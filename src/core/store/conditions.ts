@@ -29,6 +29,11 @@ export function containsAll(column: string, terms: readonly string[]): Condition
   return allOf(...terms.map((term) => condition(`${column} LIKE ? ESCAPE '\\'`, patternOf(term))));
 }
 
+/** The same for a column and terms that are all folded. LIKE is slow on a term whose first letter is common. */
+export function containsAllFolded(column: string, terms: readonly string[]): Condition {
+  return allOf(...terms.map((term) => condition(`instr(${column}, ?) > 0`, term)));
+}
+
 /** A range rather than a pattern: it is exact about "_" and letter case, and an index serves it. */
 export function startsWith(column: string, prefix: string): Condition {
   return condition(`${column} >= ? AND ${column} < ?`, prefix, prefix + LAST_CODE_POINT);

@@ -16,7 +16,7 @@ export function restamp(subject: StampSubject): string {
 
 /** Remembers small answers that take a whole table to work out, for as long as that table stays the same. */
 export class AnswerCache {
-  private readonly answers = new Map<string, { stamp: number; json: string }>();
+  private readonly answers = new Map<string, { stamp: number; json: Promise<string> }>();
 
   constructor(private readonly reader: SqlReader) {}
 
@@ -25,14 +25,21 @@ export class AnswerCache {
     const key = JSON.stringify([subject, question]);
     const stamp = await this.stampOf(subject);
     const known = this.answers.get(key);
-    if (known && known.stamp === stamp) return JSON.parse(known.json);
+    // Callers that ask while the answer is being worked out wait for the same one.
+    if (known && known.stamp === stamp) return JSON.parse(await known.json);
+    if (stamp === undefined) return compute();
 
-    const answer = await compute();
-    if (stamp !== undefined && stamp === (await this.stampOf(subject))) {
-      if (this.answers.size >= MAX_REMEMBERED_ANSWERS) this.answers.clear();
-      this.answers.set(key, { stamp, json: JSON.stringify(answer) });
+    if (this.answers.size >= MAX_REMEMBERED_ANSWERS) this.answers.clear();
+    const entry = { stamp, json: compute().then((answer) => JSON.stringify(answer)) };
+    this.answers.set(key, entry);
+    let isStillTrue = false;
+    try {
+      const json = await entry.json;
+      isStillTrue = stamp === (await this.stampOf(subject));
+      return JSON.parse(json);
+    } finally {
+      if (!isStillTrue && this.answers.get(key) === entry) this.answers.delete(key);
     }
-    return answer;
   }
 
   private async stampOf(subject: StampSubject): Promise<number | undefined> {

@@ -116,12 +116,12 @@ export function panelProbeCandidates(reader: SqlReader, slicer: TimeSlicer, sour
   return probeCandidates(reader, slicer, wanted);
 }
 
-async function probeCandidates(
+function probeCandidates(
   reader: SqlReader,
   slicer: TimeSlicer,
   wanted: Condition,
 ): Promise<HeaderProbeCandidate[]> {
-  const candidates = await selectInPages(reader, slicer, {
+  return selectInPages(reader, slicer, {
     sql: `SELECT e.id, e.source_id AS sourceId, e.entry_key AS entryKey, e.canonical_key AS canonicalKey,
             e.raw_group AS rawGroup, e.language, e.language_confidence AS languageConfidence,
             e.language_status AS languageStatus, e.audio_version AS audioVersion, e.locator,
@@ -137,8 +137,6 @@ async function probeCandidates(
       lastProbe: at === null ? null : { result: probeResultOf(result), at },
     }),
   });
-  // Each source's candidates come in this order already, so the sort only merges a few runs.
-  return candidates.sort((a, b) => (a.entryKey < b.entryKey ? -1 : Number(a.entryKey > b.entryKey)));
 }
 
 export async function examinedMovieCount(reader: SqlReader): Promise<number> {

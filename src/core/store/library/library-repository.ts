@@ -223,12 +223,12 @@ export class LibraryRepository {
     return enrichment.forgetHeaderProbes(this.driver, result);
   }
 
-  /** The film entries whose track languages are unknown, by entry key. */
+  /** The film entries whose track languages are unknown, by source and entry key. */
   headerProbeCandidates(scope: enrichment.CandidateScope = {}) {
     return enrichment.headerProbeCandidates(this.driver, this.slicer, scope);
   }
 
-  /** The film entries whose header told nothing and whose language is still open, by entry key. */
+  /** The film entries whose header told nothing and whose language is still open, in the same order. */
   panelProbeCandidates(sourceIds: readonly string[]) {
     return enrichment.panelProbeCandidates(this.driver, this.slicer, sourceIds);
   }

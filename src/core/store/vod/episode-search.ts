@@ -34,12 +34,15 @@ export async function searchEpisodes(
   limit: number,
 ): Promise<EpisodeMatch[]> {
   if (terms.length === 0 || limit <= 0) return [];
-  const { sql, params } = allOf(facetWhere(filter), ...terms.map(titleMayHold));
+  const visible = facetWhere(filter);
+  const titled = allOf(...terms.map(titleMayHold));
   const matches = new Map<string, EpisodeMatch>();
   for (let offset = 0, pageSize = limit * ROWS_PER_WANTED; ; offset += pageSize, pageSize *= PAGE_GROWTH) {
     // Sorting the series first lets the search stop at the last one it needs.
     const rows = await reader.all<EpisodeRow>(
-      `WITH f AS MATERIALIZED (SELECT * FROM ${FACET_TABLES.series} ORDER BY title, canonical_key LIMIT -1)
+      `WITH f AS MATERIALIZED (
+         SELECT title, canonical_key FROM ${FACET_TABLES.series} f WHERE ${visible.sql}
+         ORDER BY title, canonical_key LIMIT -1)
        SELECT t.*, e.season, e.episode, ${metaField('episodeTitle')} AS episodeTitle, ${metaField('durationMs')} AS episodeMs
        FROM f
        CROSS JOIN entries e INDEXED BY entries_episodes
@@ -47,8 +50,8 @@ export async function searchEpisodes(
          AND e.season IS NOT NULL AND e.episode IS NOT NULL
        CROSS JOIN sources s ON s.id = e.source_id AND s.enabled = 1
        CROSS JOIN series t ON t.canonical_key = f.canonical_key
-       WHERE ${sql} ORDER BY f.title, f.canonical_key, e.season, e.episode, e.id LIMIT ? OFFSET ?`,
-      [...params, pageSize, offset],
+       WHERE ${titled.sql} ORDER BY f.title, f.canonical_key, e.season, e.episode, e.id LIMIT ? OFFSET ?`,
+      [...visible.params, ...titled.params, pageSize, offset],
     );
     for (const row of rows) {
       const { season, episode, episodeTitle: title, episodeMs: durationMs } = row;

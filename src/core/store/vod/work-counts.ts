@@ -1,5 +1,5 @@
 import { parseTexts } from '@/core/store/columns';
-import { allOf, type Condition, condition, containsAll } from '@/core/store/conditions';
+import { allOf, type Condition, condition, containsAllFolded } from '@/core/store/conditions';
 import type { SqlReader } from '@/core/store/sql-driver';
 import { FACET_TABLES } from './tables';
 import { facetWhere } from './visibility';
@@ -12,7 +12,7 @@ export function countWorks(
   filter: VodFilter,
   terms: readonly string[],
 ): Promise<VodCount> {
-  return countWhere(reader, kind, allOf(facetWhere(filter), containsAll('f.search_text', terms)));
+  return countWhere(reader, kind, allOf(facetWhere(filter), containsAllFolded('f.search_text', terms)));
 }
 
 export async function countAdultWorks(reader: SqlReader, kind: VodKind, filter: VodFilter): Promise<number> {

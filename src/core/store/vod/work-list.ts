@@ -1,4 +1,4 @@
-import { allOf, type Condition, condition, containsAll } from '@/core/store/conditions';
+import { allOf, type Condition, condition, containsAllFolded } from '@/core/store/conditions';
 import type { SqlReader } from '@/core/store/sql-driver';
 import { FACET_TABLES, WORK_TABLES } from './tables';
 import { facetWhere } from './visibility';
@@ -20,7 +20,9 @@ const ORDERS: Record<VodSort, string> = {
 };
 
 const HEAD_WORKS_PER_WANTED = 12;
+const HEAD_GROWTH = 5;
 const MAX_HEAD_SIZE = 5000;
+const MAX_TEXT_HEAD_SIZE = 1000;
 
 export async function listWorks(
   reader: SqlReader,
@@ -42,13 +44,19 @@ export async function listWorks(
   };
 
   // Most pages are filled by the first works of their order; only the others need a look at all of them.
-  const headSize = (offset + limit) * HEAD_WORKS_PER_WANTED;
   const head = headQuery(kind, sort, filter);
-  if (head && headSize <= MAX_HEAD_SIZE) {
+  for (const headSize of head ? headSizes(offset + limit, options) : []) {
     const page = await pageOf(allOf(condition(`f.canonical_key IN (${head} LIMIT ?)`, headSize), wanted));
     if (page.length === limit) return page;
   }
   return pageOf(wanted);
+}
+
+function headSizes(wantedCount: number, { terms = [] }: VodListOptions): number[] {
+  const first = wantedCount * HEAD_WORKS_PER_WANTED;
+  // A text is either in most works or in very few, so a long head would rarely be enough.
+  if (terms.length > 0) return first <= MAX_TEXT_HEAD_SIZE ? [first] : [];
+  return [first, first * HEAD_GROWTH].filter((size) => size <= MAX_HEAD_SIZE);
 }
 
 /** The keys of the works from the start of an order, where an index can give them. */
@@ -71,6 +79,6 @@ function narrowing(kind: VodKind, filter: VodFilter, options: VodListOptions): C
     !!genre && lists('f.genres_json', genre),
     kind === 'movie' && (knownDuration || maxDurationMs !== null) && condition('f.duration_ms > 0'),
     kind === 'movie' && maxDurationMs !== null && condition('f.duration_ms <= ?', maxDurationMs),
-    containsAll('f.search_text', terms),
+    containsAllFolded('f.search_text', terms),
   );
 }

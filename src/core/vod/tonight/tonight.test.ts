@@ -65,8 +65,8 @@ test('the choice stays all day and changes over the week', () => {
 
 test('each film comes with its reason, and a note says why there are few', async () => {
   const { vod } = await openCatalogue([
-    { id: 'begun', genres: ['Drame'], durationMs: 100 * MINUTE_MS, stableId },
-    { id: 'liked', genres: ['Guerre', 'Drame'], durationMs: 65 * MINUTE_MS, stableId },
+    { id: 'begun', genres: ['Drame'], durationMs: 100 * MINUTE_MS },
+    { id: 'liked', genres: ['Guerre', 'Drame'], durationMs: 65 * MINUTE_MS },
     { id: 'other', genres: ['Western', 'Romance'] },
     { id: 'seen', genres: ['Drame'] },
   ]);
@@ -87,7 +87,7 @@ test('each film comes with its reason, and a note says why there are few', async
 });
 
 test('thirty known lengths are enough for the budgets', async () => {
-  const { vod } = await openCatalogue(several(30, 'film', { durationMs: 90 * MINUTE_MS, stableId }));
+  const { vod } = await openCatalogue(several(30, 'film', { durationMs: 90 * MINUTE_MS }));
   expect(await vod.tonightFilms({ minutes: 90 })).toMatchObject({
     picks: { length: 5 },
     note: null,
