@@ -1,0 +1,82 @@
+import { useEffect, useState } from 'react';
+import { useApp } from '@/state';
+import { Button, Sheet } from '@/ui';
+import { PinField } from './PinField';
+import { gateCopy, PIN_FAILURE } from './pin-copy';
+import { submitPin } from './submit-pin';
+
+type AdultGateProps = { visible: boolean; onClose: () => void; onUnlocked: () => void };
+
+/** Asks for the parental PIN, or has one chosen the first time. */
+export function AdultGate({ visible, onClose, onUnlocked }: AdultGateProps) {
+  const { platform, services, refresh } = useApp();
+  // Until the lock says that it has none, a PIN is asked for and never offered.
+  const [hasPin, setHasPin] = useState(true);
+  const [pin, setPin] = useState('');
+  const [confirmation, setConfirmation] = useState('');
+  const [error, setError] = useState<string | null>(null);
+  const copy = gateCopy(hasPin);
+
+  useEffect(() => {
+    if (!visible) return;
+    setError(null);
+    services.adult.status().then(
+      ({ enabled }) => setHasPin(enabled),
+      (failure: unknown) => platform.adapters.logger?.warn('adult_status_unread', { error: failure }),
+    );
+    return () => {
+      setPin('');
+      setConfirmation('');
+    };
+  }, [visible, platform, services]);
+
+  const submit = () =>
+    submitPin(services.adult, { hasPin, pin, confirmation }).then(
+      (outcome) => {
+        if (outcome.isUnlocked) {
+          refresh();
+          onUnlocked();
+          onClose();
+        } else {
+          setHasPin(outcome.hasPin);
+          setError(outcome.message);
+        }
+      },
+      (failure: unknown) => {
+        platform.adapters.logger?.warn('adult_unlock_failed', { error: failure });
+        setError(PIN_FAILURE);
+      },
+    );
+
+  return (
+    <Sheet
+      visible={visible}
+      title={copy.title}
+      sub={copy.sub}
+      onClose={onClose}
+      actions={
+        <>
+          <Button label="Annuler" variant="line" onPress={onClose} />
+          <Button label={copy.action} onPress={submit} />
+        </>
+      }
+    >
+      <PinField
+        autoFocus
+        label={hasPin ? 'Code' : 'Nouveau code'}
+        value={pin}
+        onChangeText={setPin}
+        onSubmitEditing={hasPin ? submit : undefined}
+        error={hasPin ? error : null}
+      />
+      {!hasPin && (
+        <PinField
+          label="Confirmer le code"
+          value={confirmation}
+          onChangeText={setConfirmation}
+          error={error}
+        />
+      )}
+    </Sheet>
+  );
+}

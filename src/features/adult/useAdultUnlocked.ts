@@ -1,0 +1,11 @@
+import { useSyncExternalStore } from 'react';
+import { useApp } from '@/state';
+
+/** Follows the lock itself, which opens a moment before the screens reload. */
+export function useAdultUnlocked(): boolean {
+  const { adult } = useApp().services;
+  return useSyncExternalStore(
+    (onChange) => adult.subscribe(onChange),
+    () => adult.isUnlocked(),
+  );
+}
