@@ -1,3 +1,13 @@
+export { ChannelCard } from './ChannelCard';
+export { ChannelRail } from './ChannelRail';
+export { isLiveEvent, REPLAY_GONE } from './channel-copy';
+export { fillRowWidth } from './fill-row-width';
+export { LiveDot } from './LiveDot';
+export { OnAirRail } from './OnAirRail';
 export { openChannelSheet } from './open-channel-sheet';
+export { SECTION_GAP_COMPACT } from './RailSection';
+export { SurpriseButton } from './SurpriseButton';
+export { TonightRail } from './TonightRail';
 export { type ChannelInfo, useChannelInfo } from './useChannelInfo';
+export { type StartReplay, useReplay } from './useReplay';
 export { variantTitle } from './variant-title';

@@ -42,7 +42,9 @@ export function GridScreen<Item>(props: GridScreenProps<Item>) {
       // The list shares the whole width equally; each cell is nudged from its share to its place between the margins.
       const marginLeft = pad + (index % columns) * (width + gap - contentWidth / columns);
       return (
-        <View style={{ width, marginLeft, paddingBottom: rowGap }}>{renderItem({ item, index, width })}</View>
+        <View style={{ flexGrow: 1, width, marginLeft, paddingBottom: rowGap }}>
+          {renderItem({ item, index, width })}
+        </View>
       );
     },
     [renderItem, columns, gap, rowGap, pad, width, contentWidth],

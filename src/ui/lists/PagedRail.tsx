@@ -51,7 +51,9 @@ export function PagedRail<Item>(props: PagedRailProps<Item>) {
 
   const renderCell = useCallback<ListRenderItem<Item>>(
     ({ item, index }) => (
-      <View style={{ width: step, paddingRight: gap, paddingTop: padTop, paddingBottom: padBottom }}>
+      <View
+        style={{ flexGrow: 1, width: step, paddingRight: gap, paddingTop: padTop, paddingBottom: padBottom }}
+      >
         <EnterItem index={index} go={inView} played={played}>
           {renderItem({ item, index })}
         </EnterItem>

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { type DimensionValue, StyleSheet, View } from 'react-native';
 import { Text } from '@/ui/text/Text';
 import { colors } from '@/ui/tokens/colors';
 import { radius } from '@/ui/tokens/metrics';
@@ -9,7 +9,7 @@ import { wordMarkSize } from './word-mark';
 type ChannelLogoProps = {
   name: string;
   logoUrl: string | null;
-  width: number;
+  width: DimensionValue;
   height: number;
   /** The font size from which the word-mark's is derived. */
   base: number;

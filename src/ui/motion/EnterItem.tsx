@@ -5,12 +5,15 @@ import { curve, PLANNED, timeTo } from './curves';
 import { shouldEnter } from './motion-plan';
 import { useMotion } from './useMotion';
 
+// Lets a card grow to the height of the tallest in its row.
+const FILL = { flexGrow: 1 };
+
 type EnterItemProps = { index: number; go: boolean; played: boolean; children: ReactNode };
 
 export function EnterItem(props: EnterItemProps) {
   const { reduced } = useMotion();
   const [enters] = useState(() => shouldEnter({ index: props.index, played: props.played, reduced }));
-  return enters ? <Entering {...props} /> : <View>{props.children}</View>;
+  return enters ? <Entering {...props} /> : <View style={FILL}>{props.children}</View>;
 }
 
 function Entering({ index, go, played, children }: EnterItemProps) {
@@ -28,5 +31,5 @@ function Entering({ index, go, played, children }: EnterItemProps) {
     transform: [{ translateX: enterOffset * (1 - progress.get()) }],
   }));
 
-  return <Animated.View style={style}>{children}</Animated.View>;
+  return <Animated.View style={[FILL, style]}>{children}</Animated.View>;
 }

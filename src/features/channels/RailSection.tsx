@@ -1,0 +1,33 @@
+import type { ReactNode } from 'react';
+import { View } from 'react-native';
+import { PagedRail, type PagedRailProps, rhythm, SectionHeader, useScreenLayout } from '@/ui';
+
+export const SECTION_GAP_COMPACT = 24;
+
+type RailSectionProps<Item> = Pick<
+  PagedRailProps<Item>,
+  'data' | 'keyExtractor' | 'renderItem' | 'itemWidth'
+> & { title: string; why?: string; more?: ReactNode; top?: number };
+
+/** A titled rail of wide cards. With no card it draws nothing, not even its title. */
+export function RailSection<Item>(props: RailSectionProps<Item>) {
+  const { title, why, more, top = rhythm.section, ...rail } = props;
+  const { compact } = useScreenLayout();
+  if (rail.data.length === 0) return null;
+
+  return (
+    <View style={{ marginTop: compact ? Math.min(top, SECTION_GAP_COMPACT) : top }}>
+      <SectionHeader title={title} why={why} more={more} />
+      <PagedRail
+        {...rail}
+        label={title}
+        gap={rhythm.railGap}
+        padTop={4}
+        padBottom={10}
+        snap
+        initialNumToRender={6}
+        windowSize={5}
+      />
+    </View>
+  );
+}

@@ -1,0 +1,31 @@
+import { failureCopy, MINUTE_MS } from '@/core/base';
+import { frenchProgrammeCategory } from '@/core/catalogue';
+import type { ProgramPick } from '@/core/library';
+import type { Program } from '@/core/store';
+
+export const REPLAY_GONE = `${failureCopy('replay-unavailable').title}.`;
+
+const REPLAY_MARK = /résumé|replay|rediffusion|magazine|best of|highlight|\bredif|\bresume\b/i;
+const SPORT_CATEGORY =
+  /\b(sports?|football|rugby|tennis|basket|nba|f1|formule|cyclisme|moto|handball|boxe|mma|golf)\b/i;
+const LIVE_TITLE = /\b(direct|live|en public)\b/i;
+
+/** Whether the programme is an event broadcast as it happens. */
+export function isLiveEvent(programme: Pick<Program, 'title' | 'category'> | null): boolean {
+  if (!programme) return false;
+  const category = programme.category ?? '';
+  if (REPLAY_MARK.test(`${programme.title} ${category}`)) return false;
+  return SPORT_CATEGORY.test(category) || LIVE_TITLE.test(programme.title);
+}
+
+export function variantsNote(count: number, compact: boolean): string | null {
+  if (count < 2) return null;
+  return compact ? `${count} versions` : `${count} versions regroupées`;
+}
+
+export function tonightMeta({ channel, program }: ProgramPick): string {
+  const minutes = Math.round((program.end - program.start) / MINUTE_MS);
+  return [channel.name, frenchProgrammeCategory(program.category), `${minutes} min`]
+    .filter(Boolean)
+    .join(' · ');
+}

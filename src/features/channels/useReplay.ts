@@ -1,0 +1,24 @@
+import type { DecoratedChannel } from '@/core/library';
+import type { Program } from '@/core/store';
+import { useApp } from '@/state';
+import { useToast } from '@/ui';
+import { REPLAY_GONE } from './channel-copy';
+
+export type StartReplay = (channel: DecoratedChannel, program: Program) => Promise<void>;
+
+/** Plays a programme out of its channel's archive. It tells its own failure and never rejects. */
+export function useReplay(): StartReplay {
+  const { platform, services, playRequest } = useApp();
+  const toast = useToast();
+
+  return async (channel, program) => {
+    try {
+      const request = await services.playback.replayRequestFor(channel, program);
+      if (request) await playRequest(request);
+      else toast(REPLAY_GONE, 'error');
+    } catch (error) {
+      platform.adapters.logger?.warn('replay_not_started', { error });
+      toast(REPLAY_GONE, 'error');
+    }
+  };
+}
