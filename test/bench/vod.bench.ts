@@ -19,9 +19,9 @@ const PEOPLE = 5000;
 const SHELVES = 200;
 
 using folder = tempFolder();
-let readingMs = 0;
+let sqliteMs = 0;
 const slicer = createTimeSlicer();
-const store = await openStore(withTimedReads(openNodeSqlite(folder.file('ivro.db'))), slicer);
+const store = await openStore(withTimedCalls(openNodeSqlite(folder.file('ivro.db'))), slicer);
 await seedCatalogue(store);
 const http = createFetchHttpClient(async () => new Response(null, { status: 404 }));
 const { importer, secrets } = await openTestLibrary({ store, slicer, http, sleep: async () => {} });
@@ -71,7 +71,7 @@ async function measureFilmsPage(): Promise<void> {
   await forgetCounts();
   const { longestHoldMs } = await timeWithHold(filmsPage, scriptClock);
   report({
-    what: 'Films: longest hold without SQLite’s reads',
+    what: 'Films: longest hold without SQLite’s time',
     figure: longestHoldMs,
     unit: 'ms',
     atMost: 50,
@@ -86,7 +86,7 @@ async function measureFirstBatch(): Promise<void> {
   const what = 'Languages: a first batch, which queues 150,000 films';
   report({ what, figure: elapsedMs, unit: 'ms' });
   report({
-    what: `${what}: longest hold without SQLite’s reads`,
+    what: `${what}: longest hold without SQLite’s time`,
     figure: longestHoldMs,
     unit: 'ms',
     atMost: 50,
@@ -94,7 +94,7 @@ async function measureFirstBatch(): Promise<void> {
 }
 
 function scriptClock(): number {
-  return performance.now() - readingMs;
+  return performance.now() - sqliteMs;
 }
 
 async function measure(what: string, work: () => unknown, atMost?: number, prepare?: () => Promise<void>) {
@@ -170,17 +170,22 @@ function seriesRow(index: number): VodRow {
 }
 
 /** On the phone SQLite works on a thread of its own; here its time has to be taken out. */
-function withTimedReads(driver: SqlDriver): SqlDriver {
+function withTimedCalls(driver: SqlDriver): SqlDriver {
   const reader = driver.reader ?? driver;
-  const timed = <T>(read: () => T): T => {
+  const timed = <T>(call: () => T): T => {
     const start = performance.now();
-    const answer = read();
-    readingMs += performance.now() - start;
+    const answer = call();
+    sqliteMs += performance.now() - start;
     return answer;
   };
   const timedReader: SqlReader = {
     all: (sql, params) => timed(() => reader.all(sql, params)),
     get: (sql, params) => timed(() => reader.get(sql, params)),
   };
-  return { ...driver, reader: timedReader };
+  return {
+    ...driver,
+    reader: timedReader,
+    exec: (sql) => timed(() => driver.exec(sql)),
+    run: (sql, params) => timed(() => driver.run(sql, params)),
+  };
 }

@@ -1,3 +1,4 @@
+import type { Store } from '@/core/store';
 import type { EnrichmentDeps } from './enrichment-deps';
 import { ERROR_STRIKES_BEFORE_PAUSE, probePauseMs } from './probe-policy';
 
@@ -47,16 +48,22 @@ export async function rememberProbePause(
 }
 
 /** Drops, once, the pauses and negative results that a stored library may carry from before. */
-export async function forgetOutdatedResults({ store: { kv, library } }: PauseDeps): Promise<void> {
-  if (!(await kv.get(OUTAGE_LIFTED_KEY))) {
-    await kv.delete(BACKOFF_KEY);
-    await kv.delete(PAUSES_KEY);
-    await library.forgetHeaderProbeErrors();
-    await kv.set(OUTAGE_LIFTED_KEY, true);
-  }
-  if (!(await kv.get(NO_TRACKS_RECHECKED_KEY))) {
-    await library.forgetHeaderProbes('no-tracks');
-    await kv.set(NO_TRACKS_RECHECKED_KEY, true);
-  }
-  await kv.delete(RETIRED_KEY);
+export async function forgetOutdatedResults({ store }: PauseDeps): Promise<void> {
+  await liftOutagePause(store);
+  await recheckNoTracks(store);
+  await store.kv.delete(RETIRED_KEY);
+}
+
+async function liftOutagePause({ kv, library }: Store): Promise<void> {
+  if (await kv.get(OUTAGE_LIFTED_KEY)) return;
+  await kv.delete(BACKOFF_KEY);
+  await kv.delete(PAUSES_KEY);
+  await library.forgetHeaderProbeErrors();
+  await kv.set(OUTAGE_LIFTED_KEY, true);
+}
+
+async function recheckNoTracks({ kv, library }: Store): Promise<void> {
+  if (await kv.get(NO_TRACKS_RECHECKED_KEY)) return;
+  await library.forgetHeaderProbes('no-tracks');
+  await kv.set(NO_TRACKS_RECHECKED_KEY, true);
 }
