@@ -8,8 +8,8 @@ import { useViewportSource, ViewportProvider } from '@/ui/layout/ViewportProvide
 import { LIST_SETTINGS } from './list-settings';
 
 export type GridScreenProps<Item> = Pick<
-  FlashListProps<unknown>,
-  'onEndReached' | 'refreshControl' | 'testID'
+  FlashListProps<Item>,
+  'getItemType' | 'onEndReached' | 'onEndReachedThreshold' | 'refreshControl' | 'testID'
 > & {
   data: readonly Item[];
   keyExtractor: (item: Item, index: number) => string;
@@ -18,6 +18,8 @@ export type GridScreenProps<Item> = Pick<
   columns: number;
   gap: number;
   rowGap?: number;
+  /** The cells reach the sides of the page, as rails do. */
+  flush?: boolean;
   /** As wide as the page, like everything on a `Screen`. */
   header?: ReactElement;
   footer?: ReactElement;
@@ -26,8 +28,9 @@ export type GridScreenProps<Item> = Pick<
 
 /** A `Screen` that is one long grid. Only the rows near the screen are drawn. */
 export function GridScreen<Item>(props: GridScreenProps<Item>) {
-  const { renderItem, columns, gap, rowGap = gap, header, footer, empty, ...list } = props;
-  const { pad } = useScreenLayout();
+  const { renderItem, columns, gap, rowGap = gap, flush = false, header, footer, empty, ...list } = props;
+  const layout = useScreenLayout();
+  const pad = flush ? 0 : layout.pad;
   const expectedWidth = useContentWidth();
   // Held sideways, a phone gives its pages less than the window: its camera and buttons take the sides.
   const [measuredWidth, setMeasuredWidth] = useState(0);
@@ -53,7 +56,7 @@ export function GridScreen<Item>(props: GridScreenProps<Item>) {
 
   return (
     <View
-      onLayout={({ nativeEvent: { layout } }) => setMeasuredWidth((last) => layout.width || last)}
+      onLayout={({ nativeEvent }) => setMeasuredWidth((last) => nativeEvent.layout.width || last)}
       style={[styles.screen, { marginBottom: keyboardInset }]}
     >
       <ViewportProvider viewport={viewport}>

@@ -1,0 +1,34 @@
+import { useEffect, useState, useSyncExternalStore } from 'react';
+import type { IvroServices } from '@/core/services';
+import { useApp } from '@/state/app-context';
+import { type Page, PagedList, type PagedState, type PageWindow } from './paged-list';
+
+export type PagedData<Item> = PagedState<Item> & { loadMore: () => void; retry: () => void };
+
+/**
+ * A list read by pages. `key` names all that `readPage` depends on: under another key the list
+ * starts empty, whereas a `refresh` reads it again in place.
+ */
+export function usePagedList<Item extends { id: string }>(
+  key: string,
+  pageSize: number,
+  readPage: (services: IvroServices, window: PageWindow) => Promise<Page<Item>>,
+): PagedData<Item> {
+  const { platform, services, version } = useApp();
+  const start = () => ({
+    key,
+    list: new PagedList({
+      pageSize,
+      readPage: (window) => readPage(services, window),
+      onFailure: (error) => platform.adapters.logger?.warn('page_not_read', { error }),
+    }),
+  });
+  const [held, setHeld] = useState(start);
+  if (held.key !== key) setHeld(start());
+  const { subscribe, getSnapshot, reload, loadMore } = held.list;
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the version is there to start a read, not to be read
+  useEffect(() => void reload(), [reload, version]);
+
+  return { ...useSyncExternalStore(subscribe, getSnapshot), loadMore, retry: reload };
+}
