@@ -48,15 +48,15 @@ test.each(SCENARIOS.map((scenario) => [scenario.title, scenario.expected] as con
 test('rows and secrets outlive the browser, and a transaction cut short leaves nothing', async () => {
   await phone.page.evaluate(() => window.adapterPage.platform.adapters.secrets.set('ivro.kept', 'S3cret'));
   await exec(`
-    CREATE TABLE entries (id INTEGER PRIMARY KEY, name TEXT);
+    CREATE TABLE notes (id INTEGER PRIMARY KEY, name TEXT);
     WITH RECURSIVE n(i) AS (SELECT 1 UNION ALL SELECT i + 1 FROM n WHERE i < 100000)
-    INSERT INTO entries SELECT i, 'committed' FROM n;`);
+    INSERT INTO notes SELECT i, 'committed' FROM n;`);
   // With so small a cache, the half-done work is already in the file.
-  await exec(`PRAGMA cache_size = 10; BEGIN IMMEDIATE; UPDATE entries SET name = 'half done, and longer';`);
+  await exec(`PRAGMA cache_size = 10; BEGIN IMMEDIATE; UPDATE notes SET name = 'half done, and longer';`);
   await phone.restart();
   await boot(phone.page);
 
-  expect(await get(`SELECT count(*) AS kept FROM entries WHERE name = 'committed'`)).toEqual({
+  expect(await get(`SELECT count(*) AS kept FROM notes WHERE name = 'committed'`)).toEqual({
     kept: 100_000,
   });
   expect(await get('PRAGMA integrity_check')).toEqual({ integrity_check: 'ok' });
@@ -131,6 +131,7 @@ test('a film of the library, once downloaded, plays with its provider gone', asy
 });
 
 test.each([
+  // This channel starts four seconds before the loop's end.
   ['live stream plays past the end of its loop', 'live/#/4.ts', { container: 'mpegts', live: true }, 5_000],
   ['film resumes at twelve minutes', 'movie/#/2.mkv', { container: 'mkv', startAtMs: 720_000 }, 721_000],
 ] as const)('the sample’s %s', async (_, path, source, reachedMs) => {
