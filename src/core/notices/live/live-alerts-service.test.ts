@@ -148,3 +148,25 @@ test.each([
     expect((await alerts.poll('foreground')).nextDelayMs).toBe(delayMs);
   },
 );
+
+test('a new envie, a followed match and alerts switched on each have the board scanned again', async () => {
+  const { alerts, sports, list } = await setUp();
+  const wakeUp = vi.fn();
+  alerts.onWakeUp(wakeUp);
+  async function scansAfter(change: () => unknown) {
+    await change();
+    sports.todayBoard.mockClear();
+    await alerts.poll('foreground');
+    return sports.todayBoard.mock.calls.length;
+  }
+  await alerts.poll('foreground');
+
+  expect(await scansAfter(() => undefined)).toBe(0);
+  expect(await scansAfter(() => list.mockResolvedValue([PSG, { ...PSG, id: 'lens', label: 'Lens' }]))).toBe(
+    1,
+  );
+  expect(await scansAfter(() => alerts.follow(playing(0)))).toBe(1);
+  await alerts.setSettings({ goals: false });
+  expect(await scansAfter(() => alerts.setSettings({ goals: true }))).toBe(1);
+  expect(wakeUp).toHaveBeenCalledTimes(2);
+});

@@ -1,4 +1,12 @@
-import { type Clock, isRecord, type LiveMatch, type Logger, orNull, SingleFlight } from '@/core/base';
+import {
+  type Clock,
+  Emitter,
+  isRecord,
+  type LiveMatch,
+  type Logger,
+  orNull,
+  SingleFlight,
+} from '@/core/base';
 import type { NotificationPort } from '@/core/device';
 import type { InterestsService } from '@/core/interests';
 import { canNotify } from '@/core/notices/can-notify';
@@ -44,8 +52,10 @@ export type LiveAlertsDeps = {
 export class LiveAlertsService {
   private readonly watch: MatchWatch;
   private readonly flight = new SingleFlight<LivePollResult>();
+  private readonly wakeUps = new Emitter();
   // Left for the next pass, because a pass under way has read the opened matches already.
   private hasNewFollow = false;
+  private lastInterestsKey = '';
 
   constructor(private readonly deps: LiveAlertsDeps) {
     this.watch = new MatchWatch(deps.sports);
@@ -56,13 +66,19 @@ export class LiveAlertsService {
     return isRecord(stored) ? { goals: stored.goals !== false } : LIVE_ALERTS_DEFAULT;
   }
 
-  setSettings(settings: LiveAlertSettings): Promise<void> {
-    return this.deps.kv.set(SETTINGS_KEY, settings);
+  async setSettings(settings: LiveAlertSettings): Promise<void> {
+    await this.deps.kv.set(SETTINGS_KEY, settings);
+    if (settings.goals) this.wakeUp();
   }
 
   async follow(match: LiveMatch): Promise<void> {
     await recordOpenedMatch(this.deps.kv, match, this.deps.now());
-    this.hasNewFollow = true;
+    this.wakeUp();
+  }
+
+  /** Tells whoever polls that there may be more to follow, whatever delay the last poll gave. */
+  onWakeUp(listener: () => void): () => void {
+    return this.wakeUps.subscribe(listener);
   }
 
   /** The match as the last poll saw it. */
@@ -81,6 +97,11 @@ export class LiveAlertsService {
     return this.flight.run(() => this.pass(mode));
   }
 
+  private wakeUp(): void {
+    this.hasNewFollow = true;
+    this.wakeUps.emit();
+  }
+
   private async pass(mode: PollMode): Promise<LivePollResult> {
     if (!(await this.settings()).goals) return { events: [], nextDelayMs: null };
     if (this.hasNewFollow) this.watch.forceScan();
@@ -89,7 +110,11 @@ export class LiveAlertsService {
     const { kv } = this.deps;
     const now = this.deps.now();
     const [interests, opened] = await Promise.all([this.deps.interests.list(), readOpenedMatches(kv, now)]);
-    if (opened.length === 0 && !interests.some(isSportInterest)) {
+    const sportInterests = interests.filter(isSportInterest);
+    const interestsKey = JSON.stringify(sportInterests.map(({ label, terms }) => [label, terms]));
+    if (interestsKey !== this.lastInterestsKey) this.watch.forceScan();
+    this.lastInterestsKey = interestsKey;
+    if (opened.length === 0 && sportInterests.length === 0) {
       this.watch.forget();
       return { events: [], nextDelayMs: null };
     }
