@@ -1,6 +1,7 @@
 export { holdsConnection } from '@/core/playback';
 export { AppStateProvider } from './AppStateProvider';
 export { type AppContext, useApp } from './app-context';
+export { foreground } from './background/device-signals';
 export {
   useImportActivity,
   useOnline,

@@ -173,7 +173,16 @@ export {
   space,
   z,
 } from './tokens/metrics';
-export { duration, easing, kenBurns, motion, spring, stagger, travel } from './tokens/motion';
+export {
+  duration,
+  EXIT_PRESENCE_MS,
+  easing,
+  kenBurns,
+  motion,
+  spring,
+  stagger,
+  travel,
+} from './tokens/motion';
 export {
   type CardTextRole,
   cappedSize,

@@ -4,6 +4,8 @@ import { twoDigits } from './values';
 export const MONTH_NAMES: readonly string[] =
   'janvier février mars avril mai juin juillet août septembre octobre novembre décembre'.split(' ');
 
+const WEEKDAY_NAMES = 'dimanche lundi mardi mercredi jeudi vendredi samedi'.split(' ');
+
 /** `month` runs from 1 to 12. */
 export type CalendarDate = { year: number; month: number; day: number };
 
@@ -32,6 +34,11 @@ export function dayOf(time: Date | number): number {
 export function fromDay(dayNumber: number): CalendarDate {
   const date = new Date(dayNumber * DAY_MS);
   return { year: date.getUTCFullYear(), month: date.getUTCMonth() + 1, day: date.getUTCDate() };
+}
+
+/** The local day of the week, in lower case. */
+export function weekdayName(time: number): string {
+  return WEEKDAY_NAMES[new Date(time).getDay()] ?? '';
 }
 
 /** From 0 to 23. */

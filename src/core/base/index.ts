@@ -1,4 +1,13 @@
-export { dayFromYmd, dayKey, dayOf, fromDay, localHour, MONTH_NAMES, monthKey } from './calendar';
+export {
+  dayFromYmd,
+  dayKey,
+  dayOf,
+  fromDay,
+  localHour,
+  MONTH_NAMES,
+  monthKey,
+  weekdayName,
+} from './calendar';
 export { compareFrench, compareFrenchNumbered } from './compare-french';
 export { Emitter } from './emitter';
 export { describeError, type FailureKind, IvroError, parseFailureKind, toFailureKind } from './errors';

@@ -1,9 +1,7 @@
-import { dayOf, MONTH_NAMES, twoDigits } from '@/core/base';
+import { dayOf, MONTH_NAMES, twoDigits, weekdayName } from '@/core/base';
 import type { Program } from '@/core/store';
 
 export type ReplayDay = { label: string; programs: Program[] };
-
-const WEEKDAYS = 'dimanche lundi mardi mercredi jeudi vendredi samedi'.split(' ');
 
 /** Only neighbours join: give the programmes in order to get one group a day. */
 export function groupReplayDays(programs: readonly Program[], now: number): ReplayDay[] {
@@ -28,7 +26,7 @@ function dayLabel(start: number, now: number): string {
   if (days <= 0) return 'Aujourd’hui';
   if (days === 1) return 'Hier';
   if (days >= 7) return dayAndMonth(start);
-  const name = weekday(start);
+  const name = weekdayName(start);
   return `${name.charAt(0).toUpperCase()}${name.slice(1)} ${new Date(start).getDate()}`;
 }
 
@@ -36,15 +34,11 @@ function dayInSentence(start: number, now: number): string {
   const days = daysAgo(start, now);
   if (days <= 0) return 'aujourd’hui';
   if (days === 1) return 'hier';
-  return days < 7 ? weekday(start) : `le ${dayAndMonth(start)}`;
+  return days < 7 ? weekdayName(start) : `le ${dayAndMonth(start)}`;
 }
 
 function daysAgo(start: number, now: number): number {
   return dayOf(now) - dayOf(start);
-}
-
-function weekday(time: number): string {
-  return WEEKDAYS[new Date(time).getDay()] ?? '';
 }
 
 function dayAndMonth(time: number): string {

@@ -1,0 +1,18 @@
+export { Backdrop } from './card/Backdrop';
+export { Crest } from './card/Crest';
+export { FaceOff } from './card/FaceOff';
+export { MatchCard } from './card/MatchCard';
+export { MatchHead } from './card/MatchHead';
+export { PickButton } from './card/PickButton';
+export { ScorePill } from './card/ScorePill';
+export { StatusPill } from './card/StatusPill';
+export { INK, lift } from './colors/contrast';
+export { matchLook, sideColors } from './colors/side-colors';
+export { SPORT_COLORS, sportTheme } from './colors/sport-theme';
+export { pickHandler } from './pick-handler';
+export { useBoard, useLiveMatch, usePredictionsEnabled } from './polling/sports-pollers';
+export { usePolled } from './polling/usePolled';
+export { joinPresent, matchA11yLabel, shortLeague, versus, watchOnLabel } from './wording/labels';
+export { a11yLabel, scoreView, statusView } from './wording/match-views';
+export { hasOddsToShow, RISK_NOTICE } from './wording/probability';
+export { matchStatus } from './wording/time-window';

@@ -1,0 +1,30 @@
+import { type LiveMatch, systemClock } from '@/core/base';
+import { useApp } from '@/state';
+import { boardIntervalMs, pollIntervalMs } from './poll-delays';
+import { usePolled } from './usePolled';
+
+/** Follows the match that `load` finds. Null when there is none, undefined before the first answer. */
+export function useLiveMatch(
+  load: () => Promise<LiveMatch | null>,
+  key: string,
+): LiveMatch | null | undefined {
+  const { sports } = useApp().services;
+  return usePolled<LiveMatch | null>(
+    async (previous) => (previous && (await sports.refresh(previous))) ?? load(),
+    (match) => pollIntervalMs(match ?? null, systemClock()),
+    key,
+  );
+}
+
+export function useBoard(limit?: number, days?: number): LiveMatch[] | undefined {
+  const { sports } = useApp().services;
+  return usePolled<LiveMatch[]>(
+    () => sports.todayBoard({ limit, days }),
+    boardIntervalMs,
+    `board:${limit ?? 'all'}:${days ?? 0}`,
+  );
+}
+
+export function usePredictionsEnabled(): boolean {
+  return useApp().prefs.showPredictions;
+}
