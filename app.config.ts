@@ -25,6 +25,9 @@ const config: ExpoConfig = {
     permissions: ['android.permission.SCHEDULE_EXACT_ALARM'],
     // Asked for by the project template or by libraries, for things Ivro doesn't do.
     blockedPermissions: [
+      'android.permission.ACCESS_FINE_LOCATION',
+      'android.permission.READ_CALENDAR',
+      'android.permission.WRITE_CALENDAR',
       'android.permission.ACCESS_WIFI_STATE',
       'android.permission.USE_BIOMETRIC',
       'android.permission.USE_FINGERPRINT',

@@ -8,6 +8,7 @@ const MANIFEST = 'src/main/AndroidManifest.xml';
 
 /** Kept apart from the app's configuration, so that no new permission comes in unnoticed. */
 const INTENDED_PERMISSIONS = [
+  'ACCESS_COARSE_LOCATION',
   'ACCESS_NETWORK_STATE',
   'FOREGROUND_SERVICE',
   'FOREGROUND_SERVICE_MEDIA_PLAYBACK',

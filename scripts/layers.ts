@@ -3,7 +3,7 @@ import { posix } from 'node:path';
 const CORE = `base store device sources catalogue import library vod interests search playback downloads
   sports picks notices rewards cloud sync home services.ts`;
 
-const FEATURES = `page languages adult seasons partners inbox qr downloads sync sources channels posters matches
+const FEATURES = `page languages adult seasons partners inbox shortcuts qr downloads sync sources channels posters matches
   news events assistant envies player live catalogue search library scores picks rewards wrapped salon
   onboarding home settings`;
 

@@ -1,12 +1,7 @@
-import { ComingPage } from '@/shell';
+import { useLocalSearchParams } from 'expo-router';
+import { Opener } from '@/features/shortcuts';
 
-export default function OuvrirRoute() {
-  return (
-    <ComingPage
-      title="Ouvrir"
-      icon="play"
-      text="Les raccourcis lanceront une chaîne ou votre dernière lecture depuis cet écran."
-      parent="/"
-    />
-  );
+export default function Ouvrir() {
+  const { chaine, reprendre } = useLocalSearchParams();
+  return <Opener chaine={[chaine].flat()[0]} reprendre={[reprendre].flat()[0]} />;
 }

@@ -9,7 +9,8 @@ import { startStandIns } from '@test/stand-ins';
 import { settle } from '@test/support/driven-clock';
 import { getDocumentAsync } from 'expo-document-picker';
 import { afterAll, describe, expect, onTestFinished, test, vi } from 'vitest';
-import { createHostPlatform, type PlaylistFile } from './index';
+import { createHostPlatform } from './host-platform';
+import type { PlaylistFile } from './picker/playlist-file';
 
 vi.mock('expo/fetch', () => ({ fetch }));
 vi.mock('expo-constants', () => ({ default: {} }));
@@ -18,6 +19,7 @@ vi.mock('expo-file-system', () => import('@test/platform/native/expo-file-system
 vi.mock('expo-network', () => ({}));
 vi.mock('expo-notifications', () => ({ setNotificationHandler() {} }));
 vi.mock('expo-secure-store', () => import('@test/platform/native/expo-secure-store'));
+vi.mock('./sharing/sharing', () => ({ sharing: { removeLeftovers() {} } }));
 vi.mock('expo-sqlite', () => import('@test/platform/native/expo-sqlite'));
 vi.mock('expo-video', async () => {
   const { ClipPlayer } = await import('@test/platform/native/video-player');

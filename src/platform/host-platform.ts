@@ -12,11 +12,13 @@ import { installCrypto } from './crypto/install-crypto';
 import type { DevAccount } from './dev-account';
 import { createDownloadAdapters } from './downloads/download-adapters';
 import { detectFormFactor, type FormFactor } from './form-factor';
+import { type Launcher, launcher } from './launcher';
 import { hostNetwork } from './network/host-network';
 import { createNotificationPort } from './notifications/notification-port';
 import type { PlaylistFile } from './picker/playlist-file';
 import { playlistPicker } from './picker/playlist-picker';
 import { createSecretStore } from './secrets/secret-store';
+import { sharing } from './sharing/sharing';
 import { openDeviceSqlite } from './sql/device-sqlite';
 import { createHostVideo } from './video/host-video';
 import type { PictureInPictureControl, VideoSurfaceProps } from './video/host-video.types';
@@ -36,6 +38,7 @@ export type HostPlatform = {
   VideoSurface: ComponentType<VideoSurfaceProps>;
   pictureInPicture: PictureInPictureControl;
   tv: TvOutput;
+  launcher?: Launcher;
   /** Null when the user picks nothing. */
   pickPlaylistFile(): Promise<PlaylistFile | null>;
   /** The newest records, oldest first. They go nowhere else. */
@@ -55,8 +58,9 @@ export async function createHostPlatform(): Promise<HostPlatform> {
   const logger = createLogger(log.sink, { minLevel: 'debug' });
   try {
     playlistPicker.removeLeftovers();
+    sharing.removeLeftovers();
   } catch (error) {
-    logger.warn('picked_files_not_removed', { error });
+    logger.warn('leftovers_not_removed', { error });
   }
 
   const video = createHostVideo(logger.child('engine'));
@@ -93,6 +97,7 @@ export async function createHostPlatform(): Promise<HostPlatform> {
       VideoSurface: video.VideoSurface,
       pictureInPicture: video.pictureInPicture,
       tv: createTvOutput({ casting, CastButton: googleCast.GoogleCastButton }),
+      launcher,
       pickPlaylistFile: playlistPicker.pick,
       logs: log.records,
       corsRestricted: network.corsRestricted,

@@ -1,11 +1,15 @@
 import { type ReactNode, useEffect, useState, useSyncExternalStore } from 'react';
+import { Linking, Platform } from 'react-native';
 import type { Preferences } from '@/core/base';
 import type { IvroServices } from '@/core/services';
 import type { HostPlatform } from '@/platform';
-import { haptic, useToast } from '@/ui';
+import { confirmDialog, haptic, useToast } from '@/ui';
 import { AppContextSlot } from './app-context';
 import { createAppRuntime } from './app-runtime';
 import { foreground, online } from './background/device-signals';
+import { navigate } from './navigation/routes';
+
+const openSettings = Platform.OS === 'web' ? null : () => Linking.openSettings();
 
 type AppStateProviderProps = {
   platform: HostPlatform;
@@ -18,7 +22,16 @@ type AppStateProviderProps = {
 export function AppStateProvider({ children, ...booted }: AppStateProviderProps) {
   const toast = useToast();
   const [{ context, start }] = useState(() =>
-    createAppRuntime({ ...booted, online, foreground, toast, haptic }),
+    createAppRuntime({
+      ...booted,
+      online,
+      foreground,
+      toast,
+      haptic,
+      navigate,
+      confirm: confirmDialog,
+      openSettings,
+    }),
   );
   useEffect(start, [start]);
   const app = useSyncExternalStore(context.subscribe, context.get);

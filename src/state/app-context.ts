@@ -5,6 +5,7 @@ import type { DecoratedChannel } from '@/core/library';
 import type { PlayerController, ZapDirection } from '@/core/playback';
 import type { IvroServices } from '@/core/services';
 import type { HostPlatform } from '@/platform';
+import type { AlertExplanation } from './alerts/alert-permission';
 import type { ImportActivity, ImportJob } from './import-tracker';
 import type { FollowedStore } from './stores/value-store';
 import type { VersionStore } from './stores/version-store';
@@ -44,7 +45,8 @@ export type AppContext = {
 
   /** Films and series on screen are the first whose files are examined. */
   reportVisible(item: VisibleItem): void;
-  ensureAlertPermission(): Promise<boolean>;
+  /** Tells the user itself why it ends in false. `explain` replaces the words about kick-offs. */
+  ensureAlertPermission(explain?: AlertExplanation): Promise<boolean>;
 };
 
 export const AppContextSlot = createContext<AppContext | null>(null);

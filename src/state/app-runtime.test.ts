@@ -18,7 +18,17 @@ async function startApp(prepare: (services: IvroServices) => void = () => {}) {
   const services = await createIvroServices(platform.adapters);
   prepare(services);
   const [online, foreground, toast] = [createValueStore(true), createValueStore(true), vi.fn()];
-  const device = { online, foreground, toast, haptic: () => {}, timers: clock };
+  const navigate = vi.fn();
+  const device = {
+    online,
+    foreground,
+    toast,
+    haptic: () => {},
+    timers: clock,
+    navigate,
+    confirm: async () => true,
+    openSettings: null,
+  };
   const { context, start } = createAppRuntime({
     platform,
     services,
@@ -28,7 +38,7 @@ async function startApp(prepare: (services: IvroServices) => void = () => {}) {
   const stop = start();
   onTestFinished(stop);
   await clock.advance(A_MOMENT_MS);
-  return { context, app: context.get(), clock, engine, services, online, foreground, toast, stop };
+  return { context, app: context.get(), clock, engine, services, online, foreground, toast, navigate, stop };
 }
 
 test('the refreshes of one moment raise the version once', async () => {

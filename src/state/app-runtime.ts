@@ -2,6 +2,7 @@ import { type Preferences, silentLogger, systemClock, systemTimers, type Timers 
 import type { IvroServices } from '@/core/services';
 import type { HostPlatform } from '@/platform';
 import type { HapticMoment, Toast } from '@/ui';
+import { askForAlertPermission, type PermissionDialogue } from './alerts/alert-permission';
 import type { AppContext } from './app-context';
 import { startBackgroundWork } from './background/background-work';
 import { ImportTracker } from './import-tracker';
@@ -16,9 +17,8 @@ import { createVisibleReporter, VISIBLE_REPORT_DELAY_MS } from './stores/visible
 // Long enough to gather the writes of one gesture, too short to be seen.
 const REFRESH_MERGE_MS = 40;
 const VOD_LANGUAGES_THROTTLE_MS = 30_000;
-const ALERTS_UNAVAILABLE_TEXT = 'Les alertes ne sont pas encore disponibles sur cet appareil.';
 
-export type AppRuntimeDeps = {
+export type AppRuntimeDeps = Pick<PermissionDialogue, 'confirm' | 'openSettings'> & {
   platform: HostPlatform;
   services: IvroServices;
   initialPrefs: Preferences;
@@ -26,6 +26,7 @@ export type AppRuntimeDeps = {
   foreground: FollowedStore<boolean>;
   toast: Toast;
   haptic(moment: HapticMoment): void;
+  navigate(route: string): void;
   timers?: Timers;
 };
 
@@ -37,15 +38,27 @@ export type AppRuntime = {
 
 /** The app's running state, outside React. */
 export function createAppRuntime(deps: AppRuntimeDeps): AppRuntime {
-  const { platform, services, online, foreground, toast, haptic, timers = systemTimers } = deps;
+  const {
+    platform,
+    services,
+    online,
+    foreground,
+    toast,
+    haptic,
+    confirm,
+    openSettings,
+    timers = systemTimers,
+  } = deps;
+  const playerTimers = platform.playerTimers ?? timers;
   const { library, importer, playback, downloads, alerts } = services;
   const now = platform.adapters.now ?? systemClock;
   const logger = platform.adapters.logger?.child('app') ?? silentLogger;
   const schedule: Schedule = (task, delayMs) => timers.after(delayMs, task);
 
   const publish = (change: Partial<AppContext>) => context.set({ ...context.get(), ...change });
-  const raiseVersion = () => publish({ version: context.get().version + 1 });
-  const refresh = trailingThrottle(raiseVersion, REFRESH_MERGE_MS, schedule);
+  const version = createVersionStore();
+  version.subscribe(() => publish({ version: version.get() }));
+  const refresh = trailingThrottle(version.bump, REFRESH_MERGE_MS, schedule);
   const vodLanguages = createVersionStore();
 
   const { engine } = platform;
@@ -53,7 +66,7 @@ export function createAppRuntime(deps: AppRuntimeDeps): AppRuntime {
     engine,
     services,
     now,
-    timers: platform.playerTimers ?? timers,
+    timers: playerTimers,
     logger,
     refresh,
     announce: toast,
@@ -109,15 +122,20 @@ export function createAppRuntime(deps: AppRuntimeDeps): AppRuntime {
       VISIBLE_REPORT_DELAY_MS,
       schedule,
     ),
-    // Nothing schedules alerts yet, so there is no permission worth asking for.
-    async ensureAlertPermission() {
-      toast(ALERTS_UNAVAILABLE_TEXT, 'error');
-      return false;
-    },
+    ensureAlertPermission: (explain) =>
+      askForAlertPermission({ alerts, confirm, toast, openSettings, explain }),
   });
 
   function start(): () => void {
     const stopBackgroundWork = startBackgroundWork({
+      platform,
+      version,
+      now,
+      playerTimers,
+      toast,
+      play: intents.playChannel,
+      navigate: deps.navigate,
+      reloadPreferences: async () => publish({ prefs: await library.preferences() }),
       services,
       player,
       online,

@@ -1,7 +1,7 @@
 import { useEffect, useMemo, useState, useSyncExternalStore } from 'react';
 import type { PlayerPresentation, PlayerState } from '@/core/playback';
 import { useApp } from './app-context';
-import { online } from './background/device-signals';
+import { foreground, online } from './background/device-signals';
 import type { ImportActivity } from './import-tracker';
 import { useIsCovered } from './ScreenScope';
 import { selectedSnapshot } from './stores/selected-snapshot';
@@ -51,6 +51,11 @@ export function useImportActivity(): ImportActivity | null {
 /** True until the device says otherwise. */
 export function useOnline(): boolean {
   return useSyncExternalStore(online.subscribe, online.get);
+}
+
+/** False while the user is in another app. */
+export function useForeground(): boolean {
+  return useSyncExternalStore(foreground.subscribe, foreground.get);
 }
 
 function presentationOf({ presentation }: PlayerState): PlayerPresentation {

@@ -1,8 +1,13 @@
 export { holdsConnection } from '@/core/playback';
 export { AppStateProvider } from './AppStateProvider';
+export type { AlertExplanation } from './alerts/alert-permission';
+export { channelsForMatch, isWatching } from './alerts/open-alert';
+export { useOpenAlert } from './alerts/useOpenAlert';
+export { emitReward, notifyEventsChanged, onEventsChanged, onReward, type RewardEvent } from './app-buses';
 export { type AppContext, useApp } from './app-context';
 export { foreground } from './background/device-signals';
 export {
+  useForeground,
   useImportActivity,
   useOnline,
   usePlayerPresentation,
@@ -22,6 +27,7 @@ export {
 } from './navigation/deep-links';
 export { door } from './navigation/door';
 export { OpenMoreContext, useOpenMore } from './navigation/open-more';
+export { followHandler, openMatch } from './navigation/routes';
 export {
   contentInsets,
   DOCK,
@@ -39,12 +45,15 @@ export { loadedSize, pageKey } from './paging/page-rules';
 export { type PagedData, usePagedList } from './paging/usePagedList';
 export { type ZapPreviewEvent, zapPreviewBus } from './playback/zap-preview';
 export { zapServiceFor } from './playback/zap-service-for';
+export { useOnReturn, useReturnCount } from './returns';
 export { ScreenScope, useIsCovered } from './ScreenScope';
 export { type Bus, createBus } from './stores/bus';
 export { selectedSnapshot } from './stores/selected-snapshot';
 export { trailingThrottle } from './stores/trailing-throttle';
-export type { FollowedStore } from './stores/value-store';
+export { createValueStore, type FollowedStore } from './stores/value-store';
 export { createVersionStore, type VersionStore } from './stores/version-store';
 export type { VisibleItem } from './stores/visible-reporter';
+export { useLogger } from './useLogger';
 export { useNow } from './useNow';
 export { type ScreenData, useScreenData } from './useScreenData';
+export { useStoredEventsSettings } from './useStoredEventsSettings';

@@ -43,6 +43,8 @@ export { type Segment, Segmented } from './controls/Segmented';
 export { Switch } from './controls/Switch';
 export { Tile } from './controls/Tile';
 export { type AsyncState, useAsync } from './data/useAsync';
+export { confirmDialog } from './dialogs/confirm-dialog';
+export type { ConfirmDialog } from './dialogs/confirm-dialog.types';
 export { type HapticFeedback, type HapticMoment, hapticCall } from './feedback/haptic-call';
 export { haptic, useHapticsPreference } from './feedback/haptics';
 export { LiveDot } from './feedback/LiveDot';

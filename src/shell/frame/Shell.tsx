@@ -1,6 +1,7 @@
 import { type ReactNode, useCallback, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { SeasonLayer } from '@/features/seasons';
 import { contentInsets, navMode, OpenMoreContext, useApp, usePlayerPresentation } from '@/state';
 import {
   AmbientBackdrop,
@@ -46,6 +47,7 @@ export function Shell({ children, sourceAlert }: { children: ReactNode; sourceAl
               </OpenMoreContext>
             </View>
           </GlassTarget>
+          <SeasonLayer />
           <Scrim
             edge="top"
             strength={0.92}

@@ -1,9 +1,16 @@
 import { type Job, stopAll } from './job';
 import { catchUpLibrary } from './jobs/catch-up-library';
 import { closeExpiredUnlock } from './jobs/close-expired-unlock';
+import { countWatchTime } from './jobs/count-watch-time';
+import { indexCatalogue } from './jobs/index-catalogue';
+import { offerQuickActions } from './jobs/offer-quick-actions';
+import { openNotifications } from './jobs/open-notifications';
 import { paceEnrichment } from './jobs/pace-enrichment';
+import { pollFeedAlerts } from './jobs/poll-feed-alerts';
+import { reconcileAlerts } from './jobs/reconcile-alerts';
 import { rememberPlayerChoices } from './jobs/remember-player-choices';
 import { retryWhenOnline } from './jobs/retry-when-online';
+import { runDownloads } from './jobs/run-downloads';
 
 const JOBS: readonly Job[] = [
   rememberPlayerChoices,
@@ -11,6 +18,13 @@ const JOBS: readonly Job[] = [
   paceEnrichment,
   catchUpLibrary,
   closeExpiredUnlock,
+  reconcileAlerts,
+  openNotifications,
+  offerQuickActions,
+  runDownloads,
+  indexCatalogue,
+  pollFeedAlerts,
+  countWatchTime,
 ];
 
 export const startBackgroundWork: Job = (deps) => stopAll(JOBS.map((start) => start(deps)));

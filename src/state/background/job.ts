@@ -1,16 +1,26 @@
-import type { Logger, Timers } from '@/core/base';
-import type { PlayerController } from '@/core/playback';
+import type { Clock, Logger, Timers } from '@/core/base';
+import type { PlayerController, PlayerState } from '@/core/playback';
 import type { IvroServices } from '@/core/services';
+import type { HostPlatform } from '@/platform';
+import type { AlertOpener } from '@/state/alerts/open-alert';
 import type { FollowedStore } from '@/state/stores/value-store';
+import type { Toast } from '@/ui';
 
-export type BackgroundDeps = {
+export type BackgroundDeps = Pick<AlertOpener, 'play' | 'navigate'> & {
+  platform: HostPlatform;
   services: IvroServices;
   player: PlayerController;
   online: FollowedStore<boolean>;
   foreground: FollowedStore<boolean>;
+  version: FollowedStore<number>;
+  now: Clock;
   timers: Timers;
+  /** These also run behind other apps, for as long as something plays. */
+  playerTimers: Timers;
   logger: Logger;
+  toast: Toast;
   refresh(): void;
+  reloadPreferences(): Promise<void>;
   onVodAudio(): void;
 };
 
@@ -29,4 +39,14 @@ export function stopAll(stops: readonly (Stop | undefined)[]): Stop {
 export function follow<Value>(store: FollowedStore<Value>, apply: (value: Value) => void): Stop {
   apply(store.get());
   return store.subscribe(() => apply(store.get()));
+}
+
+export function followPlayer(player: PlayerController, apply: (state: PlayerState) => void): Stop {
+  return follow({ get: player.getState, subscribe: player.subscribe }, apply);
+}
+
+export function onForeground(foreground: FollowedStore<boolean>, task: () => void): Stop {
+  return foreground.subscribe(() => {
+    if (foreground.get()) task();
+  });
 }

@@ -1,6 +1,9 @@
+import { Emitter } from '@/core/base';
+
 /** The one way in for links, notifications and quick actions, which may all come before the router is there. */
 export class Door {
   private readonly waiting: (() => void)[] = [];
+  private readonly entries = new Emitter();
   private isOpen = false;
   private hasBeenUsed = false;
 
@@ -12,7 +15,13 @@ export class Door {
   /** Resolves once the router can navigate. */
   enter(): Promise<void> {
     this.hasBeenUsed = true;
+    this.entries.emit();
     return this.isOpen ? Promise.resolve() : new Promise((admit) => this.waiting.push(admit));
+  }
+
+  /** For what covers the whole app, and must make way for whoever comes in. */
+  onEnter(listener: () => void): () => void {
+    return this.entries.subscribe(listener);
   }
 
   /** Lets in whoever waits. The function it answers shuts the door for a new start of the app. */

@@ -29,7 +29,7 @@ test('around Lyon: the events within the radius, a followed artist first', async
 
 test('only one decimal of the position is stored or leaves the phone', async () => {
   const { services, events, cloud } = await inLyon();
-  await events.useDevicePosition({ lat: 44.96431, lng: -0.04127 });
+  await events.setDevicePosition({ lat: 44.96431, lng: -0.04127 });
   await events.nearby();
   expect(cloud.requests).toMatchObject([{ target: '/v1/events?lat=45.0&lng=0.0&radiusKm=50', text: '' }]);
   expect(await services.store.kv.get('events.settings')).toEqual({

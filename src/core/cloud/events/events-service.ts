@@ -48,7 +48,7 @@ export class EventsService {
     return this.deps.kv.update(EVENTS_SETTINGS_KEY, () => eventsSettingsFrom(settings));
   }
 
-  useDevicePosition(point: Point): Promise<NearbyEventsSettings> {
+  setDevicePosition(point: Point): Promise<NearbyEventsSettings> {
     return this.deps.kv.update(EVENTS_SETTINGS_KEY, (stored) => ({
       ...eventsSettingsFrom(stored),
       place: devicePlace(point),

@@ -29,7 +29,7 @@ test('a choice wins over the town of the events, which wins over the device', as
   await regions.choose(null);
   expect(await regions.current()).toEqual({ country: 'CA', subdivision: 'QC', source: 'manual' });
   expect((await regions.detected()).country).toBe('FR');
-  await events.useDevicePosition({ lat: 40.42, lng: -3.7 });
+  await events.setDevicePosition({ lat: 40.42, lng: -3.7 });
   expect(await regions.detected()).toEqual({ country: 'ES', source: 'gps' });
 });
 

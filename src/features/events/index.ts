@@ -1,0 +1,2 @@
+export { useEvents } from './useEvents';
+export { useEventsSettings } from './useEventsSettings';

@@ -1,0 +1,2 @@
+export { BellButton, HeadActions } from './HeadActions';
+export { NotificationsSheet } from './NotificationsSheet';

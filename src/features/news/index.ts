@@ -1,0 +1,1 @@
+export { useNews, useNewsAvailable } from './useFeed';

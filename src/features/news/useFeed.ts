@@ -1,0 +1,52 @@
+import { useEffect, useState } from 'react';
+import { MINUTE_MS, systemTimers } from '@/core/base';
+import type { Feed, FeedService, NewsFeed } from '@/core/cloud';
+import { useApp, useForeground, useIsCovered, useReturnCount, useScreenData } from '@/state';
+
+const REFRESH_MS = 5 * MINUTE_MS;
+
+export type FollowedFeed<F> = {
+  /** undefined until the first answer; null when no feed could be had. */
+  feed: F | null | undefined;
+  refreshing: boolean;
+  refresh(): Promise<void>;
+};
+
+export function useNews(): FollowedFeed<NewsFeed> {
+  return useFeed(useApp().services.news);
+}
+
+/** Whether a cloud service is set; undefined until that is known. */
+export function useNewsAvailable(): boolean | undefined {
+  return useScreenData(({ news }) => news.available(), [], [useReturnCount()]).data;
+}
+
+/** Keeps a feed fresh while it is in sight. The service decides whether a refresh needs a request. */
+export function useFeed<F extends Feed>(service: FeedService<F>): FollowedFeed<F> {
+  const [feed, setFeed] = useState<F | null | undefined>(() => service.current() ?? undefined);
+  const [refreshing, setRefreshing] = useState(false);
+  const isCovered = useIsCovered();
+  const isInSight = useForeground() && !isCovered;
+
+  useEffect(() => {
+    if (!isInSight) return;
+    let isWanted = true;
+    const update = () => void service.refresh().then((answer) => isWanted && setFeed(answer));
+    const unsubscribe = service.subscribe(setFeed);
+    const stopTicking = systemTimers.every(REFRESH_MS, update);
+    update();
+    return () => {
+      isWanted = false;
+      unsubscribe();
+      stopTicking();
+    };
+  }, [service, isInSight]);
+
+  async function refresh(): Promise<void> {
+    setRefreshing(true);
+    setFeed(await service.refresh({ maxAgeMs: 0 }));
+    setRefreshing(false);
+  }
+
+  return { feed, refreshing, refresh };
+}

@@ -1,0 +1,2 @@
+export { Opener } from './Opener';
+export { ShortcutsSettings } from './ShortcutsSettings';

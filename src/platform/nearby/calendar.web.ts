@@ -1,0 +1,3 @@
+import type { OpenCalendarDialog } from './calendar.types';
+
+export const openCalendarDialog: OpenCalendarDialog = null;

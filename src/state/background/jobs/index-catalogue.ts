@@ -1,0 +1,30 @@
+import { HOUR_MS, TimerSlot } from '@/core/base';
+import { holdsConnection } from '@/core/playback';
+import { follow, followPlayer, type Job, stopAll } from '@/state/background/job';
+
+const INDEX_DELAY_MS = 20_000;
+const INDEX_EVERY_MS = 6 * HOUR_MS;
+
+/** Builds the index of the semantic search, once the library has stood still for a moment. */
+export const indexCatalogue: Job = ({ services: { search, cloudSearch }, player, version, now, timers }) => {
+  const wait = new TimerSlot(timers);
+  let lastSuccessAt: number | null = null;
+
+  async function index(): Promise<void> {
+    if ((await cloudSearch.index())?.failed === null) lastSuccessAt = now();
+  }
+
+  return stopAll([
+    followPlayer(player, (state) => search.setPlaybackActive(holdsConnection(state))),
+    () => search.setPlaybackActive(false),
+    follow(version, () => {
+      wait.cancel();
+      if (indexingDue(lastSuccessAt, now())) wait.arm(() => void index(), INDEX_DELAY_MS);
+    }),
+    () => wait.cancel(),
+  ]);
+};
+
+function indexingDue(lastSuccessAt: number | null, now: number): boolean {
+  return lastSuccessAt === null || now - lastSuccessAt >= INDEX_EVERY_MS;
+}

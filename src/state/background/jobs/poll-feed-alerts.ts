@@ -1,0 +1,20 @@
+import { MINUTE_MS } from '@/core/base';
+import { holdsConnection } from '@/core/playback';
+import { type Job, onForeground, stopAll } from '@/state/background/job';
+
+const POLL_MS = 5 * MINUTE_MS;
+
+/** News also reaches someone who listens to a channel from another app; deals wait for their return. */
+export const pollFeedAlerts: Job = ({
+  services: { newsAlerts, dealAlerts },
+  player,
+  foreground,
+  playerTimers,
+}) => {
+  const poll = () => {
+    if (foreground.get() || holdsConnection(player.getState())) void newsAlerts.poll();
+    if (foreground.get()) void dealAlerts.poll();
+  };
+  poll();
+  return stopAll([playerTimers.every(POLL_MS, poll), onForeground(foreground, poll)]);
+};
