@@ -26,6 +26,8 @@ const config: ExpoConfig = {
     // Asked for by the project template or by libraries, for things Ivro doesn't do.
     blockedPermissions: [
       'android.permission.ACCESS_FINE_LOCATION',
+      'android.permission.RECORD_AUDIO',
+      'android.permission.WRITE_SETTINGS',
       'android.permission.READ_CALENDAR',
       'android.permission.WRITE_CALENDAR',
       'android.permission.ACCESS_WIFI_STATE',
