@@ -1,4 +1,5 @@
 import { startStandIns } from '@test/stand-ins';
+import { nodeScrypt } from '@test/support/node-scrypt';
 import { openNodeSqlite } from '@test/support/node-sqlite';
 import { tempFolder } from '@test/support/temp-folder';
 import { expect, onTestFinished, test } from 'vitest';
@@ -11,6 +12,7 @@ function adaptersAt(path: string, secrets = memorySecretStore()): PlatformAdapte
     sql: openNodeSqlite(path),
     secrets,
     http: createFetchHttpClient(),
+    scrypt: nodeScrypt,
     connectivity: null,
     capabilities: () => ({ hevc: 'unknown', maxQuality: '4K' }),
   };

@@ -36,7 +36,7 @@ import { SemanticSearch } from './search';
 import type { Connectivity, HttpClient } from './sources';
 import { createSportsServices, type SportsServices } from './sports';
 import { type Channel, openStore, type SqlDriver, type Store } from './store';
-import { reconcilePendingRestore } from './sync';
+import { reconcilePendingRestore, type Scrypt } from './sync';
 import { VodService } from './vod';
 
 /** Everything the core needs of the device. */
@@ -44,6 +44,8 @@ export type PlatformAdapters = {
   sql: SqlDriver;
   secrets: SecretStore;
   http: HttpClient;
+  /** For the backups and the sync, which are built outside the services. */
+  scrypt: Scrypt;
   connectivity: Connectivity | null;
   capabilities: () => DeviceCapabilities;
   slicer?: TimeSlicer;

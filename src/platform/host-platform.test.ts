@@ -27,7 +27,7 @@ vi.mock('expo-video', async () => {
 });
 vi.mock('react-native', () => ({ NativeModules: {} }));
 vi.mock('react-native-google-cast', () => import('@test/platform/native/react-native-google-cast'));
-vi.mock('react-native-quick-crypto', () => ({ install() {} }));
+vi.mock('react-native-quick-crypto', () => import('@test/platform/native/react-native-quick-crypto'));
 
 const standIns = await startStandIns();
 afterAll(() => standIns.close());

@@ -8,6 +8,7 @@ import type { SqlDriver } from '@/core/store';
 import { aiPresetFromEnv } from './ai-preset';
 import { googleCast } from './cast/google-cast';
 import { createTvOutput, type TvOutput } from './cast/tv-output';
+import { hostScrypt } from './crypto/host-scrypt';
 import { installCrypto } from './crypto/install-crypto';
 import type { DevAccount } from './dev-account';
 import { createDownloadAdapters } from './downloads/download-adapters';
@@ -82,6 +83,7 @@ export async function createHostPlatform(): Promise<HostPlatform> {
         sql,
         secrets: createSecretStore(),
         http: createFetchHttpClient(network.fetch),
+        scrypt: hostScrypt,
         connectivity: null,
         capabilities: () => ({ hevc: engine.capabilities().hevc, maxQuality: '4K' }),
         slicer: createTimeSlicer(SLICE_MS),

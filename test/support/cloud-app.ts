@@ -9,6 +9,7 @@ import {
 } from '@/core/device';
 import { createIvroServices, type PlatformAdapters } from '@/core/services';
 import { createFetchHttpClient } from '@/core/sources';
+import { nodeScrypt } from './node-scrypt';
 import { openNodeSqlite } from './node-sqlite';
 
 const NOON = new Date(2026, 2, 9, 12).getTime();
@@ -31,6 +32,7 @@ export async function startCloudApp(adapters: Partial<PlatformAdapters> = {}) {
     sql: openNodeSqlite(':memory:'),
     secrets: memorySecretStore(),
     http: createFetchHttpClient(),
+    scrypt: nodeScrypt,
     connectivity: null,
     capabilities: () => ({ hevc: 'unknown', maxQuality: '4K' }),
     notifications: port,

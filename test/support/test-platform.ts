@@ -4,6 +4,7 @@ import type { PlatformAdapters } from '@/core/services';
 import { createFetchHttpClient } from '@/core/sources';
 import type { HostPlatform } from '@/platform';
 import { createTvOutput } from '@/platform/cast/tv-output';
+import { nodeScrypt } from './node-scrypt';
 import { openNodeSqlite } from './node-sqlite';
 import { ScriptedEngine } from './scripted-engine';
 
@@ -13,6 +14,7 @@ export function createTestPlatform(timers: Timers, overrides: Partial<PlatformAd
     sql: overrides.sql ?? openNodeSqlite(),
     secrets: memorySecretStore(),
     http: createFetchHttpClient(fetch),
+    scrypt: nodeScrypt,
     connectivity: null,
     capabilities: () => ({ hevc: true, maxQuality: '4K' }),
     ...overrides,

@@ -9,7 +9,7 @@ export {
   UNSUPPORTED_NOTIFICATIONS,
 } from './notifications';
 export { bytesToHex, hashesEqual, hexToBytes, isPin } from './pin-hash';
-export { LOCK_TIMEOUTS_MIN, PARENTAL_PIN_SECRET_KEY, type PinRecord } from './pin-record';
+export { holdsPin, LOCK_TIMEOUTS_MIN, PARENTAL_PIN_SECRET_KEY, type PinRecord } from './pin-record';
 export {
   assertQuietHours,
   isQuietHour,

@@ -28,6 +28,11 @@ export function pinHashOf(record: Record<string, unknown> | null): PinHash | nul
   return isCount ? { salt, hash, iter } : null;
 }
 
+/** False for a record that holds a delay alone, and for one that can't be read. */
+export function holdsPin(text: string | null): boolean {
+  return pinHashOf(parsePinRecord(text)) !== null;
+}
+
 export function timeoutOf(record: PinRecord | null): number {
   return record && LOCK_TIMEOUTS_MIN.includes(record.timeoutMin) ? record.timeoutMin : DEFAULT_TIMEOUT_MIN;
 }

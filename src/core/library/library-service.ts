@@ -177,7 +177,7 @@ export class LibraryService {
 
   /** Of films and episodes too. Resume points stay. */
   clearHistory(): Promise<void> {
-    return this.context.store.history.clear();
+    return this.context.store.history.clear(this.context.now());
   }
 
   rankedVariants(channelId: string): Promise<RankedVariant[]> {

@@ -61,6 +61,12 @@ export { migrate } from './migrate';
 export { FavoritesRepository } from './personal/favorites-repository';
 export { HistoryRepository } from './personal/history-repository';
 export { InterestsRepository } from './personal/interests-repository';
+export {
+  type ItemKey,
+  type KeyedTable,
+  type MarkedItem,
+  PortableRepository,
+} from './personal/portable-repository';
 export type {
   AttemptOutcome,
   FavoriteRow,

@@ -64,6 +64,10 @@ export class KeyValueRepository {
     return preferencesFrom(await this.get(PREFERENCES_KEY));
   }
 
+  async hasPreferences(): Promise<boolean> {
+    return (await this.get(PREFERENCES_KEY)) !== null;
+  }
+
   /** Replaces the whole record. To change some fields, use `updatePreferences`. */
   savePreferences(preferences: Preferences): Promise<void> {
     return this.set(PREFERENCES_KEY, preferences);

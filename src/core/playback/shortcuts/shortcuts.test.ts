@@ -1,4 +1,5 @@
 import { fileDraft } from '@test/support/library';
+import { nodeScrypt } from '@test/support/node-scrypt';
 import { openNodeSqlite } from '@test/support/node-sqlite';
 import { expect, test } from 'vitest';
 import { DAY_MS, episodeId, MINUTE_MS } from '@/core/base';
@@ -15,6 +16,7 @@ async function setUp() {
     sql: openNodeSqlite(),
     secrets: memorySecretStore(),
     http: createFetchHttpClient(),
+    scrypt: nodeScrypt,
     connectivity: null,
     capabilities: () => ({ hevc: true, maxQuality: '4K' }),
     now: () => NOW,

@@ -1,7 +1,10 @@
+import { finiteOf } from '@/core/base';
 import { selectByIds } from '@/core/store/batches';
 import type { Database } from '@/core/store/database';
+import { KeyValueRepository } from '@/core/store/key-value-repository';
 import type { HistoryType, PlaybackProgress, ProgressType, WatchHistoryRow } from './records';
 
+const CLEARED_AT_KEY = 'history.cleared_at';
 const DEFAULT_LIMIT = 20;
 const FINISHED_RATIO = 0.97;
 
@@ -35,10 +38,16 @@ export class HistoryRepository {
   }
 
   /** The watch log and the monthly totals go too; playback positions stay. */
-  clear(): Promise<void> {
-    return this.database.transaction((driver) =>
-      driver.exec('DELETE FROM watch_history; DELETE FROM watch_log; DELETE FROM watch_months;'),
-    );
+  clear(at: number): Promise<void> {
+    return this.database.transaction(async (driver, joined) => {
+      await driver.exec('DELETE FROM watch_history; DELETE FROM watch_log; DELETE FROM watch_months;');
+      await new KeyValueRepository(joined).set(CLEARED_AT_KEY, at);
+    });
+  }
+
+  /** When the history was last cleared; 0 when it never was. */
+  async clearedAt(): Promise<number> {
+    return finiteOf(await new KeyValueRepository(this.database).get(CLEARED_AT_KEY)) ?? 0;
   }
 
   async saveProgress({

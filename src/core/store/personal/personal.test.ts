@@ -64,7 +64,7 @@ test('the history keeps the last viewing of each item; clearing it keeps the pos
   await watchMonths.add([
     { month: '2026-01', dimension: 'total', key: '', label: null, watchedMs: 1, plays: 1 },
   ]);
-  await history.clear();
+  await history.clear(1);
   expect([await history.ids('live'), await watchLog.since(0), await watchMonths.between('0', '9')]).toEqual([
     [],
     [],

@@ -1,0 +1,130 @@
+import type { ItemKind } from '@/core/base';
+import { selectByIds } from '@/core/store/batches';
+import type { Database } from '@/core/store/database';
+import type { SqlParams } from '@/core/store/sql-driver';
+import { insertMany } from '@/core/store/statements';
+
+const NO_LIMIT = -1;
+const ITEM = 'item_type AS itemType, item_id AS itemId';
+
+const INSERT_FAVORITES = 'INSERT OR IGNORE INTO favorites (item_type, item_id, created_at)';
+const INSERT_OVERRIDES = 'INSERT OR IGNORE INTO variant_overrides (channel_id, variant_id)';
+const INSERT_HISTORY = 'INSERT INTO watch_history (item_type, item_id, variant_id, watched_at)';
+const INSERT_PROGRESS =
+  'INSERT INTO playback_progress (item_type, item_id, position_ms, duration_ms, updated_at)';
+
+const ON_ITEM = 'ON CONFLICT (item_type, item_id) DO UPDATE SET';
+const LATER_TIME = 'watched_at = excluded.watched_at WHERE excluded.watched_at > watched_at';
+const LATER_PROGRESS = `position_ms = excluded.position_ms, duration_ms = excluded.duration_ms,
+  updated_at = excluded.updated_at WHERE excluded.updated_at > updated_at`;
+
+export type KeyedTable = 'channels' | 'movies' | 'series';
+export type ItemKey = { canonicalKey: string; adult: boolean };
+
+/** Another device may have marked any kind of item, also one that no screen here offers to mark. */
+export type MarkedItem = { itemType: ItemKind; itemId: string };
+
+type Favorite = MarkedItem & { createdAt: number };
+type WatchTime = MarkedItem & { watchedAt: number };
+type Viewing = WatchTime & { variantId: string | null };
+type Progress = MarkedItem & { positionMs: number; durationMs: number | null; updatedAt: number };
+type Override = { channelId: string; variantId: string };
+
+/**
+ * The user's own rows, read and merged in bulk for backups and for the other devices. A merge never
+ * replaces a row with an older one, and returns whether it wrote any.
+ */
+export class PortableRepository {
+  constructor(private readonly database: Database) {}
+
+  /** The newest first, as the history and the positions are. */
+  favorites(): Promise<Favorite[]> {
+    return this.database.driver.all(
+      `SELECT ${ITEM}, created_at AS createdAt FROM favorites ORDER BY created_at DESC`,
+    );
+  }
+
+  history(limit = NO_LIMIT): Promise<Viewing[]> {
+    return this.database.driver.all(
+      `SELECT ${ITEM}, variant_id AS variantId, watched_at AS watchedAt
+       FROM watch_history ORDER BY watched_at DESC LIMIT ?`,
+      [limit],
+    );
+  }
+
+  progress(limit = NO_LIMIT): Promise<Progress[]> {
+    return this.database.driver.all(
+      `SELECT ${ITEM}, position_ms AS positionMs, duration_ms AS durationMs, updated_at AS updatedAt
+       FROM playback_progress ORDER BY updated_at DESC LIMIT ?`,
+      [limit],
+    );
+  }
+
+  overrides(): Promise<Override[]> {
+    return this.database.driver.all(
+      'SELECT channel_id AS channelId, variant_id AS variantId FROM variant_overrides',
+    );
+  }
+
+  /** By id, for the ids that the library holds. */
+  async itemKeys(table: KeyedTable, ids: readonly string[]): Promise<Map<string, ItemKey>> {
+    const rows = await selectByIds<{ id: string; canonical_key: string; adult: number }>(
+      this.database.driver,
+      ids,
+      (marks) => `SELECT id, canonical_key, adult FROM ${table} WHERE id IN (${marks})`,
+    );
+    return new Map(rows.map((row) => [row.id, { canonicalKey: row.canonical_key, adult: row.adult === 1 }]));
+  }
+
+  mergeFavorites(favorites: readonly Favorite[]): Promise<boolean> {
+    const rows = favorites.map(({ itemType, itemId, createdAt }) => [itemType, itemId, createdAt]);
+    return this.merge(INSERT_FAVORITES, rows);
+  }
+
+  removeFavorites(items: readonly MarkedItem[]): Promise<void> {
+    return this.database.transaction(async (driver) => {
+      for (const { itemType, itemId } of items) {
+        await driver.run('DELETE FROM favorites WHERE item_type = ? AND item_id = ?', [itemType, itemId]);
+      }
+    });
+  }
+
+  mergeHistory(viewings: readonly Viewing[]): Promise<boolean> {
+    const rows = viewings.map((row) => [row.itemType, row.itemId, row.variantId, row.watchedAt]);
+    return this.merge(INSERT_HISTORY, rows, `${ON_ITEM} variant_id = excluded.variant_id, ${LATER_TIME}`);
+  }
+
+  /** A viewing that is already there keeps its variant. */
+  mergeWatchTimes(times: readonly WatchTime[]): Promise<boolean> {
+    const rows = times.map(({ itemType, itemId, watchedAt }) => [itemType, itemId, null, watchedAt]);
+    return this.merge(INSERT_HISTORY, rows, `${ON_ITEM} ${LATER_TIME}`);
+  }
+
+  mergeProgress(positions: readonly Progress[]): Promise<boolean> {
+    const rows = positions.map((row) => [
+      row.itemType,
+      row.itemId,
+      row.positionMs,
+      row.durationMs,
+      row.updatedAt,
+    ]);
+    return this.merge(INSERT_PROGRESS, rows, `${ON_ITEM} ${LATER_PROGRESS}`);
+  }
+
+  mergeOverrides(overrides: readonly Override[]): Promise<boolean> {
+    const rows = overrides.map(({ channelId, variantId }) => [channelId, variantId]);
+    return this.merge(INSERT_OVERRIDES, rows);
+  }
+
+  private async merge(head: string, rows: readonly SqlParams[], tail?: string): Promise<boolean> {
+    const columnCount = rows[0]?.length;
+    if (columnCount === undefined) return false;
+    return this.database.transaction(async (driver) => {
+      const countChanges = async () =>
+        (await driver.get<{ total: number }>('SELECT total_changes() AS total'))?.total;
+      const before = await countChanges();
+      await insertMany(driver, head, columnCount, rows, tail);
+      return (await countChanges()) !== before;
+    });
+  }
+}

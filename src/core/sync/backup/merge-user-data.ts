@@ -1,0 +1,52 @@
+import { PICKS_IDENTITY_KEY, PICKS_ROOMS_KEY } from '@/core/picks';
+import {
+  type Database,
+  KeyValueRepository,
+  PortableRepository,
+  preferencesFrom,
+  SeenRepository,
+} from '@/core/store';
+import { idOfRef, itemOfRef } from '@/core/sync/items/item-ref';
+import { editWatchlist } from '@/core/sync/items/watchlist';
+import { type SetupPayload, variantOfRef } from './setup-payload';
+
+export type PicksOutcome = 'none' | 'restored' | 'kept';
+
+/** Removes nothing. `sourceIds` has the local id of each of the payload's sources, by position. */
+export async function mergeUserData(
+  database: Database,
+  payload: SetupPayload,
+  sourceIds: readonly string[],
+  now: number,
+): Promise<void> {
+  const portable = new PortableRepository(database);
+  const kv = new KeyValueRepository(database);
+  await portable.mergeFavorites(payload.favorites.map(({ ref, ...row }) => ({ ...itemOfRef(ref), ...row })));
+  await portable.mergeHistory(
+    payload.history.map(({ ref, variant, watchedAt }) => ({
+      ...itemOfRef(ref),
+      variantId: variantOfRef(variant, sourceIds),
+      watchedAt,
+    })),
+  );
+  await portable.mergeProgress(payload.progress.map(({ ref, ...row }) => ({ ...itemOfRef(ref), ...row })));
+  await portable.mergeOverrides(
+    payload.overrides.flatMap(({ channel, variant }) => {
+      const variantId = variantOfRef(variant, sourceIds);
+      return variantId === null ? [] : { channelId: idOfRef(channel), variantId };
+    }),
+  );
+  await editWatchlist(kv, payload.watchlist.map(idOfRef));
+  await new SeenRepository(database).add(payload.seen.map(idOfRef), now);
+  if (payload.preferences) await kv.savePreferences(preferencesFrom(payload.preferences));
+}
+
+/** A player who is in a room on this device stays: taking another's place would lose their points. */
+export async function restorePicks(kv: KeyValueRepository, { picks }: SetupPayload): Promise<PicksOutcome> {
+  if (!picks) return 'none';
+  const ownRooms = await kv.get(PICKS_ROOMS_KEY);
+  if (Array.isArray(ownRooms) && ownRooms.length > 0) return 'kept';
+  await kv.set(PICKS_IDENTITY_KEY, { playerId: picks.playerId, nickname: picks.nickname });
+  await kv.set(PICKS_ROOMS_KEY, picks.rooms);
+  return 'restored';
+}

@@ -1,0 +1,151 @@
+import { isFiniteNumber, isRecord } from '@/core/base';
+import { holdsPin, type SourceOrigin, type SourceSecret } from '@/core/device';
+import { readIdentity, readRooms } from '@/core/picks';
+import type { SourceType } from '@/core/store';
+import { fromUtf8 } from '@/core/sync/crypto/bytes';
+import { ITEM_KINDS, type ItemRef } from '@/core/sync/items/item-ref';
+import { BackupError } from './backup-error';
+import {
+  type BackupPicks,
+  type BackupSource,
+  PAYLOAD_KIND,
+  PAYLOAD_VERSION,
+  type SetupPayload,
+  type VariantRef,
+} from './setup-payload';
+
+const SOURCE_TYPES: readonly SourceType[] = ['m3u-url', 'm3u-file', 'xtream'];
+
+type Fields = Record<string, unknown>;
+
+/** A payload is taken whole or not at all. */
+export function parsePayload(bytes: Uint8Array): SetupPayload {
+  const json = record(parseDocument(bytes));
+  if (json.kind !== PAYLOAD_KIND) refuse();
+  if (json.version !== PAYLOAD_VERSION) throw new BackupError('version');
+  const sources = records(json.sources).map(parseSource);
+  return {
+    kind: PAYLOAD_KIND,
+    version: PAYLOAD_VERSION,
+    createdAt: number(json.createdAt),
+    sources,
+    skippedFileSources: optional(json.skippedFileSources, number) ?? 0,
+    favorites: records(json.favorites).map((row) => ({
+      ref: parseRef(row.ref),
+      createdAt: number(row.createdAt),
+    })),
+    history: records(json.history).map((row) => ({
+      ref: parseRef(row.ref),
+      variant: parseVariant(row.variant, sources.length),
+      watchedAt: number(row.watchedAt),
+    })),
+    progress: records(json.progress).map((row) => ({
+      ref: parseRef(row.ref),
+      positionMs: number(row.positionMs),
+      durationMs: optional(row.durationMs, number),
+      updatedAt: number(row.updatedAt),
+    })),
+    watchlist: records(json.watchlist).map(parseRef),
+    seen: records(json.seen).map(parseRef),
+    overrides: records(json.overrides).flatMap((row) => {
+      const variant = parseVariant(row.variant, sources.length);
+      return variant ? { channel: parseRef(row.channel), variant } : [];
+    }),
+    preferences: isRecord(json.preferences) ? json.preferences : null,
+    adultPin: parsePin(json.adultPin),
+    picks: parsePicks(json.picks),
+  };
+}
+
+function parseDocument(bytes: Uint8Array): unknown {
+  try {
+    return JSON.parse(fromUtf8(bytes));
+  } catch (error) {
+    throw new BackupError('payload', error);
+  }
+}
+
+function parseSource(source: Fields): BackupSource {
+  return {
+    name: text(source.name),
+    type: oneOf(SOURCE_TYPES, source.type),
+    displayLocation: text(source.displayLocation),
+    epgDisplayUrl: optional(source.epgDisplayUrl, text),
+    enabled: source.enabled !== false,
+    createdAt: number(source.createdAt),
+    secret: parseSecret(record(source.secret)),
+  };
+}
+
+function parseSecret({ origin, streamCredentials, epgUrl }: Fields): SourceSecret {
+  return {
+    origin: parseOrigin(record(origin)),
+    streamCredentials: isRecord(streamCredentials) ? parseCredentials(streamCredentials) : null,
+    epgUrl: optional(epgUrl, text),
+  };
+}
+
+function parseOrigin(origin: Fields): SourceOrigin {
+  const kind = oneOf(SOURCE_TYPES, origin.kind);
+  if (kind === 'm3u-url') return { kind, url: text(origin.url) };
+  if (kind === 'm3u-file') return { kind, fileName: text(origin.fileName) };
+  return { kind, baseUrl: text(origin.baseUrl), ...parseCredentials(origin) };
+}
+
+function parseCredentials({ username, password }: Fields) {
+  return { username: text(username), password: text(password) };
+}
+
+function parseRef(value: unknown): ItemRef {
+  const ref = record(value);
+  const type = oneOf(ITEM_KINDS, ref.type);
+  if (typeof ref.key !== 'string') return { type, id: text(ref.id) };
+  if (type !== 'series-episode') return { type, key: ref.key };
+  return { type, key: ref.key, season: number(ref.season), episode: number(ref.episode) };
+}
+
+function parseVariant(value: unknown, sourceCount: number): VariantRef | null {
+  const fields = optional(value, record);
+  if (!fields) return null;
+  const variant = { source: number(fields.source), entryKey: text(fields.entryKey) };
+  return variant.source >= 0 && variant.source <= sourceCount - 1 ? variant : null;
+}
+
+/** Installed over the device's, a record without a hash would leave it without any code. */
+function parsePin(value: unknown): string | null {
+  const pinRecord = optional(value, text);
+  return holdsPin(pinRecord) ? pinRecord : null;
+}
+
+function parsePicks(value: unknown): BackupPicks | null {
+  const identity = readIdentity(value);
+  return identity && isRecord(value) ? { ...identity, rooms: readRooms(value.rooms) } : null;
+}
+
+function record(value: unknown): Fields {
+  return isRecord(value) ? value : refuse();
+}
+
+function records(value: unknown): Fields[] {
+  return Array.isArray(value) ? value.map(record) : refuse();
+}
+
+function text(value: unknown): string {
+  return typeof value === 'string' ? value : refuse();
+}
+
+function number(value: unknown): number {
+  return isFiniteNumber(value) ? value : refuse();
+}
+
+function oneOf<T>(choices: readonly T[], value: unknown): T {
+  return choices.find((choice) => choice === value) ?? refuse();
+}
+
+function optional<T>(value: unknown, read: (value: unknown) => T): T | null {
+  return value === undefined || value === null ? null : read(value);
+}
+
+function refuse(): never {
+  throw new BackupError('payload');
+}

@@ -1,0 +1,112 @@
+import { diffLocal, initialPrefs } from './local/diff-local';
+import type { SyncApplyResult, SyncLocalStore } from './local/sync-local-store';
+import { isPlanEmpty, planApply } from './local/sync-plan';
+import { type Mailbox, needsCompaction, type Pulled } from './mailbox/mailbox';
+import type { SyncDoc } from './mailbox/sync-doc';
+import { StepFailed } from './mailbox/sync-failure';
+import { mergeState } from './state/merge-state';
+import { EMPTY_STATE, isEmptyState, isPresent } from './state/sync-state';
+import { type SyncMeta, SyncRecords } from './sync-records';
+
+export type ExchangeContext = {
+  local: SyncLocalStore;
+  mailbox: Mailbox;
+  device: SyncDoc['device'];
+  /** When the exchange began. */
+  now: number;
+  onApplied: (result: SyncApplyResult) => void;
+};
+
+export type SyncExchangeSummary = { pulled: number; applied: boolean; pushed: boolean };
+
+/**
+ * Whatever the replica has and the local tables lack is taken for a removal by the user, and sent to
+ * every device. So the stored replica never holds what hasn't been applied, wherever this is cut off.
+ */
+export async function exchange(context: ExchangeContext): Promise<SyncExchangeSummary> {
+  const { local, mailbox, device, now } = context;
+  const records = new SyncRecords(local.kv);
+
+  // Before the network, so that a change made offline bears this time and not that of the next success.
+  const before = await local.inOneStep((step) => recordChanges(step, context));
+  const pulled = await mailbox.pullAll(before.meta.cursor);
+  const { replica, outbox, meta, result } = await local.inOneStep((step) => receive(step, pulled, context));
+  if (result?.changed) context.onApplied(result);
+  if (pulled.failure) throw new StepFailed(pulled.failure);
+
+  const known = { replica, cursor: meta.cursor };
+  const hasChanges = !isEmptyState(outbox);
+  let { usage } = pulled;
+  if (hasChanges) {
+    usage = await mailbox.pushOutbox(outbox, known);
+    await records.saveState('outbox', EMPTY_STATE);
+  }
+  if (needsCompaction(usage)) usage = (await mailbox.pushSnapshot(known)) ?? usage;
+
+  const devices = new Map(meta.devices).set(device.id, { name: device.name, at: now });
+  await records.saveMeta({ ...meta, usage, lastSyncAt: now, devices });
+  return { pulled: pulled.docs.length, applied: result?.changed ?? false, pushed: hasChanges };
+}
+
+/** Turns what the user changed since the last time into entries of the replica and of the outbox. */
+async function recordChanges(local: SyncLocalStore, { device, now }: ExchangeContext) {
+  const records = new SyncRecords(local.kv);
+  const meta = await records.meta();
+  const stored = await records.state('replica');
+  const snapshot = await local.snapshot();
+  const delta = diffLocal(stored, snapshot, {
+    now,
+    deviceId: device.id,
+    initial: !meta.initialDone,
+    withheldInterestIds: meta.withheldInterestIds,
+  });
+  const replica = mergeState(stored, delta);
+  const outbox = mergeState(await records.state('outbox'), delta);
+  if (!isEmptyState(delta)) {
+    await records.saveState('replica', replica);
+    await records.saveState('outbox', outbox);
+  }
+  return { meta, snapshot, replica, outbox };
+}
+
+/** Merges what was pulled, applies it and moves the cursor. To be run in one transaction. */
+async function receive(local: SyncLocalStore, pulled: Pulled, context: ExchangeContext) {
+  // Again: the plan must not undo what the user did while the pages were on their way.
+  const own = await recordChanges(local, context);
+  const { snapshot } = own;
+  const merged = pulled.docs.reduce((state, doc) => mergeState(state, doc.state), own.replica);
+
+  // Only a mailbox read to its end tells which preferences the space has never held.
+  const settlesPrefs = !own.meta.initialDone && !pulled.more;
+  const contributed = settlesPrefs
+    ? { ...EMPTY_STATE, prefs: initialPrefs(merged, snapshot, context.now) }
+    : EMPTY_STATE;
+  const replica = mergeState(merged, contributed);
+  const outbox = mergeState(own.outbox, contributed);
+
+  const plan = planApply(snapshot, replica);
+  const result = isPlanEmpty(plan) ? null : await local.apply(plan);
+
+  const meta: SyncMeta = {
+    ...own.meta,
+    cursor: pulled.cursor,
+    initialDone: own.meta.initialDone || settlesPrefs,
+    devices: withAuthors(own.meta.devices, pulled.docs),
+    usage: pulled.usage,
+    withheldInterestIds: [...snapshot.adultInterestIds].filter((id) => isPresent(replica.interests.get(id))),
+  };
+  const records = new SyncRecords(local.kv);
+  if (pulled.docs.length > 0 || settlesPrefs) await records.saveState('replica', replica);
+  if (settlesPrefs) await records.saveState('outbox', outbox);
+  await records.saveMeta(meta);
+  return { replica, outbox, meta, result };
+}
+
+function withAuthors(known: SyncMeta['devices'], docs: readonly SyncDoc[]): SyncMeta['devices'] {
+  const devices = new Map(known);
+  for (const { device, at } of docs) {
+    const seen = devices.get(device.id);
+    if (!seen || seen.at < at) devices.set(device.id, { name: device.name, at });
+  }
+  return devices;
+}

@@ -1,0 +1,73 @@
+import {
+  effectivePosition,
+  isPresent,
+  isSame,
+  type SetEntry,
+  type SyncInterest,
+  type SyncState,
+} from '@/core/sync/state/sync-state';
+import { favoriteIdOf, type RefKey, watchIdOf } from './ref-key';
+import type { LocalProgress, SyncSnapshot } from './sync-snapshot';
+
+/** What the local tables must change to agree with the replica. */
+export type SyncPlan = {
+  progress: ({ key: RefKey } & LocalProgress)[];
+  history: { key: RefKey; at: number }[];
+  favoritesAdd: RefKey[];
+  favoritesRemove: RefKey[];
+  watchlistAdd: RefKey[];
+  watchlistRemove: RefKey[];
+  interestsUpsert: { id: string; value: SyncInterest }[];
+  interestsRemove: string[];
+  prefs: ReadonlyMap<string, unknown>;
+};
+
+/** Rows too old for the snapshot count as missing: applying the plan compares their times again. */
+export function planApply(snapshot: SyncSnapshot, replica: SyncState): SyncPlan {
+  const favorites = planSet(replica.favorites, snapshot.favoriteIds, favoriteIdOf);
+  const watchlist = planSet(replica.watchlist, snapshot.watchlistIds, watchIdOf);
+  const interests = [...replica.interests].filter(([id]) => !snapshot.adultInterestIds.has(id));
+  return {
+    progress: [...replica.progress]
+      .filter(([key, { at }]) => at > (snapshot.progress.get(key)?.at ?? 0))
+      .map(([key, entry]) => ({ key, pos: effectivePosition(entry), dur: entry.dur, at: entry.at })),
+    history: [...replica.history]
+      .filter(([key, at]) => at > Math.max(snapshot.historyClearedAt, snapshot.history.get(key) ?? 0))
+      .map(([key, at]) => ({ key, at })),
+    favoritesAdd: favorites.add,
+    favoritesRemove: favorites.remove,
+    watchlistAdd: watchlist.add,
+    watchlistRemove: watchlist.remove,
+    interestsUpsert: interests.flatMap(([id, entry]) => {
+      const { value } = entry;
+      return value && isPresent(entry) && !isSame(value, snapshot.interests.get(id)) ? { id, value } : [];
+    }),
+    interestsRemove: interests
+      .filter(([id, entry]) => !isPresent(entry) && snapshot.interests.has(id))
+      .map(([id]) => id),
+    prefs: new Map(
+      [...replica.prefs]
+        .filter(([key, { value }]) => snapshot.prefs.has(key) && !isSame(value, snapshot.prefs.get(key)))
+        .map(([key, { value }]) => [key, value]),
+    ),
+  };
+}
+
+export function isPlanEmpty({ prefs, ...lists }: SyncPlan): boolean {
+  return prefs.size === 0 && Object.values(lists).every(({ length }) => length === 0);
+}
+
+function planSet(
+  entries: ReadonlyMap<RefKey, SetEntry>,
+  localIds: ReadonlySet<string>,
+  idOf: (key: RefKey) => string | null,
+) {
+  const add: RefKey[] = [];
+  const remove: RefKey[] = [];
+  for (const [key, entry] of entries) {
+    const id = idOf(key);
+    if (id === null || isPresent(entry) === localIds.has(id)) continue;
+    (isPresent(entry) ? add : remove).push(key);
+  }
+  return { add, remove };
+}

@@ -1,0 +1,1 @@
+export { portableScrypt as hostScrypt } from './portable-scrypt';
