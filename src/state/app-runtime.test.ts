@@ -3,7 +3,7 @@ import { ScriptedEngine } from '@test/support/scripted-engine';
 import { createTestPlatform } from '@test/support/test-platform';
 import { requestOf } from '@test/support/test-player';
 import { expect, onTestFinished, test, vi } from 'vitest';
-import { DEFAULT_PREFERENCES } from '@/core/base';
+import { DEFAULT_PREFERENCES, HOUR_MS, MINUTE_MS } from '@/core/base';
 import { createIvroServices, type IvroServices } from '@/core/services';
 import { createAppRuntime } from './app-runtime';
 import { createValueStore } from './stores/value-store';
@@ -127,4 +127,67 @@ test('the importer learns when playback holds the connection, and when the app i
   expect(told).toEqual({ isPlaying: true, isInFront: false });
   stop();
   expect([told.isPlaying, app.player.getState().status]).toEqual([false, 'idle']);
+});
+
+test('the changes of fifteen seconds reconcile the alerts once, and so does a return to the app', async () => {
+  const { app, clock, services, foreground } = await startApp();
+  await clock.advance(20_000);
+  const reconcile = vi.spyOn(services.alerts, 'reconcile');
+  for (let change = 0; change < 3; change++) {
+    app.refresh();
+    await clock.advance(4000);
+  }
+  expect(reconcile).not.toHaveBeenCalled();
+  await clock.advance(MINUTE_MS);
+  foreground.set(false);
+  expect(reconcile).toHaveBeenCalledOnce();
+  foreground.set(true);
+  expect(reconcile).toHaveBeenCalledTimes(2);
+});
+
+test('the catalogue is indexed after a change, again after a failure, and not within six hours of a success', async () => {
+  const { app, clock, services } = await startApp();
+  const report = { embedded: 0, skipped: 0, removed: 0, failed: null };
+  const index = vi.spyOn(services.cloudSearch, 'index').mockResolvedValueOnce(null).mockResolvedValue(report);
+  const runsAfterChange = async (waitMs: number) => {
+    await clock.advance(waitMs);
+    app.refresh();
+    await clock.advance(21_000);
+    return index.mock.calls.length;
+  };
+  const runs = [];
+  for (const waitMs of [0, 0, 5 * HOUR_MS, HOUR_MS]) runs.push(await runsAfterChange(waitMs));
+  expect(runs).toEqual([1, 2, 2, 3]);
+});
+
+test('behind another app, news is polled only while something plays, and deals never', async () => {
+  const { app, clock, services, foreground } = await startApp();
+  const polls = [vi.spyOn(services.newsAlerts, 'poll'), vi.spyOn(services.dealAlerts, 'poll')];
+  const counts = () => polls.map(({ mock }) => mock.calls.length);
+  foreground.set(false);
+  await clock.advance(5 * MINUTE_MS);
+  expect(counts()).toEqual([0, 0]);
+  await app.playRequest(requestOf('live', 'tv', 'tv.m3u8'));
+  await clock.advance(5 * MINUTE_MS);
+  expect(counts()).toEqual([1, 0]);
+  foreground.set(true);
+  expect(counts()).toEqual([2, 1]);
+});
+
+test('expired downloads are announced once, and the next expiry is too', async () => {
+  let summary: { line: string; count: number; freedBytes: number } | null = null;
+  const { clock, toast } = await startApp(({ downloads }) => {
+    const view = downloads.getView();
+    Object.assign(downloads, {
+      supported: true,
+      getView: () => ({ ...view, summary }),
+      start: async () => {},
+      sweep: async () => {},
+    });
+  });
+  for (const line of ['Un', 'Un', null, 'Un autre']) {
+    summary = line ? { line, count: 1, freedBytes: 0 } : null;
+    await clock.advance(MINUTE_MS);
+  }
+  expect(toast.mock.calls).toEqual([['Un'], ['Un autre']]);
 });

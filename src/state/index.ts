@@ -53,6 +53,7 @@ export { trailingThrottle } from './stores/trailing-throttle';
 export { createValueStore, type FollowedStore } from './stores/value-store';
 export { createVersionStore, type VersionStore } from './stores/version-store';
 export type { VisibleItem } from './stores/visible-reporter';
+export { syncFor } from './sync-for';
 export { useLogger } from './useLogger';
 export { useNow } from './useNow';
 export { type ScreenData, useScreenData } from './useScreenData';

@@ -3,6 +3,7 @@ import { catchUpLibrary } from './jobs/catch-up-library';
 import { closeExpiredUnlock } from './jobs/close-expired-unlock';
 import { countWatchTime } from './jobs/count-watch-time';
 import { indexCatalogue } from './jobs/index-catalogue';
+import { keepInSync } from './jobs/keep-in-sync';
 import { offerQuickActions } from './jobs/offer-quick-actions';
 import { openNotifications } from './jobs/open-notifications';
 import { paceEnrichment } from './jobs/pace-enrichment';
@@ -25,6 +26,7 @@ const JOBS: readonly Job[] = [
   indexCatalogue,
   pollFeedAlerts,
   countWatchTime,
+  keepInSync,
 ];
 
 export const startBackgroundWork: Job = (deps) => stopAll(JOBS.map((start) => start(deps)));

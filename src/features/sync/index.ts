@@ -1,0 +1,2 @@
+export { otherDevicesLine, syncStatusLine } from './status-lines';
+export { useSyncStatus } from './useSyncStatus';
