@@ -4,7 +4,7 @@ const CORE = `base store device sources catalogue import library vod interests s
   sports picks notices rewards cloud sync home services.ts`;
 
 const FEATURES = `page languages adult seasons partners inbox shortcuts qr downloads sync sources channels posters matches
-  news events assistant envies player live catalogue search library scores picks rewards wrapped salon
+  news events assistant envies player live titles catalogue search library scores picks rewards wrapped salon
   onboarding home settings`;
 
 const under = (parent: string, names: string) => names.split(/\s+/).map((name) => `${parent}/${name}`);

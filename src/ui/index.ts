@@ -89,6 +89,7 @@ export { PagedRail, type PagedRailProps } from './lists/PagedRail';
 export { type RailMetrics, railEdges, railPage } from './lists/rail-paging';
 export { List, Row, RowBody, SettingsGroup } from './lists/SettingsList';
 export { ChannelLogo } from './media/ChannelLogo';
+export { FallbackPicture } from './media/FallbackPicture';
 export { KenBurnsImage } from './media/KenBurnsImage';
 export { Picture } from './media/Picture';
 export type { PictureProps } from './media/Picture.types';

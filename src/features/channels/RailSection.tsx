@@ -7,9 +7,15 @@ export const SECTION_GAP_COMPACT = 24;
 type RailSectionProps<Item> = Pick<
   PagedRailProps<Item>,
   'data' | 'keyExtractor' | 'renderItem' | 'itemWidth'
-> & { title: string; why?: string; more?: ReactNode; top?: number };
+> &
+  Partial<Pick<PagedRailProps<Item>, 'gap' | 'snap'>> & {
+    title: string;
+    why?: string;
+    more?: ReactNode;
+    top?: number;
+  };
 
-/** A titled rail of wide cards. With no card it draws nothing, not even its title. */
+/** A titled rail of cards. With no card it draws nothing, not even its title. */
 export function RailSection<Item>(props: RailSectionProps<Item>) {
   const { title, why, more, top = rhythm.section, ...rail } = props;
   const { compact } = useScreenLayout();
@@ -19,7 +25,6 @@ export function RailSection<Item>(props: RailSectionProps<Item>) {
     <View style={{ marginTop: compact ? Math.min(top, SECTION_GAP_COMPACT) : top }}>
       <SectionHeader title={title} why={why} more={more} />
       <PagedRail
-        {...rail}
         label={title}
         gap={rhythm.railGap}
         padTop={4}
@@ -27,6 +32,7 @@ export function RailSection<Item>(props: RailSectionProps<Item>) {
         snap
         initialNumToRender={6}
         windowSize={5}
+        {...rail}
       />
     </View>
   );

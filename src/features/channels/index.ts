@@ -5,7 +5,7 @@ export { fillRowWidth } from './fill-row-width';
 export { LiveDot } from './LiveDot';
 export { OnAirRail } from './OnAirRail';
 export { openChannelSheet } from './open-channel-sheet';
-export { SECTION_GAP_COMPACT } from './RailSection';
+export { RailSection, SECTION_GAP_COMPACT } from './RailSection';
 export { SurpriseButton } from './SurpriseButton';
 export { TonightRail } from './TonightRail';
 export { type ChannelInfo, useChannelInfo } from './useChannelInfo';

@@ -1,0 +1,46 @@
+import { StyleSheet, View } from 'react-native';
+import type { ContinueWatchingItem } from '@/core/vod';
+import { useApp } from '@/state';
+import { colors, FallbackPicture, PressableScale, Progress, Scrim, shape, stage } from '@/ui';
+import { CardCaption } from './CardCaption';
+import { resumeMeta, resumePillLabel } from './resume-copy';
+import { Tag } from './Tag';
+import { TitleWash } from './TitleWash';
+
+export function ContinueCard({ item, width }: { item: ContinueWatchingItem; width: number }) {
+  const { services, playVod } = useApp();
+  const { title, backdropUrl, posterUrl } = item.kind === 'movie' ? item.movie : item.series;
+  const meta = resumeMeta(item);
+  const request = () =>
+    item.kind === 'movie'
+      ? services.vod.movieRequest(item.movie.id)
+      : services.vod.episodeRequest(item.series.id, item.season, item.episode);
+
+  return (
+    <PressableScale
+      role="button"
+      aria-label={`Reprendre ${title}, ${meta}`}
+      frame={{ width }}
+      lift={false}
+      onPress={() => playVod(request())}
+    >
+      <View style={styles.artwork}>
+        <FallbackPicture uri={backdropUrl ?? posterUrl}>
+          <TitleWash title={title} fontSize={18} />
+        </FallbackPicture>
+        <Scrim edge="bottom" strength={0.75} reach={45} />
+        <Tag icon="play" label={resumePillLabel(item)} style={styles.pill} />
+        <View style={styles.progress}>
+          <Progress value={item.resume.ratio} height={3} track={stage.scrubTrack} fill={stage.white} />
+        </View>
+      </View>
+      <CardCaption title={title} meta={meta} />
+    </PressableScale>
+  );
+}
+
+const styles = StyleSheet.create({
+  artwork: { height: 146, overflow: 'hidden', borderRadius: shape.thumb, backgroundColor: colors.raised },
+  pill: { position: 'absolute', top: 8, right: 8 },
+  progress: { position: 'absolute', left: 10, right: 10, bottom: 10 },
+});

@@ -1,0 +1,47 @@
+import { StyleSheet, View } from 'react-native';
+import { clamp, episodeId } from '@/core/base';
+import type { ContinueWatchingItem } from '@/core/vod';
+import { RailSection } from '@/features/channels';
+import { useScreenLayout } from '@/ui';
+import { ContinueCard } from './ContinueCard';
+
+const CARD_GAP = 14;
+const RAIL_CARD_WIDTH = 260;
+const GRID_CARD_WIDTH = { min: 220, max: 320 };
+
+type ContinueProps = { items: readonly ContinueWatchingItem[] };
+
+export function ContinueRail({ items, title = 'Continuer à regarder' }: ContinueProps & { title?: string }) {
+  return (
+    <RailSection
+      title={title}
+      data={items}
+      keyExtractor={keyOf}
+      itemWidth={RAIL_CARD_WIDTH}
+      gap={CARD_GAP}
+      snap={false}
+      renderItem={({ item }) => <ContinueCard item={item} width={RAIL_CARD_WIDTH} />}
+    />
+  );
+}
+
+/** The same cards in wrapping rows, two abreast where the window allows. */
+export function ResumeCards({ items }: ContinueProps) {
+  const { width, pad } = useScreenLayout();
+  const cardWidth = clamp((width - 2 * pad - CARD_GAP) / 2, GRID_CARD_WIDTH.min, GRID_CARD_WIDTH.max);
+  return (
+    <View style={[styles.rows, { paddingHorizontal: pad }]}>
+      {items.map((item) => (
+        <ContinueCard key={keyOf(item)} item={item} width={cardWidth} />
+      ))}
+    </View>
+  );
+}
+
+function keyOf(item: ContinueWatchingItem): string {
+  return item.kind === 'movie' ? item.movie.id : episodeId(item.series.id, item.season, item.episode);
+}
+
+const styles = StyleSheet.create({
+  rows: { flexDirection: 'row', flexWrap: 'wrap', gap: CARD_GAP },
+});

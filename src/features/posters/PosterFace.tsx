@@ -1,0 +1,69 @@
+import { StyleSheet, View } from 'react-native';
+import { clamp } from '@/core/base';
+import { categoryChipFor, colors, FallbackPicture, radius, Scrim, shape, stage, Text } from '@/ui';
+import { isWidePoster, posterHeight } from './poster-sizes';
+import { OVER_PICTURE, Tag } from './Tag';
+import { TitleWash } from './TitleWash';
+
+type PosterFaceProps = {
+  title: string;
+  posterUrl: string | null;
+  backdropUrl: string | null;
+  width: number;
+  badge: string | null;
+  genre?: string | null;
+  downloaded?: boolean;
+};
+
+export function PosterFace(props: PosterFaceProps) {
+  const { title, posterUrl, backdropUrl, width, badge, genre = null, downloaded = false } = props;
+  const isWide = isWidePoster(width);
+  const shownGenre = isWide ? genre : null;
+
+  return (
+    <View
+      role="img"
+      aria-label={`Affiche de ${title}`}
+      style={[styles.frame, { width, height: posterHeight(width) }]}
+    >
+      <FallbackPicture uri={posterUrl ?? backdropUrl} fit="contain">
+        <TitleWash title={title} fontSize={clamp(width / 8, 11, 20)} />
+      </FallbackPicture>
+      {badge || shownGenre ? <Scrim edge="top" strength={0.55} reach={35} /> : null}
+      {shownGenre || downloaded ? (
+        <View style={styles.tags}>
+          {shownGenre ? <GenreTag genre={shownGenre} /> : null}
+          {downloaded && (
+            <Tag size="sm" icon="check" label={isWide ? 'Téléchargé' : undefined} style={styles.downloaded} />
+          )}
+        </View>
+      ) : null}
+      {badge ? <Text style={styles.badge}>{badge}</Text> : null}
+    </View>
+  );
+}
+
+function GenreTag({ genre }: { genre: string }) {
+  const chip = categoryChipFor(genre);
+  return <Tag size="sm" label={chip?.label ?? genre} icon={chip?.icon} tint={chip?.tint} />;
+}
+
+const styles = StyleSheet.create({
+  frame: { overflow: 'hidden', borderRadius: shape.thumb, backgroundColor: colors.raised },
+  // Where both tags don't fit side by side, the second goes under the first.
+  tags: { position: 'absolute', top: 8, left: 8, right: 8, flexDirection: 'row', flexWrap: 'wrap', gap: 4 },
+  downloaded: { marginLeft: 'auto' },
+  badge: {
+    position: 'absolute',
+    left: 8,
+    bottom: 8,
+    paddingHorizontal: 6,
+    paddingVertical: 3,
+    borderRadius: radius.xs,
+    backgroundColor: OVER_PICTURE,
+    fontSize: 10,
+    fontWeight: '700',
+    letterSpacing: 0.3,
+    color: stage.white,
+  },
+});

@@ -1,0 +1,12 @@
+export { ContinueRail, ResumeCards } from './ContinueRail';
+export { openVod } from './open-vod';
+export { PosterCard } from './PosterCard';
+export { PosterFace } from './PosterFace';
+export { PosterRail } from './PosterRail';
+export { POSTER_GRID_GAP, POSTER_RATIO, posterGrid, posterHeight } from './poster-sizes';
+export { resumePillLabel } from './resume-copy';
+export { Tag } from './Tag';
+export { TitleWash } from './TitleWash';
+export { heroDescription, taglineKey } from './taglines';
+export { usePosterColumns, usePosterGrid } from './usePosterGrid';
+export { useTagline, useTaglines } from './useTaglines';

@@ -1,0 +1,24 @@
+/** Width over height. */
+export const POSTER_RATIO = 0.705;
+export const POSTER_GRID_GAP = 22;
+
+const WIDE_FROM = 120;
+const MIN_COLUMNS = 2;
+
+type GridRoom = { contentWidth: number; pad: number; poster: number; gap: number };
+
+export function posterHeight(width: number): number {
+  return Math.round(width / POSTER_RATIO);
+}
+
+/** Only a wide poster has room for the play disc and for worded tags. */
+export function isWidePoster(width: number): boolean {
+  return width >= WIDE_FROM;
+}
+
+/** As many columns as fit posters of the nominal width, widened to share the room exactly. */
+export function posterGrid({ contentWidth, pad, poster, gap }: GridRoom): { cols: number; cell: number } {
+  const usable = contentWidth - 2 * pad;
+  const cols = Math.max(MIN_COLUMNS, Math.floor((usable + gap) / (poster + gap)));
+  return { cols, cell: (usable - gap * (cols - 1)) / cols };
+}
