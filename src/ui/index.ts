@@ -110,6 +110,7 @@ export {
   GlassSurface,
   type GlassSurfaceProps,
 } from './surfaces/GlassSurface';
+export { Panel } from './surfaces/Panel';
 export {
   type GlassBlurMode,
   glassBlurMode,

@@ -94,6 +94,7 @@ export {
   uiLanguageOf,
 } from './region/resolve-region';
 export { countryOfTimeZone } from './region/time-zones';
+export { seededRandom } from './seeded-random';
 export { SingleFlight } from './single-flight';
 export { TaskQueue } from './task-queue';
 export {
