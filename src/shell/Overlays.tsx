@@ -1,17 +1,26 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Onboarding } from '@/features/onboarding';
-import { useApp } from '@/state';
-import { colors, coveredProps, LayerProvider } from '@/ui';
+import { PlayerHost } from '@/features/player';
+import { useApp, usePlayerPresentation } from '@/state';
+import { colors, coveredProps, GlassScope, LayerProvider } from '@/ui';
 
 /** What lives over the shell for the whole run, lowest first. */
 export function Overlays({ children: shell }: { children: ReactNode }) {
   const isOnboarding = !useApp().prefs.onboardingCompleted;
+  const isUnderPlayer = usePlayerPresentation() === 'full';
 
   return (
     <View style={styles.window}>
       <View collapsable={false} style={styles.window} {...coveredProps(isOnboarding)}>
-        <LayerProvider>{shell}</LayerProvider>
+        <LayerProvider>
+          <GlassScope>
+            <View collapsable={false} style={styles.window} {...coveredProps(isUnderPlayer)}>
+              {shell}
+            </View>
+            <PlayerHost />
+          </GlassScope>
+        </LayerProvider>
       </View>
       {isOnboarding && <Onboarding />}
     </View>

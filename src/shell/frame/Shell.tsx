@@ -8,7 +8,6 @@ import {
   AmbientProvider,
   ContentInsetsProvider,
   colors,
-  GlassScope,
   GlassTarget,
   Scrim,
   useHapticsPreference,
@@ -34,30 +33,28 @@ export function Shell({ children, sourceAlert }: { children: ReactNode; sourceAl
 
   return (
     <AmbientProvider>
-      <GlassScope>
-        <View style={styles.root}>
-          <GlassTarget style={styles.fill}>
-            <AmbientBackdrop />
-            {/* Held sideways, a phone has its camera or its buttons at a side. */}
-            <View style={[styles.fill, { marginLeft: safe.left, marginRight: safe.right }]}>
-              <OpenMoreContext value={openMore}>
-                <ContentInsetsProvider value={insets}>
-                  <TabFade>{children}</TabFade>
-                </ContentInsetsProvider>
-              </OpenMoreContext>
-            </View>
-          </GlassTarget>
-          <SeasonLayer />
-          <Scrim
-            edge="top"
-            strength={0.92}
-            reach={100}
-            style={[styles.statusScrim, { height: safe.top + SCRIM_BELOW_STATUS_BAR }]}
-          />
-          <FloatingDock />
-          <MoreSheet visible={isMoreShown} onClose={() => setMoreShown(false)} sourceAlert={sourceAlert} />
-        </View>
-      </GlassScope>
+      <View style={styles.root}>
+        <GlassTarget style={styles.fill}>
+          <AmbientBackdrop />
+          {/* Held sideways, a phone has its camera or its buttons at a side. */}
+          <View style={[styles.fill, { marginLeft: safe.left, marginRight: safe.right }]}>
+            <OpenMoreContext value={openMore}>
+              <ContentInsetsProvider value={insets}>
+                <TabFade>{children}</TabFade>
+              </ContentInsetsProvider>
+            </OpenMoreContext>
+          </View>
+        </GlassTarget>
+        <SeasonLayer />
+        <Scrim
+          edge="top"
+          strength={0.92}
+          reach={100}
+          style={[styles.statusScrim, { height: safe.top + SCRIM_BELOW_STATUS_BAR }]}
+        />
+        <FloatingDock />
+        <MoreSheet visible={isMoreShown} onClose={() => setMoreShown(false)} sourceAlert={sourceAlert} />
+      </View>
     </AmbientProvider>
   );
 }

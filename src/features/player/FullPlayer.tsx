@@ -1,0 +1,33 @@
+import { useApp } from '@/state';
+import { useReducedMotion, useSafeInsets } from '@/ui';
+import { FullControls } from './controls/FullControls';
+import { UpNext } from './overlays/UpNext';
+import { ZapPreview } from './overlays/ZapPreview';
+import { GestureHud } from './stage/GestureHud';
+import type { GestureReadout } from './stage/gesture-readout';
+import { PLAYER_OVERLAY_TOP } from './stage-look';
+import type { PlayerModel } from './usePlayerHost';
+
+/** All that lies over the picture in the full player, lowest first. */
+export function FullPlayer({ model, readout }: { model: PlayerModel; readout: GestureReadout }) {
+  const { player } = useApp();
+  const { view, controls } = model;
+  const reducedMotion = useReducedMotion();
+  const top = useSafeInsets().top + PLAYER_OVERLAY_TOP;
+
+  return (
+    <>
+      <FullControls model={model} />
+      <UpNext
+        offer={view.upNext}
+        seriesEnded={view.seriesEnded}
+        isOverControls={controls.isVisible}
+        onLaunch={() => void player.launchUpNext()}
+        onCancel={() => player.cancelUpNext()}
+        onDismiss={() => player.dismissUpNext()}
+      />
+      <ZapPreview top={top} />
+      <GestureHud readout={readout} top={top} reducedMotion={reducedMotion} />
+    </>
+  );
+}

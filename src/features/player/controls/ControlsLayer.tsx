@@ -1,0 +1,104 @@
+import { useEffect } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { systemClock } from '@/core/base';
+import { OpenPopover } from '@/features/player/popovers/OpenPopover';
+import { sleepChipLabel } from '@/features/player/popovers/sleep-options';
+import { STAGE_MARGIN, stageStyles, useIsShortStage } from '@/features/player/stage-look';
+import { TvButtons } from '@/features/player/tv/TvButtons';
+import type { PlayerModel } from '@/features/player/usePlayerHost';
+import { useApp, usePlayerSelector } from '@/state';
+import { gradient, IconButton, stage, useSafeInsets, useScreenLayout } from '@/ui';
+import { ControlRow, MoreButton } from './ControlRow';
+import { controlList, rowCapacity, splitControls } from './control-list';
+import { PositionRow } from './PositionRow';
+import { Titles } from './Titles';
+import { TopBar } from './TopBar';
+import { Transport } from './Transport';
+
+/** Touches between its buttons, and on its texts, reach the stage. */
+export function ControlsLayer({ model }: { model: PlayerModel }) {
+  const { view, info, now, actions, popover, setPopover } = model;
+  const { channel } = info;
+  const { tv } = useApp().platform;
+  const { compact, width } = useScreenLayout();
+  const safe = useSafeInsets();
+  const isShort = useIsShortStage();
+
+  const { setTouched } = model.controls;
+  useEffect(() => () => setTouched(false), [setTouched]);
+
+  const sleepLabel = useSleepLabel(now);
+  const capacity = rowCapacity({ compact, width, behind: view.isBehind });
+  const { row, more } = splitControls(controlList(model, sleepLabel), capacity);
+  const margins = {
+    marginLeft: safe.left + STAGE_MARGIN,
+    marginRight: safe.right + STAGE_MARGIN,
+    marginBottom: safe.bottom + (isShort ? 12 : 28),
+  };
+
+  return (
+    <View
+      style={stageStyles.layer}
+      onTouchStart={() => setTouched(true)}
+      onTouchEnd={() => setTouched(false)}
+      onTouchCancel={() => setTouched(false)}
+    >
+      <View style={[styles.shade, isShort && styles.deepShade]} />
+      <TopBar onMinimize={actions.minimize}>
+        {channel && (
+          <>
+            <IconButton
+              kind="stage"
+              icon="heart"
+              label={channel.favorite ? 'Retirer des favoris' : 'Ajouter aux favoris'}
+              pressedState={channel.favorite}
+              onPress={actions.toggleFavorite}
+            />
+            <IconButton kind="stage" icon="info" label="Fiche de la chaîne" onPress={actions.openChannel} />
+          </>
+        )}
+      </TopBar>
+      <View style={[styles.foot, isShort && styles.tightFoot, margins]}>
+        <Titles view={view} info={info} now={now} isStripOpen={actions.epg.open} />
+        <PositionRow view={view} programme={channel?.now ?? null} now={now} onSeek={actions.seek} />
+        <View style={styles.buttons}>
+          <Transport view={view} actions={actions} />
+          <View style={styles.secondary}>
+            <ControlRow controls={row} rate={view.rate} isSleepTimerOn={sleepLabel !== null} />
+            <TvButtons tv={tv} />
+            {more.length > 0 && (
+              <MoreButton
+                open={popover === 'more'}
+                onPress={() => setPopover(popover === 'more' ? null : 'more')}
+              />
+            )}
+          </View>
+        </View>
+      </View>
+      <OpenPopover model={model} overflow={more} />
+    </View>
+  );
+}
+
+function useSleepLabel(now: number): string | null {
+  return usePlayerSelector(({ sleep, positionMs, durationMs, rate, heldRate }) => {
+    // By the slow clock alone, a timer of 15 minutes would begin at 16.
+    const at = Math.max(now, systemClock());
+    return sleep && sleepChipLabel(sleep, at, { positionMs, durationMs, rate: heldRate ?? rate });
+  });
+}
+
+const styles = StyleSheet.create({
+  shade: { ...StyleSheet.absoluteFill, ...gradient(stage.controlsGradient), pointerEvents: 'none' },
+  // Sideways, the titles stand half-way up the picture, where the gradient is still clear.
+  deepShade: { backgroundColor: '#00000059' },
+  foot: { gap: 14, marginTop: 'auto', pointerEvents: 'box-none' },
+  tightFoot: { gap: 6 },
+  buttons: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+    pointerEvents: 'box-none',
+  },
+  secondary: { flexDirection: 'row', alignItems: 'center', gap: 2, pointerEvents: 'box-none' },
+});

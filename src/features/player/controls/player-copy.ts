@@ -1,0 +1,43 @@
+import { autoRetryCopy, type FailureCopy, type FailureKind, playbackFailureCopy } from '@/core/base';
+import { frenchProgrammeCategory } from '@/core/catalogue';
+import type { DecoratedChannel } from '@/core/library';
+import { connectionTakenMessage, type PlayItem, shownTitle } from '@/core/playback';
+import type { PlayerView } from '@/features/player/player-view';
+import { hhmm } from '@/ui';
+
+type PlayerTitles = { kicker: string; title: string; subline: string | null };
+
+/** A film has no sub line here: its end moves with the position, see `endsAtCopy`. */
+export function playerTitles(item: PlayItem, channel: DecoratedChannel | null): PlayerTitles {
+  if (item.kind !== 'live')
+    return { kicker: shownTitle(item.subtitle), title: shownTitle(item.title), subline: null };
+  const programme = channel?.now ?? null;
+  return {
+    kicker: dotted(shownTitle(channel?.name, item.title), channel?.number?.toString()),
+    title: shownTitle(programme?.title, channel?.name, item.title),
+    subline:
+      programme && dotted(frenchProgrammeCategory(programme.category), `jusqu’à ${hhmm(programme.end)}`),
+  };
+}
+
+export function endsAtCopy(positionMs: number, durationMs: number | null, now: number): string | null {
+  if (durationMs === null || durationMs <= 0) return null;
+  return `Se termine à ${hhmm(now + Math.max(0, durationMs - positionMs))}`;
+}
+
+export function errorScreenCopy(
+  failure: FailureKind,
+  { item, liveRetry, connectionBlock }: Pick<PlayerView, 'item' | 'liveRetry' | 'connectionBlock'>,
+  hasSeveralVersions: boolean,
+): FailureCopy {
+  const copy = liveRetry
+    ? { ...autoRetryCopy(item?.kind), action: 'Réessayer maintenant' }
+    : playbackFailureCopy(failure, item?.kind);
+  if (connectionBlock) return { ...copy, body: connectionTakenMessage(connectionBlock.max) };
+  const areAllSilent = !liveRetry && failure === 'stream-unavailable' && hasSeveralVersions;
+  return areAllSilent ? { ...copy, body: 'Les versions disponibles ne répondent pas pour le moment.' } : copy;
+}
+
+function dotted(...parts: (string | null | undefined)[]): string {
+  return parts.filter(Boolean).join(' · ');
+}

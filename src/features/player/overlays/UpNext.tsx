@@ -1,0 +1,104 @@
+import { type ReactNode, useEffect, useEffectEvent } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { UP_NEXT_SECONDS, type UpNextOffer, upNextEpisodeLabel } from '@/core/playback';
+import { stageStyles } from '@/features/player/stage-look';
+import { Button, Progress, radius, stage, Text, useSafeInsets, useScreenLayout } from '@/ui';
+
+const SERIES_END_DISMISS_MS = 10_000;
+const MARGIN = 16;
+const MAX_WIDTH = 380;
+const RISE = 150;
+// Upright, the card is as wide as the stage and would hide the titles.
+const RISE_OVER_TITLES = 230;
+
+type UpNextProps = {
+  offer: UpNextOffer | null;
+  seriesEnded: boolean;
+  isOverControls: boolean;
+  onLaunch(): void;
+  onCancel(): void;
+  onDismiss(): void;
+};
+
+export function UpNext({ offer, seriesEnded, isOverControls, onLaunch, onCancel, onDismiss }: UpNextProps) {
+  if (!offer && !seriesEnded) return null;
+  return (
+    <Card isOverControls={isOverControls}>
+      {offer ? (
+        <NextEpisode offer={offer} onLaunch={onLaunch} onCancel={onCancel} />
+      ) : (
+        <SeriesEnded onDismiss={onDismiss} />
+      )}
+    </Card>
+  );
+}
+
+function Card({ isOverControls, children }: { isOverControls: boolean; children: ReactNode }) {
+  const { width, compact } = useScreenLayout();
+  const safe = useSafeInsets();
+  const place = {
+    right: safe.right + MARGIN,
+    bottom: safe.bottom + (compact && isOverControls ? RISE_OVER_TITLES : RISE),
+    width: Math.min(MAX_WIDTH, width - 2 * MARGIN),
+  };
+  return (
+    <View aria-live="polite" style={[stageStyles.card, styles.card, place]}>
+      {children}
+    </View>
+  );
+}
+
+function NextEpisode({
+  offer,
+  onLaunch,
+  onCancel,
+}: {
+  offer: UpNextOffer;
+  onLaunch(): void;
+  onCancel(): void;
+}) {
+  const { item, secondsLeft } = offer;
+  const share = Math.round((secondsLeft / UP_NEXT_SECONDS) * 100) / 100;
+  return (
+    <>
+      <Text style={stageStyles.kicker}>Épisode suivant</Text>
+      <Text numberOfLines={2} style={[stageStyles.heading, styles.title]}>
+        {upNextEpisodeLabel(item)}
+      </Text>
+      <Text aria-label={`Lance dans ${secondsLeft} secondes`} style={stageStyles.note}>
+        {`Lance dans ${secondsLeft} s`}
+      </Text>
+      <View aria-hidden>
+        <Progress value={share} height={3} track={stage.scrubTrack} fill={stage.white} />
+      </View>
+      <View style={styles.buttons}>
+        <Button label="Lancer maintenant" variant="light" small onStage onPress={onLaunch} />
+        <Button label="Annuler" variant="ghost" small onStage onPress={onCancel} />
+      </View>
+    </>
+  );
+}
+
+function SeriesEnded({ onDismiss }: { onDismiss(): void }) {
+  const dismiss = useEffectEvent(onDismiss);
+  useEffect(() => {
+    const timer = setTimeout(() => dismiss(), SERIES_END_DISMISS_MS);
+    return () => clearTimeout(timer);
+  }, []);
+
+  return (
+    <>
+      <Text style={[stageStyles.heading, styles.title]}>Série terminée</Text>
+      <Text style={stageStyles.note}>Vous avez vu le dernier épisode.</Text>
+      <View style={styles.buttons}>
+        <Button label="Fermer" variant="ghost" small onStage onPress={onDismiss} />
+      </View>
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: { position: 'absolute', gap: 6, padding: 16, borderRadius: radius.lg },
+  title: { fontSize: 19, lineHeight: 25 },
+  buttons: { flexDirection: 'row', gap: 8, marginTop: 8 },
+});

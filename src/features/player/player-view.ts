@@ -1,0 +1,35 @@
+import { atLiveEdge, type PlayerState, type SeekWindow } from '@/core/playback';
+import { usePlayerSelector } from '@/state';
+
+/** The player's state without what moves every second, which only the pieces that show it follow. */
+export type PlayerView = Omit<PlayerState, 'positionMs' | 'seekWindow' | 'volume'> & {
+  isLive: boolean;
+  canSeek: boolean;
+  /** A live stream that plays well before its edge. */
+  isBehind: boolean;
+};
+
+export function usePlayerView(): PlayerView {
+  return usePlayerSelector(playerViewOf, isSameView);
+}
+
+export function playerViewOf(state: PlayerState): PlayerView {
+  const { positionMs, seekWindow, volume: _volume, ...steady } = state;
+  return {
+    ...steady,
+    isLive: state.item?.kind === 'live',
+    canSeek: seekWindowOf(state) !== null,
+    isBehind: seekWindow?.live === true && !atLiveEdge(seekWindow, positionMs),
+  };
+}
+
+/** Until the engine reports a window, a film can be sought over its whole length. */
+export function seekWindowOf({ seekWindow, item, durationMs }: PlayerState): SeekWindow | null {
+  if (seekWindow) return seekWindow;
+  const hasLength = item !== null && item.kind !== 'live' && durationMs !== null && durationMs > 0;
+  return hasLength ? { startMs: 0, endMs: durationMs, live: false } : null;
+}
+
+function isSameView(kept: Record<string, unknown>, next: Record<string, unknown>): boolean {
+  return Object.keys(next).every((key) => Object.is(kept[key], next[key]));
+}

@@ -1,0 +1,60 @@
+import type { Logger, Timers } from '@/core/base';
+import type { PlayerController, PlayerState } from '@/core/playback';
+import type { IvroServices } from '@/core/services';
+
+const SAVE_INTERVAL_MS = 8000;
+const MIN_SAVED_POSITION_MS = 15_000;
+
+type ProgressSaverDeps = {
+  player: Pick<PlayerController, 'getState' | 'subscribe'>;
+  vod: Pick<IvroServices['vod'], 'saveProgress'>;
+  timers: Timers;
+  logger: Logger;
+  refresh(): void;
+};
+
+type Save = { itemId: string; positionMs: number; isWritten: Promise<boolean> };
+
+/** Writes down where a film or an episode stands. */
+export class ProgressSaver {
+  private last: Save | null = null;
+
+  constructor(private readonly deps: ProgressSaverDeps) {}
+
+  /** Saves at a steady pace, and once more when the next title or the sleep timer ends an item. */
+  start(): () => void {
+    const { player, timers } = this.deps;
+    let previous = player.getState();
+    const stopSaving = timers.every(SAVE_INTERVAL_MS, () => void this.save(player.getState()));
+    const stopFollowing = player.subscribe(() => {
+      const left = previous;
+      previous = player.getState();
+      if (previous.item?.id !== left.item?.id) this.saveAndRefresh(left);
+    });
+    return () => {
+      stopSaving();
+      stopFollowing();
+    };
+  }
+
+  saveAndRefresh(state = this.deps.player.getState()): void {
+    void this.save(state).then((isWritten) => isWritten && this.deps.refresh());
+  }
+
+  private async save({ item, positionMs, durationMs }: PlayerState): Promise<boolean> {
+    if (!item || item.kind === 'live' || positionMs < MIN_SAVED_POSITION_MS) return false;
+    // Stamped again and again, a paused film would win over what was watched since on another device.
+    if (this.last?.itemId === item.id && this.last.positionMs === positionMs) return this.last.isWritten;
+
+    const isWritten = this.deps.vod.saveProgress(item.kind, item.id, positionMs, durationMs).then(
+      () => true,
+      (error: unknown) => {
+        this.last = null;
+        this.deps.logger.warn('progress_not_saved', { error });
+        return false;
+      },
+    );
+    this.last = { itemId: item.id, positionMs, isWritten };
+    return isWritten;
+  }
+}

@@ -1,0 +1,23 @@
+import { useEffect, useSyncExternalStore } from 'react';
+import { castBlockedCopy, type PlayerController } from '@/core/playback';
+import type { TvOutput, TvRoute } from '@/platform';
+import type { Toast } from '@/ui';
+
+/** Follows where the picture plays, tells a receiver what it is given, and the user what it refused. */
+export function useTvBridge(tv: TvOutput, player: PlayerController, toast: Toast): TvRoute {
+  const route = useSyncExternalStore(tv.watch, tv.route);
+
+  useEffect(() => {
+    tv.describeWith(() => {
+      const { item } = player.getState();
+      return item && { title: item.title, subtitle: item.subtitle, artworkUrl: item.artworkUrl };
+    });
+  }, [tv, player]);
+
+  const blocked = route.kind === 'here' ? route.blocked : null;
+  useEffect(() => {
+    if (blocked) toast(castBlockedCopy(blocked), 'error');
+  }, [blocked, toast]);
+
+  return route;
+}

@@ -1,0 +1,46 @@
+import { useEffect, useState } from 'react';
+import type { PlayerView } from './player-view';
+import type { PlayerPopover } from './popovers/player-popover';
+
+const CONTROLS_IDLE_MS = 5000;
+
+export type ControlsVisibility = {
+  isVisible: boolean;
+  /** Shows the controls, and hides them again after a while. */
+  show(): void;
+  hide(): void;
+  /** Controls that were about to leave wait for the finger to lift, and then start their delay afresh. */
+  setTouched(isTouched: boolean): void;
+};
+
+/** Each showing is an object of its own, so that it restarts the delay. */
+type Showing = { isFleeting: boolean };
+
+export function useControlsVisibility(
+  { presentation, status }: PlayerView,
+  popover: PlayerPopover | null,
+): ControlsVisibility {
+  const isFleeting = presentation === 'full' && status === 'playing' && popover === null;
+  const [showing, setShowing] = useState<Showing | null>({ isFleeting });
+  const [isTouched, setTouched] = useState(false);
+
+  const occasion = `${presentation} ${status} ${popover}`;
+  const [lastOccasion, setLastOccasion] = useState(occasion);
+  if (occasion !== lastOccasion) {
+    setLastOccasion(occasion);
+    setShowing({ isFleeting });
+  }
+
+  useEffect(() => {
+    if (!showing?.isFleeting || isTouched) return;
+    const timer = setTimeout(() => setShowing(null), CONTROLS_IDLE_MS);
+    return () => clearTimeout(timer);
+  }, [showing, isTouched]);
+
+  return {
+    isVisible: showing !== null,
+    show: () => setShowing({ isFleeting: true }),
+    hide: () => setShowing(null),
+    setTouched,
+  };
+}

@@ -1,0 +1,97 @@
+import { router } from 'expo-router';
+import { useEffect, useState } from 'react';
+import { type ChannelInfo, openChannelSheet, useChannelInfo } from '@/features/channels';
+import type { TvRoute } from '@/platform';
+import { useApp, useLogger, useNow } from '@/state';
+import { useToast } from '@/ui';
+import { createPlayerActions, type PlayerActions } from './player-actions';
+import { type PlayerView, usePlayerView } from './player-view';
+import type { PlayerPopover } from './popovers/player-popover';
+import { useTvBridge } from './tv/useTvBridge';
+import { type ControlsVisibility, useControlsVisibility } from './useControlsVisibility';
+import { useProgressSaver } from './useProgressSaver';
+
+const CLOCK_MS = 15_000;
+
+/** What the player's pieces draw from, in either presentation. */
+export type PlayerModel = {
+  view: PlayerView;
+  info: ChannelInfo;
+  route: TvRoute;
+  now: number;
+  actions: PlayerActions;
+  controls: ControlsVisibility;
+  popover: PlayerPopover | null;
+  setPopover(popover: PlayerPopover | null): void;
+  expand(): void;
+  close(): void;
+};
+
+export function usePlayerHost(): PlayerModel {
+  const { platform, services, player, prefs, zap, canZap, refresh } = useApp();
+  const toast = useToast();
+  const logger = useLogger();
+  const now = useNow(CLOCK_MS);
+  const view = usePlayerView();
+  const itemId = view.item?.id ?? null;
+  const info = useChannelInfo(view.isLive ? itemId : null);
+  const route = useTvBridge(platform.tv, player, toast);
+  const progress = useProgressSaver();
+  const [popover, setPopover] = usePopoverOf(itemId);
+  const controls = useControlsVisibility(view, popover);
+  const [isStripOpen, setStripOpen] = useState(false);
+
+  const { preferredLanguages, audioVersionOrder, includeVostfr } = prefs;
+  useEffect(() => {
+    player.setTrackPreferences({ preferredLanguages, audioVersionOrder, includeVostfr });
+  }, [player, preferredLanguages, audioVersionOrder, includeVostfr]);
+
+  const actions = createPlayerActions({
+    player,
+    library: services.library,
+    playback: services.playback,
+    pictureInPicture: platform.pictureInPicture,
+    zap,
+    canZap,
+    refresh,
+    view,
+    info,
+    route,
+    logger,
+    toast,
+    epg: { open: isStripOpen, toggle: () => setStripOpen((isOpen) => !isOpen) },
+    minimize() {
+      progress.saveAndRefresh();
+      setPopover(null);
+      player.setPresentation('mini');
+    },
+    closePopover: () => setPopover(null),
+    openChannelSheet,
+    openSources: () => router.navigate('/sources'),
+  });
+
+  return {
+    view,
+    info,
+    route,
+    now,
+    actions,
+    controls,
+    popover,
+    setPopover,
+    expand: () => player.setPresentation('full'),
+    // The saver writes down the item that ends, and refreshes.
+    close: () => player.stop(),
+  };
+}
+
+/** The one open popover, which closes when another item starts. */
+function usePopoverOf(itemId: string | null) {
+  const [popover, setPopover] = useState<PlayerPopover | null>(null);
+  const [ownerId, setOwnerId] = useState(itemId);
+  if (ownerId !== itemId) {
+    setOwnerId(itemId);
+    setPopover(null);
+  }
+  return [popover, setPopover] as const;
+}
