@@ -1,0 +1,2 @@
+export { openPerson } from './credits/open-person';
+export { personSummary } from './credits/people';
