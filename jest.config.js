@@ -13,6 +13,7 @@ const FAKED_MODULES = [
   'expo-video',
   'react-native-google-cast',
   'react-native-quick-crypto',
+  'react-native-webview',
 ];
 
 module.exports = {

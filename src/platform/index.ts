@@ -16,3 +16,10 @@ export { turnWithPhone } from './screen/rotation';
 export { clipboard } from './sharing/clipboard';
 export { sharing } from './sharing/sharing';
 export type { PictureInPictureControl, VideoSurfaceProps } from './video/host-video.types';
+export type {
+  WebPageController,
+  WebPageProps,
+  WebPageReport,
+  WebPageRequest,
+} from './web-view/web-page.types';
+export { webView } from './web-view/web-view';

@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Onboarding } from '@/features/onboarding';
+import { ServiceBrowse } from '@/features/partners';
 import { PlayerHost } from '@/features/player';
 import { useApp, usePlayerPresentation } from '@/state';
 import { colors, coveredProps, GlassScope, LayerProvider } from '@/ui';
@@ -20,6 +21,8 @@ export function Overlays({ children: shell }: { children: ReactNode }) {
             </View>
             <PlayerHost />
           </GlassScope>
+
+          <ServiceBrowse />
         </LayerProvider>
       </View>
       {isOnboarding && <Onboarding />}

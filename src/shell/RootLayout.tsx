@@ -2,6 +2,7 @@ import { StatusBar } from 'expo-status-bar';
 import { StyleSheet } from 'react-native';
 import { SafeAreaProvider } from 'react-native-safe-area-context';
 import { FrenchProvider } from '@/features/languages';
+import { PartnerBrowseProvider } from '@/features/partners';
 import { detectFormFactor } from '@/platform';
 import { AppStateProvider } from '@/state';
 import { colors, LayoutProvider, ToastProvider } from '@/ui';
@@ -36,9 +37,11 @@ export function RootLayout() {
 /** The providers that need the app state. */
 function Root() {
   return (
-    <FrenchProvider>
-      <RootShell />
-    </FrenchProvider>
+    <PartnerBrowseProvider>
+      <FrenchProvider>
+        <RootShell />
+      </FrenchProvider>
+    </PartnerBrowseProvider>
   );
 }
 

@@ -1,15 +1,7 @@
 import { useLocalSearchParams } from 'expo-router';
-import { ComingPage } from '@/shell';
+import { ServiceScreen } from '@/features/partners';
 
 export default function ServiceRoute() {
-  const { id } = useLocalSearchParams<{ id: string }>();
-  return (
-    <ComingPage
-      title="Service"
-      icon="tv"
-      text="Ce service de streaming s’ouvrira depuis cet écran."
-      parent="/"
-      itemId={id}
-    />
-  );
+  const { id } = useLocalSearchParams();
+  return <ServiceScreen id={typeof id === 'string' ? id : ''} />;
 }

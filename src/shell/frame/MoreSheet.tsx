@@ -1,5 +1,6 @@
 import { router } from 'expo-router';
-import { StyleSheet } from 'react-native';
+import { StyleSheet, View } from 'react-native';
+import { ServiceMoreList, usePartnerBrowse } from '@/features/partners';
 import { useApp } from '@/state';
 import { colors, Icon, isActive, List, PressTarget, Sheet, space, T } from '@/ui';
 import { type MoreEntry, moreEntries } from './more-entries';
@@ -8,6 +9,12 @@ type MoreSheetProps = { visible: boolean; onClose: () => void; sourceAlert: bool
 
 export function MoreSheet({ visible, onClose, sourceAlert }: MoreSheetProps) {
   const canDownload = useApp().services.downloads.supported;
+  const browse = usePartnerBrowse();
+
+  function openService(id: string) {
+    onClose();
+    browse.open(id);
+  }
 
   function open(route: string) {
     onClose();
@@ -16,6 +23,12 @@ export function MoreSheet({ visible, onClose, sourceAlert }: MoreSheetProps) {
 
   return (
     <Sheet visible={visible} title="Plus" onClose={onClose}>
+      <T variant="smallMeta" muted style={styles.caption}>
+        Services
+      </T>
+      <View style={styles.services}>
+        <ServiceMoreList onOpen={openService} />
+      </View>
       <List>
         {moreEntries({ canDownload, sourceAlert }).map((entry) => (
           <MoreRow key={entry.to} entry={entry} onPress={() => open(entry.to)} />
@@ -49,6 +62,8 @@ function MoreRow({ entry: { label, hint, icon }, onPress }: { entry: MoreEntry; 
 }
 
 const styles = StyleSheet.create({
+  caption: { marginBottom: space.s2, fontWeight: '600', letterSpacing: 0.8, textTransform: 'uppercase' },
+  services: { marginBottom: space.s4 },
   row: {
     flexDirection: 'row',
     alignItems: 'center',

@@ -7,7 +7,15 @@ export const shape = { window: 30, panel: 24, card: 18, thumb: 14 } as const;
 
 export const rhythm = { section: 32, railGap: 12, cardPad: 12, cardGap: 8, tight: 4 } as const;
 
-export const z = { bar: 30, mini: 40, player: 60, scrim: 70, toast: 80, onboarding: 90 } as const;
+export const z = {
+  bar: 30,
+  mini: 40,
+  player: 60,
+  scrim: 70,
+  browser: 75,
+  toast: 80,
+  onboarding: 90,
+} as const;
 
 export const DISABLED_OPACITY = 0.45;
 

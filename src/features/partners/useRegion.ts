@@ -1,0 +1,51 @@
+import { useEffect, useState } from 'react';
+import { type Region, resolveRegion } from '@/core/base';
+import { profileOf, type RegionProfile } from '@/core/cloud';
+import { createBus, onEventsChanged, useApp, useScreenData } from '@/state';
+import { type PartnerService, partnersOf } from './partner-services';
+
+export type RegionHandle = {
+  current: Region;
+  /** The region to offer a user who seems to be travelling. */
+  suggestion: Region | null;
+  /** null goes back to the automatic region. Both actions reject when the store does. */
+  choose(country: string | null, subdivision?: string): Promise<void>;
+  dismiss(country: string): Promise<void>;
+};
+
+export const { subscribe: onRegionChanged, emit: notifyRegionChanged } = createBus();
+
+/** Starts from the device's own region, so that a screen can draw at once. */
+export function useRegion(): RegionHandle {
+  const { regions } = useApp().services;
+  const [guess] = useState(() => resolveRegion(regions.device()));
+  const { data, reload } = useScreenData(
+    (services) => Promise.all([services.regions.current(), services.regions.suggestion()]),
+    [],
+  );
+  useEffect(() => onRegionChanged(reload), [reload]);
+  useEffect(() => onEventsChanged(reload), [reload]);
+
+  return {
+    current: data?.[0] ?? guess,
+    suggestion: data?.[1] ?? null,
+    async choose(country, subdivision) {
+      await regions.choose(country, subdivision);
+      notifyRegionChanged();
+    },
+    async dismiss(country) {
+      await regions.dismissSuggestion(country);
+      notifyRegionChanged();
+    },
+  };
+}
+
+export function useRegionProfile(): RegionProfile {
+  const { uiLanguage } = useApp().prefs;
+  return profileOf(useRegion().current, uiLanguage === 'auto' ? undefined : uiLanguage);
+}
+
+export function useRegionPartners(): PartnerService[] {
+  const { partners } = useRegionProfile();
+  return partnersOf(partners);
+}

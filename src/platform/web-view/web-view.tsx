@@ -1,0 +1,73 @@
+import { useImperativeHandle, useRef } from 'react';
+import { WebView } from 'react-native-webview';
+import type { WebViewErrorEvent } from 'react-native-webview/lib/WebViewTypes';
+import type { HostWebView, WebPageProps } from './web-page.types';
+
+/** The module hands whatever is not on this list to another app. */
+const EVERY_ORIGIN = ['*'];
+
+const WEB_ADDRESS = /^(https?|about|data|blob):/i;
+
+const SIGNED_IN = {
+  allowsFullscreenVideo: true,
+  allowsProtectedMedia: true,
+  mediaPlaybackRequiresUserAction: false,
+};
+
+// Not the module's `incognito`: it empties the app's one cookie store, which signs the user out everywhere.
+const PRIVATE = { cacheEnabled: false, thirdPartyCookiesEnabled: false, saveFormDataDisabled: true };
+
+// Session storage ends with the view. Switching storage off would break most sites.
+const FORGET_STORAGE = `try {
+  Object.defineProperty(window, 'localStorage', { value: window.sessionStorage });
+} catch {}
+true;`;
+
+export const webView: HostWebView = { canSeeInside: true, Page };
+
+function Page({ ref, uri, label, isPrivate = false, script = '', ...on }: WebPageProps) {
+  const view = useRef<WebView<object>>(null);
+
+  useImperativeHandle(ref, () => ({
+    navigate(move) {
+      if (move === 'back') view.current?.goBack();
+      else if (move === 'forward') view.current?.goForward();
+      else view.current?.reload();
+    },
+  }));
+
+  function handleError(event: WebViewErrorEvent) {
+    // Keeps the module's own error page away.
+    event.preventDefault();
+    const { url, canGoBack } = event.nativeEvent;
+    // Android lets a load through when the app takes over 250 ms to refuse it; another app's link then fails.
+    if (!WEB_ADDRESS.test(url) && canGoBack) view.current?.goBack();
+    else on.onFailure();
+  }
+
+  return (
+    <WebView<object>
+      ref={view}
+      source={{ uri }}
+      accessibilityLabel={label}
+      {...(isPrivate ? PRIVATE : SIGNED_IN)}
+      originWhitelist={EVERY_ORIGIN}
+      setSupportMultipleWindows={false}
+      javaScriptCanOpenWindowsAutomatically={false}
+      geolocationEnabled={false}
+      mixedContentMode="never"
+      injectedJavaScriptBeforeContentLoaded={isPrivate ? `${FORGET_STORAGE}\n${script}` : script}
+      injectedJavaScriptBeforeContentLoadedForMainFrameOnly={false}
+      // Android doesn't name the frame, and of web addresses it only asks about the top frame's.
+      onShouldStartLoadWithRequest={({ url, isTopFrame = true }) => on.onRequest({ url, isTopFrame })}
+      onNavigationStateChange={({ url, canGoBack, canGoForward, loading }) =>
+        on.onNavigation({ url, canGoBack, canGoForward, loading })
+      }
+      onLoadEnd={() => on.onLoadEnd()}
+      onMessage={({ nativeEvent }) => on.onMessage(nativeEvent.data)}
+      onOpenWindow={on.onNewWindow && (({ nativeEvent }) => on.onNewWindow?.(nativeEvent.targetUrl))}
+      onError={handleError}
+      onRenderProcessGone={() => on.onFailure()}
+    />
+  );
+}
