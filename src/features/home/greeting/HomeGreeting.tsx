@@ -1,0 +1,32 @@
+import type { HomeFeed } from '@/core/home';
+import { SurpriseButton } from '@/features/channels';
+import { HeadActions } from '@/features/inbox';
+import { greeting, homeSummary, useSeasonMoment } from '@/features/seasons';
+import { duration, PageHead } from '@/ui';
+import { countsOf } from './counts-of';
+import { FadeIn } from './FadeIn';
+import { SeasonChip } from './SeasonChip';
+
+const RISE = 10;
+
+export function HomeGreeting({ view, now }: { view: HomeFeed | null; now: number }) {
+  const { text, emoji } = greeting(now, useSeasonMoment()?.theme ?? null);
+  const summary = view?.hasLibrary ? homeSummary(countsOf(view), now) : null;
+
+  return (
+    <FadeIn durationMs={duration.reveal} rise={RISE}>
+      <PageHead
+        title={text}
+        titleEmoji={emoji}
+        sub={summary ?? undefined}
+        actions={
+          <>
+            {view?.hasLibrary && <SurpriseButton />}
+            <HeadActions search={false} />
+          </>
+        }
+      />
+      <SeasonChip />
+    </FadeIn>
+  );
+}
