@@ -42,6 +42,7 @@ export {
 export { redirectSystemPath } from './navigation/system-links';
 export { NAV, type NavEntry, TABS, type Tab, tabOf } from './navigation/tabs';
 export { loadedSize, pageKey } from './paging/page-rules';
+export type { Page, PageWindow } from './paging/paged-list';
 export { type PagedData, usePagedList } from './paging/usePagedList';
 export { type ZapPreviewEvent, zapPreviewBus } from './playback/zap-preview';
 export { zapServiceFor } from './playback/zap-service-for';

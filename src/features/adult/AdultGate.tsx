@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react';
-import { useApp } from '@/state';
+import { useApp, useLogger } from '@/state';
 import { Button, Sheet } from '@/ui';
 import { PinField } from './PinField';
 import { gateCopy, PIN_FAILURE } from './pin-copy';
@@ -9,7 +9,8 @@ type AdultGateProps = { visible: boolean; onClose: () => void; onUnlocked: () =>
 
 /** Asks for the parental PIN, or has one chosen the first time. */
 export function AdultGate({ visible, onClose, onUnlocked }: AdultGateProps) {
-  const { platform, services, refresh } = useApp();
+  const { services, refresh } = useApp();
+  const logger = useLogger();
   // Until the lock says that it has none, a PIN is asked for and never offered.
   const [hasPin, setHasPin] = useState(true);
   const [pin, setPin] = useState('');
@@ -22,13 +23,13 @@ export function AdultGate({ visible, onClose, onUnlocked }: AdultGateProps) {
     setError(null);
     services.adult.status().then(
       ({ enabled }) => setHasPin(enabled),
-      (failure: unknown) => platform.adapters.logger?.warn('adult_status_unread', { error: failure }),
+      (failure: unknown) => logger.warn('adult_status_unread', { error: failure }),
     );
     return () => {
       setPin('');
       setConfirmation('');
     };
-  }, [visible, platform, services]);
+  }, [visible, logger, services]);
 
   const submit = () =>
     submitPin(services.adult, { hasPin, pin, confirmation }).then(
@@ -43,7 +44,7 @@ export function AdultGate({ visible, onClose, onUnlocked }: AdultGateProps) {
         }
       },
       (failure: unknown) => {
-        platform.adapters.logger?.warn('adult_unlock_failed', { error: failure });
+        logger.warn('adult_unlock_failed', { error: failure });
         setError(PIN_FAILURE);
       },
     );

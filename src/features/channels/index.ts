@@ -7,6 +7,7 @@ export { OnAirRail } from './OnAirRail';
 export { openChannelSheet } from './open-channel-sheet';
 export { RailSection, SECTION_GAP_COMPACT } from './RailSection';
 export { SurpriseButton } from './SurpriseButton';
+export { ChannelSheet } from './sheet/ChannelSheet';
 export { TonightRail } from './TonightRail';
 export { type ChannelInfo, useChannelInfo } from './useChannelInfo';
 export { type StartReplay, useReplay } from './useReplay';

@@ -1,6 +1,6 @@
 import type { DecoratedChannel } from '@/core/library';
 import type { Program } from '@/core/store';
-import { useApp } from '@/state';
+import { useApp, useLogger } from '@/state';
 import { useToast } from '@/ui';
 import { REPLAY_GONE } from './channel-copy';
 
@@ -8,7 +8,8 @@ export type StartReplay = (channel: DecoratedChannel, program: Program) => Promi
 
 /** Plays a programme out of its channel's archive. It tells its own failure and never rejects. */
 export function useReplay(): StartReplay {
-  const { platform, services, playRequest } = useApp();
+  const { services, playRequest } = useApp();
+  const logger = useLogger();
   const toast = useToast();
 
   return async (channel, program) => {
@@ -17,7 +18,7 @@ export function useReplay(): StartReplay {
       if (request) await playRequest(request);
       else toast(REPLAY_GONE, 'error');
     } catch (error) {
-      platform.adapters.logger?.warn('replay_not_started', { error });
+      logger.warn('replay_not_started', { error });
       toast(REPLAY_GONE, 'error');
     }
   };

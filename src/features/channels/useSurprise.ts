@@ -1,11 +1,12 @@
 import { useRef, useState } from 'react';
 import { surpriseToast } from '@/core/playback';
-import { useApp, zapServiceFor } from '@/state';
+import { useApp, useLogger, zapServiceFor } from '@/state';
 import { haptic, useToast } from '@/ui';
 
 /** Starts a channel on air, other than the one that plays. One surprise runs at a time. */
 export function useSurprise(): { surprise: () => void; busy: boolean } {
-  const { platform, services, player, playChannel } = useApp();
+  const { services, player, playChannel } = useApp();
+  const logger = useLogger();
   const toast = useToast();
   const [busy, setBusy] = useState(false);
   // A second tap can come before `busy` is drawn.
@@ -28,7 +29,7 @@ export function useSurprise(): { surprise: () => void; busy: boolean } {
     setBusy(true);
     start()
       .catch((error: unknown) => {
-        platform.adapters.logger?.warn('surprise_failed', { error });
+        logger.warn('surprise_failed', { error });
         toast('La surprise n’a pas pu démarrer. Réessayez.', 'error');
       })
       .finally(() => {

@@ -11,6 +11,11 @@ export const LANGUAGES: readonly LanguageOption[] = [
   { code: 'tr', native: 'Türkçe', inFrench: 'turc' },
 ];
 
+/** The language's own name for itself, else its code. */
+export function languageLabel(code: string): string {
+  return LANGUAGES.find((language) => language.code === code)?.native ?? code.toUpperCase();
+}
+
 /** "français, anglais et espagnol" */
 export function languagesPhrase(codes: readonly string[]): string {
   const names = codes.map(frenchNameOf);

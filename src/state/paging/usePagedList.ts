@@ -1,6 +1,7 @@
 import { useEffect, useState, useSyncExternalStore } from 'react';
 import type { IvroServices } from '@/core/services';
 import { useApp } from '@/state/app-context';
+import { useLogger } from '@/state/useLogger';
 import { type Page, PagedList, type PagedState, type PageWindow } from './paged-list';
 
 export type PagedData<Item> = PagedState<Item> & { loadMore: () => void; retry: () => void };
@@ -14,13 +15,14 @@ export function usePagedList<Item extends { id: string }>(
   pageSize: number,
   readPage: (services: IvroServices, window: PageWindow) => Promise<Page<Item>>,
 ): PagedData<Item> {
-  const { platform, services, version } = useApp();
+  const { services, version } = useApp();
+  const logger = useLogger();
   const start = () => ({
     key,
     list: new PagedList({
       pageSize,
       readPage: (window) => readPage(services, window),
-      onFailure: (error) => platform.adapters.logger?.warn('page_not_read', { error }),
+      onFailure: (error) => logger.warn('page_not_read', { error }),
     }),
   });
   const [held, setHeld] = useState(start);
