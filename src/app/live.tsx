@@ -1,11 +1,5 @@
-import { ComingPage } from '@/shell';
+import { Live } from '@/features/live';
 
 export default function LiveRoute() {
-  return (
-    <ComingPage
-      title="Direct"
-      icon="guide"
-      text="Vos chaînes et leur guide des programmes prendront place sur cet écran."
-    />
-  );
+  return <Live />;
 }

@@ -1,0 +1,78 @@
+import { memo } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { clamp } from '@/core/base';
+import type { DecoratedChannel } from '@/core/library';
+import type { Program } from '@/core/store';
+import { useLocalizedText } from '@/features/languages';
+import { colors, isActive, line, PressTarget, percent, radius, Text } from '@/ui';
+import { type BlockKind, blockLabel, blockMeta } from './guide-copy';
+
+const META_FROM_WIDTH = 70;
+const TEXT_INSET = 9;
+const MIN_TEXT_WIDTH = 56;
+
+type GuideBlockProps = {
+  channel: DecoratedChannel;
+  program: Program;
+  kind: BlockKind;
+  left: number;
+  width: number;
+  /** How much of the block has slid under the channels. Its texts start after that, so that they can be read. */
+  hiddenWidth: number;
+  progress: number;
+  onPress: (channel: DecoratedChannel, program: Program) => void;
+};
+
+export const GuideBlock = memo(function GuideBlock(props: GuideBlockProps) {
+  const { channel, program, kind, left, width, hiddenWidth, progress, onPress } = props;
+  const title = useLocalizedText(program.title, 'programmeTitle', { adult: channel.adult }) ?? program.title;
+  const inset = Math.min(TEXT_INSET, width / 4) + clamp(hiddenWidth, 0, Math.max(0, width - MIN_TEXT_WIDTH));
+
+  return (
+    <PressTarget
+      role="button"
+      aria-label={blockLabel(program, kind, channel.name)}
+      onPress={() => onPress(channel, program)}
+      style={(state) => [styles.block, looks[kind], isActive(state) && styles.active, { left, width }]}
+    >
+      <View style={[styles.texts, { marginLeft: inset }]}>
+        <Text numberOfLines={1} style={[styles.title, kind === 'past' && styles.dimmed]}>
+          {title}
+        </Text>
+        {width > META_FROM_WIDTH && (
+          <Text numberOfLines={1} style={styles.meta}>
+            {kind === 'replay' && <Text style={styles.tag}>Replay · </Text>}
+            {blockMeta(program)}
+          </Text>
+        )}
+      </View>
+      {kind === 'now' && <View style={[styles.progress, { width: percent(Math.floor(progress * 100)) }]} />}
+    </PressTarget>
+  );
+});
+
+const looks = StyleSheet.create({
+  past: { borderColor: colors.border },
+  replay: { borderColor: line.interactive, borderStyle: 'dashed' },
+  now: { borderColor: colors.guideNowBorder, backgroundColor: colors.guideNow },
+  next: { borderColor: colors.raised, backgroundColor: colors.raised },
+});
+
+const styles = StyleSheet.create({
+  block: {
+    position: 'absolute',
+    top: 5,
+    bottom: 6,
+    justifyContent: 'center',
+    overflow: 'hidden',
+    borderRadius: radius.sm,
+    borderWidth: 1,
+  },
+  active: { backgroundColor: colors.guideHover },
+  texts: { gap: 2, marginRight: 4 },
+  title: { fontSize: 13, lineHeight: 17, fontWeight: '600', color: colors.fg },
+  dimmed: { fontWeight: '400', color: colors.muted },
+  meta: { fontSize: 11.5, lineHeight: 15, color: colors.muted },
+  tag: { fontWeight: '600', color: colors.accent },
+  progress: { position: 'absolute', left: 0, bottom: 0, height: 2, backgroundColor: colors.fg },
+});

@@ -1,0 +1,102 @@
+import { StyleSheet, View } from 'react-native';
+import Animated, { type SharedValue, useAnimatedStyle } from 'react-native-reanimated';
+import { type GuideRange, timelineWidth, timeTicks, xOf } from '@/core/import';
+import { colors, GUIDE, hhmm, radius, semantic, space, T } from '@/ui';
+
+const DOT = 8;
+const THUMB_WIDTH = 36;
+
+type GuideHoursProps = {
+  range: GuideRange;
+  /** null once the present has left the range. */
+  nowX: number | null;
+  scrollX: SharedValue<number>;
+  channelWidth: number;
+};
+
+export function GuideHours({ range, nowX, scrollX, channelWidth }: GuideHoursProps) {
+  const scrolled = useAnimatedStyle(() => ({ transform: [{ translateX: -scrollX.get() }] }));
+
+  return (
+    <View style={styles.header}>
+      <View style={[styles.corner, { width: channelWidth }]}>
+        <T variant="smallMeta" muted>
+          Chaînes
+        </T>
+      </View>
+      <View style={styles.window}>
+        <Animated.View style={[styles.axis, { width: timelineWidth(range) }, scrolled]}>
+          {timeTicks(range).map((tick) => (
+            <T key={tick} variant="mono" muted style={[styles.tick, { left: xOf(tick, range) }]}>
+              {hhmm(tick)}
+            </T>
+          ))}
+          {nowX !== null && (
+            <View testID="guide-now" style={[styles.marker, { left: nowX - 1 }]}>
+              <View style={styles.dot} />
+            </View>
+          )}
+        </Animated.View>
+      </View>
+    </View>
+  );
+}
+
+type ScrollThumbProps = {
+  scrollX: SharedValue<number>;
+  left: number;
+  viewportWidth: number;
+  axisWidth: number;
+};
+
+/** Stands in for the timeline's own indicator, which would lie under its last row, far out of sight. */
+export function ScrollThumb({ scrollX, left, viewportWidth, axisWidth }: ScrollThumbProps) {
+  const scale = (viewportWidth - THUMB_WIDTH - space.s3) / (axisWidth - viewportWidth);
+  const moved = useAnimatedStyle(() => ({ transform: [{ translateX: scrollX.get() * scale }] }));
+  return <Animated.View style={[styles.thumb, { left }, moved]} />;
+}
+
+const styles = StyleSheet.create({
+  header: {
+    flexDirection: 'row',
+    height: GUIDE.headerHeight,
+    borderBottomWidth: 1,
+    borderColor: colors.border,
+    backgroundColor: colors.raised,
+  },
+  corner: {
+    justifyContent: 'center',
+    paddingLeft: space.s3,
+    borderRightWidth: 1,
+    borderColor: colors.border,
+  },
+  window: { flex: 1, overflow: 'hidden' },
+  axis: { flex: 1 },
+  tick: {
+    position: 'absolute',
+    top: 10,
+    paddingLeft: space.s2,
+    lineHeight: 18,
+    borderLeftWidth: 1,
+    borderColor: colors.fgSoft2,
+  },
+  marker: { position: 'absolute', bottom: 0, width: 2, height: DOT, backgroundColor: semantic.live },
+  dot: {
+    position: 'absolute',
+    top: -DOT / 4,
+    left: 1 - DOT / 2,
+    width: DOT,
+    height: DOT,
+    borderRadius: radius.pill,
+    backgroundColor: semantic.live,
+  },
+  thumb: {
+    position: 'absolute',
+    bottom: 3,
+    width: THUMB_WIDTH,
+    height: 3,
+    borderRadius: radius.pill,
+    pointerEvents: 'none',
+    backgroundColor: colors.muted,
+  },
+});

@@ -1,0 +1,81 @@
+import {
+  type ComponentRef,
+  type RefObject,
+  startTransition,
+  useEffect,
+  useEffectEvent,
+  useRef,
+  useState,
+} from 'react';
+import type { ScrollView } from 'react-native';
+import { type SharedValue, useAnimatedScrollHandler, useSharedValue } from 'react-native-reanimated';
+import { scheduleOnRN } from 'react-native-worklets';
+import { MINUTE_MS, systemClock, systemTimers, TimerSlot } from '@/core/base';
+import { type GuideRange, guideRange, scrollToNow } from '@/core/import';
+import { useIsCovered } from '@/state';
+import { GUIDE_COLUMN_PX, rangeAround } from './guide-geometry';
+
+const REST_MS = 90;
+const LONG_ABSENCE_MS = 30 * MINUTE_MS;
+
+export type Scroller = ComponentRef<typeof ScrollView>;
+
+export type TimeAxis = {
+  range: GuideRange;
+  column: number;
+  /** The offset as it moves, for what follows it without a redraw. */
+  scrollX: SharedValue<number>;
+  /** The offset at which the axis last stood still. */
+  restX: number;
+  onScroll: ReturnType<typeof useAnimatedScrollHandler>;
+  goToNow(animated: boolean): void;
+};
+
+/** The guide's range of time, and how far `scroller` has moved along it. */
+export function useTimeAxis(scroller: RefObject<Scroller | null>, now: number): TimeAxis {
+  const [range, setRange] = useState(() => guideRange(now));
+  const [restX, setRestX] = useState(() => scrollToNow(now, range));
+  const [column, setColumn] = useState(() => columnAt(restX));
+  const [rest] = useState(() => new TimerSlot(systemTimers));
+  const scrollX = useSharedValue(restX);
+
+  const follow = (x: number) => {
+    if (columnAt(x) !== column) startTransition(() => setColumn(columnAt(x)));
+    rest.arm(() => {
+      setColumn(columnAt(x));
+      setRestX(x);
+    }, REST_MS);
+  };
+  useEffect(() => () => rest.cancel(), [rest]);
+
+  const onScroll = useAnimatedScrollHandler(({ contentOffset }) => {
+    scrollX.set(contentOffset.x);
+    scheduleOnRN(follow, contentOffset.x);
+  });
+
+  const goToNow = (animated: boolean) => {
+    const time = systemClock();
+    const around = rangeAround(time, range);
+    setRange(around);
+    scroller.current?.scrollTo({ x: scrollToNow(time, around), animated });
+  };
+  useLongAbsence(() => goToNow(false));
+
+  return { range, column, scrollX, restX, onScroll, goToNow };
+}
+
+/** The guide stays mounted under other screens. A look at a channel's sheet leaves it as it was; hours don't. */
+function useLongAbsence(onReturn: () => void): void {
+  const isCovered = useIsCovered();
+  const leftAt = useRef<number | null>(null);
+  const returned = useEffectEvent(onReturn);
+
+  useEffect(() => {
+    if (!isCovered && leftAt.current !== null && systemClock() - leftAt.current > LONG_ABSENCE_MS) returned();
+    leftAt.current = isCovered ? systemClock() : null;
+  }, [isCovered]);
+}
+
+function columnAt(x: number): number {
+  return Math.floor(x / GUIDE_COLUMN_PX);
+}

@@ -1,0 +1,39 @@
+import type { ChannelCategory, LibraryService, LiveLanguage } from '@/core/library';
+
+export type LiveHeaderData = {
+  chips: ChannelCategory[];
+  /** The channels of every category, in `languages`. */
+  count: number;
+  sources: number;
+  offered: LiveLanguage[];
+  /** What the chips were counted in. */
+  languages: readonly string[];
+};
+
+export async function readHeader(
+  library: LibraryService,
+  languages: readonly string[],
+): Promise<LiveHeaderData> {
+  const [chips, count, sources, offered] = await Promise.all([
+    library.categories(languages),
+    library.countLive('all', languages),
+    library.sources(),
+    library.liveLanguages(),
+  ]);
+  return { chips, count, sources: sources.length, offered, languages };
+}
+
+export function adultChipOf(chips: readonly ChannelCategory[]): ChannelCategory | undefined {
+  return chips.find(({ id }) => id === 'adultes');
+}
+
+/** The chips that have a rail of their own. */
+export function ordinaryChips(chips: readonly ChannelCategory[]): ChannelCategory[] {
+  return chips.filter(({ id }) => id !== 'all' && id !== 'adultes');
+}
+
+/** Just after a right PIN the chips still say "locked", until they are read again: the lock knows better. */
+export function isAdultClosed(chips: readonly ChannelCategory[], isUnlocked: boolean): boolean {
+  const chip = adultChipOf(chips);
+  return !chip || (chip.locked === true && !isUnlocked);
+}

@@ -1,0 +1,52 @@
+import type { DecoratedChannel, GuideFilter, LibraryService, LiveCategory } from '@/core/library';
+import { type Page, type PagedData, type PageWindow, useApp, usePagedList } from '@/state';
+import { type AsyncState, useAsync } from '@/ui';
+import { type LiveHeaderData, ordinaryChips } from './live-header';
+
+export const LIVE_RAIL_LIMIT = 20;
+const LIVE_PAGE_SIZE = 120;
+
+export type CategoryRail = { id: LiveCategory; title: string; channels: DecoratedChannel[] };
+
+/** One rail for each chip of `header`, which is itself read again after every refresh. null without one. */
+export function useCategoryRails(header: LiveHeaderData | null): AsyncState<CategoryRail[] | null> {
+  const { library } = useApp().services;
+  return useAsync(async () => header && readRails(library, header), [library, header]);
+}
+
+/** Reads nothing without a category. */
+export function useChannelGrid(
+  category: GuideFilter | null,
+  languages: readonly string[],
+): PagedData<DecoratedChannel> {
+  return usePagedList(`${category}|${languages.join(',')}`, LIVE_PAGE_SIZE, async ({ library }, window) =>
+    category ? readGridPage(library, category, languages, window) : { items: [] },
+  );
+}
+
+function readRails(library: LibraryService, { chips, languages }: LiveHeaderData): Promise<CategoryRail[]> {
+  return Promise.all(
+    ordinaryChips(chips).map(async ({ id, label }) => ({
+      id,
+      title: label,
+      channels: await library.liveChannels({ category: id, languages, limit: LIVE_RAIL_LIMIT }),
+    })),
+  );
+}
+
+async function readGridPage(
+  library: LibraryService,
+  category: GuideFilter,
+  languages: readonly string[],
+  window: PageWindow,
+): Promise<Page<DecoratedChannel>> {
+  if (category === 'favorites') {
+    const items = await library.favorites();
+    return { items, total: items.length };
+  }
+  const [items, total] = await Promise.all([
+    library.liveChannels({ category, languages, ...window }),
+    window.offset === 0 ? library.countLive(category, languages) : undefined,
+  ]);
+  return { items, total };
+}
