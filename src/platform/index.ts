@@ -1,3 +1,5 @@
+export { qrCamera } from './camera/qr-camera';
+export type { CameraPermission } from './camera/qr-camera.types';
 export type { CastButtonProps } from './cast/google-cast.types';
 export type { TvOutput } from './cast/tv-output';
 export { airplayOffer, type TvRoute, tvCardCopy } from './cast/tv-route';
