@@ -73,7 +73,7 @@ export {
   type PlayVariant,
 } from './play-request';
 export { DEFAULT_PREFERENCES, type Preferences } from './preferences';
-export { displayHost, parseUrl, redactText, redactUrl } from './redaction';
+export { displayHost, isCredentialKey, MASK, parseUrl, redactText, redactUrl } from './redaction';
 export { NORTH_AMERICA_BOX } from './region/boxes';
 export { countryOfLocale, languageOfLocale } from './region/locales';
 export { countryAt, countryOfPlace, isInNorthAmerica, northAmericaAt } from './region/places';

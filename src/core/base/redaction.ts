@@ -47,7 +47,7 @@ function redactParsedUrl(text: string): string | null {
   }
   const query = url.search ? maskQuery(url.searchParams) : null;
   if (query !== null) url.search = query;
-  const path = maskPath(url.pathname);
+  const path = maskPath(url.pathname.replace(ENCODED_BULLET, '•'));
   if (path !== url.pathname) url.pathname = path;
   return url.href.replace(ENCODED_BULLET, '•');
 }

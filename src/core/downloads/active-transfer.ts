@@ -1,8 +1,8 @@
 import { orNull, TimerSlot } from '@/core/base';
 import { readSourceSecret } from '@/core/device';
-import { resolveLocator } from '@/core/sources';
+import { resolveHeaders, resolveLocator } from '@/core/sources';
 import type { DownloadFailReason, DownloadPatch, DownloadRow } from '@/core/store';
-import type { TransportResult } from './download-adapters';
+import type { TransportRequest, TransportResult } from './download-adapters';
 import type { DownloadState } from './download-state';
 import { removeFile } from './folder';
 import { type AbortReason, afterTransfer } from './queue-rules';
@@ -10,6 +10,8 @@ import type { RetryTimes } from './retry-times';
 import { admit, effectiveQuota, usedBytes } from './space';
 
 export const STALL_MS = 45_000;
+
+type Target = Pick<TransportRequest, 'url' | 'headers'>;
 
 /** One attempt at one row, from finding its address to writing down how it ended. */
 export class ActiveTransfer {
@@ -41,33 +43,36 @@ export class ActiveTransfer {
 
   async run(): Promise<void> {
     const { row, state } = this;
-    const url = await orNull(() => this.resolveAddress(), state.context.logger, 'address_not_resolved');
-    if (url === null) return this.fail('unavailable', { bytesDone: 0 });
+    const target = await orNull(() => this.resolveAddress(), state.context.logger, 'address_not_resolved');
+    if (target === null) return this.fail('unavailable', { bytesDone: 0 });
     try {
       this.startBytes = await this.readSize();
       state.liveBytes.set(row.itemId, this.startBytes);
       await state.update(row.itemId, { status: 'downloading', bytesDone: this.startBytes });
       state.publish();
-      await this.settle(await this.runTransport(url));
+      await this.settle(await this.runTransport(target));
     } finally {
       state.liveBytes.delete(row.itemId);
       state.totals.delete(row.itemId);
     }
   }
 
-  private async resolveAddress(): Promise<string> {
+  private async resolveAddress(): Promise<Target> {
     const secret = await readSourceSecret(this.state.context.secrets, this.row.sourceId);
-    return resolveLocator(this.row.locator, secret?.streamCredentials);
+    const credentials = secret?.streamCredentials;
+    return {
+      url: resolveLocator(this.row.locator, credentials),
+      headers: resolveHeaders(this.row.headers, credentials),
+    };
   }
 
-  private async runTransport(url: string): Promise<TransportResult> {
+  private async runTransport(target: Target): Promise<TransportResult> {
     const { adapters, now, logger } = this.state.context;
     this.lastProgressAt = now();
     this.watchForStall();
     try {
       return await adapters.transport.run({
-        url,
-        headers: this.row.headers,
+        ...target,
         path: adapters.files.pathOf(this.row.fileName),
         resumeFrom: this.startBytes,
         knownTotal: this.row.bytesTotal,

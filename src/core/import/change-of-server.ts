@@ -52,7 +52,8 @@ function bringsOtherAccount({ streamCredentials: before }: SourceSecret, { crede
 
 /** Whether the source itself still sends its credentials to the server of this address. */
 function usesServerOf(locator: Locator, { epg, entries }: Snapshot): boolean {
-  const server = `://${displayHost(locator)}/`;
-  const isThere = (other: Locator) => other.includes(server) && locatorNeedsCredentials(other);
+  const host = displayHost(locator);
+  const isThere = (other: Locator) =>
+    (other.includes(`://${host}/`) || other.includes(`@${host}/`)) && locatorNeedsCredentials(other);
   return (epg !== null && isThere(epg.url)) || entries.some((entry) => isThere(entry.locator));
 }

@@ -1,6 +1,6 @@
-import { describeError, redactUrl, toFailureKind } from '@/core/base';
+import { describeError, toFailureKind } from '@/core/base';
 import type { SourceSecret } from '@/core/device';
-import type { Snapshot } from '@/core/sources';
+import { maskAddress, type Snapshot } from '@/core/sources';
 import { GuideImporter, type GuideOutcome } from './guide';
 import { toImportFailure } from './import-errors';
 import type { ImportResult } from './import-result';
@@ -9,6 +9,7 @@ import { itemCounts } from './item-counts';
 import { mergeSnapshot } from './merge-snapshot';
 import { markPending } from './pending-work';
 import { relinkGuide } from './rebuild-rows';
+import { accountNamedBy } from './source-identity';
 
 /** Everything after the download. The source ends "ok", "partial" or "error"; it only throws `IvroError`. */
 export async function processSnapshot(run: ImportRun, snapshot: Snapshot, secret: SourceSecret) {
@@ -37,8 +38,8 @@ export async function markFailed(
     .catch((cause) => context.logger.warn('mark_failed', { sourceId, cause }));
 }
 
-export function guideDisplayUrl({ epgUrl }: SourceSecret): string | null {
-  return epgUrl ? redactUrl(epgUrl) : null;
+export function guideDisplayUrl({ epgUrl, origin, streamCredentials }: SourceSecret): string | null {
+  return epgUrl ? maskAddress(epgUrl, [streamCredentials, accountNamedBy(origin)]) : null;
 }
 
 async function runSteps(run: ImportRun, snapshot: Snapshot, secret: SourceSecret): Promise<ImportResult> {

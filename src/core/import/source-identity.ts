@@ -1,6 +1,6 @@
 import { displayHost, IvroError, redactUrl } from '@/core/base';
 import type { SourceOrigin } from '@/core/device';
-import { normalizeXtreamBase } from '@/core/sources';
+import { linkCredentialsOf, normalizeXtreamBase, type StreamCredentials } from '@/core/sources';
 import type { SourceIdentity, SourceType } from '@/core/store';
 import type { OriginInput, SourceDraft, SourceEdit } from './source-draft';
 
@@ -45,6 +45,11 @@ export function sameOrigin(a: SourceOrigin, b: SourceOrigin): boolean {
         a.password === b.password
       );
   }
+}
+
+export function accountNamedBy(origin: SourceOrigin): StreamCredentials | null {
+  if (origin.kind === 'm3u-file') return null;
+  return origin.kind === 'xtream' ? origin : linkCredentialsOf(origin.url);
 }
 
 export function originType(origin: SourceOrigin): SourceType {

@@ -12,12 +12,14 @@ export {
   type Locator,
   locatorNeedsCredentials,
   PASS_TOKEN,
+  resolveHeaders,
   resolveLocator,
   USER_TOKEN,
 } from './locators/locator';
+export { storablePicture } from './locators/pictures';
 export { isPlayableAddress, isWebAddress } from './locators/schemes';
-export { detectSharedCredentials } from './locators/shared-credentials';
-export { toLocator } from './locators/to-locator';
+export { detectSharedCredentials, linkCredentialsOf } from './locators/shared-credentials';
+export { maskAddress, toLocator } from './locators/to-locator';
 export { type AccountState, accountOf } from './panel/account';
 export { normalizeXtreamBase, xtreamGuideLocator } from './panel/addresses';
 export {

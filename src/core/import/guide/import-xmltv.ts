@@ -1,5 +1,5 @@
 import { describeError, IvroError, toFailureKind } from '@/core/base';
-import { type Locator, resolveLocator, type StreamCredentials } from '@/core/sources';
+import { type Locator, resolveLocator, type StreamCredentials, storablePicture } from '@/core/sources';
 import { downloadXmltv } from './download-xmltv';
 import type { GuideDeps, GuideOutcome, GuideProgressListener } from './guide-types';
 import { guideWindow } from './guide-window';
@@ -43,7 +43,11 @@ async function replaceGuide(
   const draft = deps.store.epg.draftGuide(sourceId);
   const onBatch = ({ channels, programs }: XmltvBatch) =>
     draft.add(
-      channels.map((channel) => ({ ...channel, streamKey: null })),
+      channels.map((channel) => ({
+        ...channel,
+        iconUrl: storablePicture(channel.iconUrl, credentials),
+        streamKey: null,
+      })),
       programs,
     );
   try {

@@ -39,3 +39,11 @@ test('a live stream starts at its edge; a recording has no twin and starts at it
     { url: 'http://tv.test/live/u/p/123.ts', live: false, startAtMs: 90_000 },
   ]);
 });
+
+test('a referrer gets the credentials too', () => {
+  const variant = { ...variantAt('a.mp4'), headers: { Referer: 'http://tv.test/{{u}}/{{p}}/' } };
+  const [candidate = expect.unreachable()] = buildCandidates([variant], TS_FIRST);
+  expect(toMediaSource(candidate, { username: 'u', password: 'p' }).headers).toEqual({
+    Referer: 'http://tv.test/u/p/',
+  });
+});

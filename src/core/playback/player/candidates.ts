@@ -3,6 +3,7 @@ import {
   type Container,
   guessContainer,
   isPlayableAddress,
+  resolveHeaders,
   resolveLocator,
   xtreamHlsTwin,
 } from '@/core/sources';
@@ -49,7 +50,7 @@ export function toMediaSource(
   return {
     url: resolveLocator(locator, credentials),
     container,
-    headers,
+    headers: resolveHeaders(headers, credentials),
     live,
     startAtMs: live ? 0 : startAtMs,
   };

@@ -10,7 +10,7 @@ const STAND_IN = 'ivro0stream0';
 
 // Characters that no part of an address escapes.
 const STREAM_NAME = /^\w[\w.-]*$/;
-const NAMED_BY_LAST_PARAMETER = /^([^?#]*\?(?:[^#]*&)?(?!username=|password=)\w+=)\w[\w.-]*$/;
+const NAMED_BY_LAST_PARAMETER = /^([^?#]*\?(?:[^#]*&)?(?!user(?:name)?=|pass(?:word)?=)\w+=)\w[\w.-]*$/;
 const NAMED_BY_FILE = /^([a-z]+:\/\/[^/?#]+\/(?:[^?#]*\/)?)\w[\w.-]*(\?[^#]*)?$/i;
 
 /**
@@ -23,23 +23,28 @@ export function createLocatorMaker(credentials: StreamCredentials | null): (addr
 
   return (address) => {
     for (const shape of shapes) {
-      const locator = applyShape(shape, address);
+      const locator = applyShape(shape, address, credentials);
       if (locator !== null) return locator;
     }
     const shape = shapeOf(address, credentials);
-    if (shape) {
-      shapes.unshift(shape);
-      shapes.splice(MAX_SHAPES);
-    }
-    return (shape && applyShape(shape, address)) ?? toLocator(address, credentials);
+    const locator = shape && applyShape(shape, address, credentials);
+    if (!shape || locator === null) return toLocator(address, credentials);
+    shapes.unshift(shape);
+    shapes.splice(MAX_SHAPES);
+    return locator;
   };
 }
 
-function applyShape({ head, tail, locatorHead, locatorTail }: Shape, address: string): Locator | null {
+function applyShape(
+  { head, tail, locatorHead, locatorTail }: Shape,
+  address: string,
+  { username, password }: StreamCredentials,
+): Locator | null {
   // Same answer as `startsWith`, and much faster on a line cut out of a long text.
   if (address.lastIndexOf(head, 0) !== 0 || !address.endsWith(tail)) return null;
   const name = address.slice(head.length, address.length - tail.length);
-  return STREAM_NAME.test(name) ? locatorHead + name + locatorTail : null;
+  const isOfAccount = name === username || name.startsWith(password);
+  return STREAM_NAME.test(name) && !isOfAccount ? locatorHead + name + locatorTail : null;
 }
 
 function shapeOf(address: string, credentials: StreamCredentials): Shape | null {

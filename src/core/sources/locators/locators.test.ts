@@ -49,6 +49,13 @@ describe('toLocator', () => {
     ['http://h/s.php?username=jean&password=pw1&id=8', 'http://h/s.php?username={{u}}&password={{p}}&id=8'],
     ['http://h/s.php?username=jean&password=no', 'http://h/s.php?username={{u}}&password=no'],
     ['http://h/s.php?username=jean&password=pw1', 'http://h/s.php?username={{u}}&password={{p}}'],
+    ['http://h/s.php?id=7&user=jean&pass=pw1', 'http://h/s.php?id=7&user={{u}}&pass={{p}}'],
+    ['http://h/s.php?sig=a/b:c&u=jean&p=pw1', 'http://h/s.php?sig=a/b:c&u={{u}}&p={{p}}'],
+    ['http://h/s.php?sig=a/b:c&u=jean&p=7', 'http://h/s.php?sig=a/b:c&u=jean&p=7'],
+    ['rtsp://jean:pw1@h/12', 'rtsp://{{u}}:{{p}}@h/12'],
+    ['http://h/epg/jean/12', 'http://h/epg/jean/12'],
+    ['http://h/epg/jean/pw1', 'http://h/epg/{{u}}/{{p}}'],
+    ['http://h/epg/jean/pw1.xml', 'http://h/epg/{{u}}/{{p}}.xml'],
     ['HTTP://H:80/live/jean/no/12.ts', 'HTTP://H:80/live/jean/no/12.ts'],
     ['/jean/pw1/12.ts', '/jean/pw1/12.ts'],
   ] as const;
@@ -69,6 +76,7 @@ describe('resolveLocator', () => {
 
   test.each([
     ['http://h/{{u}}/{{p}}/1.ts', 'http://h/a@b.fr/%24%26%2F%C3%A9/1.ts'],
+    ['http://{{u}}:{{p}}@h/1.ts', 'http://a%40b.fr:%24%26%2F%C3%A9@h/1.ts'],
     ['http://h/s?username={{u}}&password={{p}}', 'http://h/s?username=a%40b.fr&password=%24%26%2F%C3%A9'],
   ])('fills %s', (locator, address) => {
     expect(resolveLocator(locator, credentials)).toBe(address);

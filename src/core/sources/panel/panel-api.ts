@@ -71,7 +71,13 @@ export class PanelApi {
   async playlist(select: (entry: RawEntry) => RawEntry | null): Promise<RawEntry[]> {
     const { body } = await this.get('get.php', { type: 'm3u_plus', output: 'ts' }, PLAYLIST_TIMEOUT_MS);
     const { slicer } = this.deps;
-    return (await streamToSnapshot(body, { slicer, select, toReadFailure: this.toReadFailure })).entries;
+    const options = {
+      slicer,
+      select,
+      knownCredentials: this.config.credentials,
+      toReadFailure: this.toReadFailure,
+    };
+    return (await streamToSnapshot(body, options)).entries;
   }
 
   private get(page: string, parameters: CallParameters, timeoutMs: number): Promise<HttpResponse> {

@@ -1,4 +1,5 @@
 import { IvroError } from '@/core/base';
+import { dropAccountPictures } from '@/core/sources/locators/pictures';
 import type {
   GuideAddress,
   OnProviderProgress,
@@ -101,7 +102,13 @@ export class XtreamProvider {
 
   async getSeriesEpisodes(seriesId: number, seriesName: string): Promise<RawEntry[]> {
     const answer = await this.call('get_series_info', { series_id: seriesId }, EPISODES_TIMEOUT_MS);
-    return episodeEntriesOf(answer, { baseUrl: this.config.baseUrl, id: seriesId, name: seriesName });
+    const episodes = episodeEntriesOf(answer, {
+      baseUrl: this.config.baseUrl,
+      id: seriesId,
+      name: seriesName,
+    });
+    for (const episode of episodes) dropAccountPictures(episode, this.config.credentials);
+    return episodes;
   }
 
   async getEPG(): Promise<GuideAddress> {
@@ -138,8 +145,9 @@ export class XtreamProvider {
     const storedGroups = categories ? null : await this.deps.stored?.groupsByKey(kind);
     return this.api.list(action, (item) => {
       const entry = entryOf(item, this.config.baseUrl);
-      if (entry)
-        entry.group = categories ? groupOf(item, categories) : (storedGroups?.get(entry.key) ?? null);
+      if (!entry) return null;
+      entry.group = categories ? groupOf(item, categories) : (storedGroups?.get(entry.key) ?? null);
+      dropAccountPictures(entry, this.config.credentials);
       return entry;
     });
   }

@@ -1,9 +1,9 @@
-import { type EntryKind, IvroError, parseUrl } from '@/core/base';
+import { type EntryKind, IvroError } from '@/core/base';
 import { toHeaderValue } from '@/core/sources/http/header-value';
 import type { HttpResponse } from '@/core/sources/http/http-client';
 import { requestSource } from '@/core/sources/http/request-source';
 import { classifyTransportError } from '@/core/sources/http/transport-errors';
-import { queryCredentialsOf } from '@/core/sources/locators/shared-credentials';
+import { linkCredentialsOf } from '@/core/sources/locators/shared-credentials';
 import type { AccountState } from '@/core/sources/panel/account';
 import type { GuideAddress, OnProviderProgress, ProviderDeps, Snapshot } from '@/core/sources/snapshot';
 import { playlistToSnapshot, streamToSnapshot } from './read-playlist';
@@ -79,10 +79,9 @@ export class M3UProvider {
     });
     // Panels answer a wrong password with an empty page.
     const blankKind = CREDENTIAL_PARAMETER.test(link.url) ? 'invalid-credentials' : 'invalid-playlist';
-    const url = parseUrl(link.url);
     return streamToSnapshot(response.body, {
       slicer: this.deps.slicer,
-      knownCredentials: url && queryCredentialsOf(url),
+      knownCredentials: linkCredentialsOf(link.url),
       onProgress,
       expectedBytes: bodyLengthOf(response),
       toReadFailure: (error) => classifyTransportError(error, this.deps.connectivity),

@@ -30,7 +30,7 @@ export function toRawEntry(item: M3UItem, locator: Locator): RawEntry {
   const { attrs } = item;
   const tvgId = attrs['tvg-id'];
   return {
-    key: stableId('m3u', locator, item.group ?? ''),
+    key: entryKeyOf(locator, item.group),
     kind: detectKind(item.url, item.title),
     name: item.title,
     group: item.group,
@@ -43,6 +43,10 @@ export function toRawEntry(item: M3UItem, locator: Locator): RawEntry {
     channelNumber: channelNumberOf(attrs['tvg-chno'] ?? attrs['channel-number']),
     extra: extraOf(item),
   };
+}
+
+export function entryKeyOf(locator: Locator, group: string | null): string {
+  return stableId('m3u', locator, group ?? '');
 }
 
 function channelNumberOf(text: string | undefined): number | null {

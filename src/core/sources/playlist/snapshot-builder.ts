@@ -1,14 +1,16 @@
-import { IvroError, noYield, type StreamCredentials, type TimeSlicer } from '@/core/base';
+import { forEachSliced, IvroError, noYield, type StreamCredentials, type TimeSlicer } from '@/core/base';
 import { createLocatorMaker } from '@/core/sources/locators/locator-maker';
-import { CREDENTIAL_SAMPLE_SIZE, CredentialTally } from '@/core/sources/locators/shared-credentials';
+import { dropAccountPictures } from '@/core/sources/locators/pictures';
+import { CREDENTIAL_SAMPLE_SIZE } from '@/core/sources/locators/shared-credentials';
 import { toLocator } from '@/core/sources/locators/to-locator';
 import type { RawEntry, Snapshot } from '@/core/sources/snapshot';
+import { AccountFinder } from './account-finder';
 import { createEntryCompactor } from './entry-compactor';
 import { looksLikeM3U, type M3UItem, M3UParser, OPENING_LENGTH } from './m3u-parser';
-import { toRawEntry } from './raw-entry';
+import { entryKeyOf, toRawEntry } from './raw-entry';
 
-// The one attribute that is an address of the account, credentials included.
-const ARCHIVE_ADDRESS = 'catchup-source';
+// The attributes that can be an address of the account, credentials included.
+const ADDRESS_ATTRIBUTES = ['catchup-source', 'http-referrer', 'referrer'];
 
 export type SnapshotOptions = {
   slicer?: TimeSlicer;
@@ -21,7 +23,8 @@ export type SnapshotOptions = {
 /** Makes a snapshot of a playlist's text as it comes in. */
 export class SnapshotBuilder {
   private readonly parser = new M3UParser();
-  private readonly tally = new CredentialTally();
+  private readonly finder: AccountFinder;
+  private readonly knownCredentials: StreamCredentials | null;
   private readonly entries: RawEntry[] = [];
   private readonly slicer: TimeSlicer;
   private readonly select: (entry: RawEntry) => RawEntry | null;
@@ -29,12 +32,13 @@ export class SnapshotBuilder {
   private opening = '';
   /** The first items, which wait until the shared credentials are known. */
   private sample: M3UItem[] | null = [];
-  private credentials: StreamCredentials | null;
+  private credentials: StreamCredentials | null = null;
   private locate = createLocatorMaker(null);
 
   constructor({ slicer = noYield, knownCredentials = null, select = (entry) => entry }: SnapshotOptions) {
     this.slicer = slicer;
-    this.credentials = knownCredentials;
+    this.knownCredentials = knownCredentials;
+    this.finder = new AccountFinder(knownCredentials);
     this.select = select;
   }
 
@@ -57,6 +61,7 @@ export class SnapshotBuilder {
     this.requirePlaylist();
     await this.addAll(this.parser.end());
     await this.closeSample();
+    if (!this.credentials) await this.hideLateAccount();
     const { entries, epgUrls, skippedLines, orphanExtinf } = this.parser.stats;
     if (entries === 0) throw new IvroError('invalid-playlist', 'Playlist has no entries');
     const [guide] = epgUrls;
@@ -74,12 +79,12 @@ export class SnapshotBuilder {
 
   private async addAll(items: readonly M3UItem[]): Promise<void> {
     for (const item of items) {
+      if (!this.credentials) for (const address of addressesOf(item)) this.finder.see(address);
       if (this.sample) {
-        this.tally.add(item.url);
+        this.finder.sample(item.url);
         if (this.sample.push(item) === CREDENTIAL_SAMPLE_SIZE) await this.closeSample();
       } else {
-        const entry = this.select(this.toEntry(item));
-        if (entry) this.entries.push(this.compact(entry));
+        this.keep(item);
       }
       const pause = this.slicer.maybeYield();
       if (pause) await pause;
@@ -90,15 +95,44 @@ export class SnapshotBuilder {
     const { sample } = this;
     if (!sample) return;
     this.sample = null;
-    this.credentials = this.tally.shared() ?? this.credentials;
-    this.locate = createLocatorMaker(this.credentials);
-    await this.addAll(sample);
+    this.adopt(this.finder.certain());
+    await forEachSliced(sample, this.slicer, (item) => this.keep(item));
   }
 
-  private toEntry(item: M3UItem): RawEntry {
-    const entry = toRawEntry(item, this.locate(item.url));
-    const archive = entry.extra[ARCHIVE_ADDRESS];
-    if (archive) entry.extra[ARCHIVE_ADDRESS] = this.locate(archive);
-    return entry;
+  /** Without an account after the sample, the entries were kept with their addresses as written. */
+  private async hideLateAccount(): Promise<void> {
+    this.adopt(this.finder.best());
+    if (!this.credentials) return;
+    await forEachSliced(this.entries, this.slicer, (entry) => {
+      const locator = this.locate(entry.locator);
+      if (locator !== entry.locator) Object.assign(entry, { locator, key: entryKeyOf(locator, entry.group) });
+      this.hideInAttributes(entry);
+    });
   }
+
+  private adopt(credentials: StreamCredentials | null): void {
+    this.credentials = credentials;
+    this.locate = createLocatorMaker(credentials);
+  }
+
+  private keep(item: M3UItem): void {
+    const entry = toRawEntry(item, this.locate(item.url));
+    if (this.credentials) this.hideInAttributes(entry);
+    const selected = this.select(entry);
+    if (selected) this.entries.push(this.compact(selected));
+  }
+
+  private hideInAttributes(entry: RawEntry): void {
+    for (const name of ADDRESS_ATTRIBUTES) {
+      const address = entry.extra[name];
+      if (address) entry.extra[name] = this.locate(address);
+    }
+    dropAccountPictures(entry, this.credentials);
+    if (this.knownCredentials !== this.credentials) dropAccountPictures(entry, this.knownCredentials);
+  }
+}
+
+function addressesOf({ url, referrer, attrs }: M3UItem): string[] {
+  const others = [referrer, ...ADDRESS_ATTRIBUTES.map((name) => attrs[name])];
+  return [url, ...others.filter((address) => typeof address === 'string')];
 }
