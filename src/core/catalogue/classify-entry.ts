@@ -3,6 +3,7 @@ import { classifyCategory } from './classification/category';
 import { mergeGenres } from './classification/genres';
 import { detectLanguage, type GroupMajority } from './classification/language';
 import { countryOf, isAfricaMarker } from './names/countries';
+import { withoutVariantSuffix } from './names/guide-id';
 import { knownChannelOfKey, regionalFrance3 } from './names/known-channels';
 import { FRANCE_3_EDITION_PREFIX, type ParsedName, parseName } from './names/parse-name';
 import type { NormalizedEntry } from './normalized-entry';
@@ -105,7 +106,7 @@ function readEntry(raw: RawEntry, readings: SharedReadings): EntryReading {
 /** Some sources only number their entries, and keep the real name in the guide attributes. */
 function withLetters(name: ParsedName, raw: RawEntry): ParsedName {
   if (LETTER.test(name.displayName)) return name;
-  const substitute = [raw.tvgName, raw.tvgId?.replace(GUIDE_ID_COUNTRY, '')].find(
+  const substitute = [raw.tvgName, withoutVariantSuffix(raw.tvgId ?? '').replace(GUIDE_ID_COUNTRY, '')].find(
     (text) => text && text !== raw.name && LETTER.test(text),
   );
   if (!substitute) return name;

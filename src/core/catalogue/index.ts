@@ -10,6 +10,7 @@ export { type GroupMajority, type LanguageGuess, MIN_LANGUAGE_CONFIDENCE } from 
 export type { LanguageSignal } from './classification/language-signal';
 export { type EntryExplanation, explain } from './explain';
 export { type CountryToken, countryOf } from './names/countries';
+export { withoutVariantSuffix } from './names/guide-id';
 export { aliasesOf, type KnownChannel, lookupKnownChannel } from './names/known-channels';
 export { type ParsedName, parseName } from './names/parse-name';
 export { type NormalizeOptions, normalizeAll, normalizeEntry, normalizeInto } from './normalize';

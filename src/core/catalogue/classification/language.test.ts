@@ -46,6 +46,7 @@ test.each<[Clues, string, number, string[]]>([
   [{ tvgLanguage: 'French' }, 'fr', 0.9, ['tvg-language=French']],
   [{ tvgCountry: 'BE' }, 'fr', 0.169, ['tvg-country=BE', 'tvg-country=BE']],
   [{ tvgId: 'BBCOne.UK' }, 'en', 0.4, ['BBCOne.UK']],
+  [{ tvgId: 'TF1.fr@SD' }, 'fr', 0.4, ['TF1.fr@SD']],
   [{ tvgId: 'TF1.be' }, 'und', 0, []],
   [{ groupMajority: { language: 'fr', share: 0.9 } }, 'fr', 0.315, ['90% of group']],
   [{ groupMajority: { language: 'fr', share: 0.79 } }, 'und', 0, []],

@@ -1,4 +1,5 @@
 import { lookupCountry, parseLanguageName } from '@/core/catalogue/names/countries';
+import { withoutVariantSuffix } from '@/core/catalogue/names/guide-id';
 import type { ParsedGroup } from '@/core/catalogue/names/parse-group';
 import type { ParsedName } from '@/core/catalogue/names/parse-name';
 import { LANGUAGE_WEIGHTS, SCRIPT_LANGUAGES, TVG_ID_LANGUAGES } from '@/core/catalogue/tables/language-clues';
@@ -109,7 +110,7 @@ function declaredCountrySignals(tvgCountry: string): LanguageSignal[] {
 }
 
 function guideIdSignal(tvgId: string): LanguageSignal | null {
-  const ending = tvgId.trim().slice(-3).toLowerCase();
+  const ending = withoutVariantSuffix(tvgId.trim()).slice(-3).toLowerCase();
   const language = ending.startsWith('.') && TVG_ID_LANGUAGES.get(ending.slice(1));
   return language ? languageSignal('tvg-id', language, LANGUAGE_WEIGHTS.tvgId, tvgId) : null;
 }
