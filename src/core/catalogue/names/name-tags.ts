@@ -50,7 +50,7 @@ export function takeWordTags(words: string[], style: NameStyle, found: TokenClas
     if (!tag) return true;
     if (tag.type === 'audio' && bareFrench(word) && !frenchReleaseTag(words, position)) return true;
     if (tag.type === 'noise' && CAPITALISED_WORD.test(word)) return true;
-    if (style === 'title' && isTitleWord(word, tag, isInCapitals)) return true;
+    if (style === 'title' && isTitleWord(word, position, tag, isInCapitals)) return true;
     found.push(tag);
     return false;
   });
@@ -111,9 +111,11 @@ function isReleaseWord(word: string): boolean {
 }
 
 /** Capitals mark a tag, unless the whole title is written in them. */
-function isTitleWord(word: string, tag: TokenClass, isInCapitals: () => boolean): boolean {
+function isTitleWord(word: string, position: number, tag: TokenClass, isInCapitals: () => boolean): boolean {
   if (tag.type === 'backup' && CAPITALISED_WORD.test(word)) return true;
   const token = normalizeToken(word);
+  // "Sub Zero", but "Inception sub" and "INCEPTION SUB" are subtitled.
+  if (token === 'SUB') return word === 'Sub' || (position === 0 && isInCapitals());
   if (LOWER_CASE.test(word)) return token === 'NEW' || EVERYDAY_TAGS.has(token);
   return EVERYDAY_TAGS.has(token) && isInCapitals();
 }

@@ -14,7 +14,7 @@ export const RELEASE_TAGS = wordSet(`WEB-DL WEBDL WEBRIP BLURAY BRRIP BDRIP HDRI
   2160P 4K X264 X265 H264 H.264 H265 H.265 HDR SDR WEB DL`);
 
 /** Tags that are also everyday words, which a title may hold: "Premiers secours". */
-export const EVERYDAY_TAGS = wordSet('SECOURS RESERVE LOW');
+export const EVERYDAY_TAGS = wordSet('SECOURS RESERVE LOW BACK-UP');
 
 /** Titles that read like a country code in front of their subtitle: "Ça : Chapitre 2". */
 export const CODE_LIKE_TITLE = /^\s*(?:Ça|ÇA|It|Us)\s*[:\-–—]/;
