@@ -43,6 +43,10 @@ test('leaves out what has no value', () => {
   expect(readVodMeta(extra, [])).toStrictEqual({});
 });
 
+test('an absurd number is an absent one', () => {
+  expect(readVodMeta({ added: '1700000000000000', duration_secs: '1e20' }, [])).toStrictEqual({});
+});
+
 test('a rating never passes 10', () => {
   expect(readVodMeta({ rating: '8.2' }, [])).toEqual({ rating: 10 });
 });

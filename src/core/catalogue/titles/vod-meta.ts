@@ -3,6 +3,8 @@ import { type RawEntry, youtubeIdOf } from '@/core/sources';
 import type { VodMeta } from '@/core/store';
 
 const MAX_RATING = 10;
+// The last date there is. No rating and no duration comes near it either.
+const MAX_SECONDS = 8.64e12;
 const LEADING_DATE = /^(?:19|20)\d\d(?:-\d\d){0,2}/;
 // Panels write an unknown date as "0000-00-00", and some begin with the day.
 const LEADING_YEAR = /^(?:18|19|20)\d\d/;
@@ -45,5 +47,5 @@ function creditsLine(directors: string[], cast: string[]): string {
 
 function positiveNumber(text: string | undefined): number | null {
   const value = text ? Number.parseFloat(text) : 0;
-  return value > 0 && Number.isFinite(value) ? value : null;
+  return value > 0 && value <= MAX_SECONDS ? value : null;
 }

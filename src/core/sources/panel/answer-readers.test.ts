@@ -6,6 +6,7 @@ import { audioProbeOf } from './audio-probe';
 import { ficheOf, youtubeIdOf } from './fiche';
 import { xtreamMovieIdOf } from './keys';
 import { languageCodeOf } from './language-code';
+import { liveEntryOf } from './list-entries';
 
 const VIDEO_ID = 'aB3_-456789';
 
@@ -117,4 +118,8 @@ test('replays neither a film nor an empty window, and rounds a length up', () =>
   expect(xtreamTimeshiftLocators('http://h/movie/u/p/9.mp4', LATE_SHOW)).toBeNull();
   expect(xtreamTimeshiftLocators('http://h/u/p/9', { ...LATE_SHOW, end: LATE_SHOW.start })).toBeNull();
   expect(timeshiftDurationMinutes(0, 30_000)).toBe(6);
+});
+
+test.each([1234567890123456, '99999999999999999999'])('the channel number %j is an absent one', (num) => {
+  expect(liveEntryOf({ stream_id: 1, name: 'TF1', num }, 'http://h')?.channelNumber).toBeNull();
 });

@@ -11,7 +11,7 @@ export function textOf(value: unknown): string | null {
 
 export function numberOf(value: unknown): number | null {
   const number = typeof value === 'string' ? Number.parseInt(value, 10) : value;
-  return typeof number === 'number' && Number.isFinite(number) ? number : null;
+  return typeof number === 'number' && Math.abs(number) <= Number.MAX_SAFE_INTEGER ? number : null;
 }
 
 export function objectAt(value: unknown, field: string): AnswerObject | null {

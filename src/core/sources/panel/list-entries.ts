@@ -1,3 +1,4 @@
+import { plausibleChannelNumber } from '@/core/sources/channel-number';
 import type { RawEntry } from '@/core/sources/snapshot';
 import { liveLocator, movieLocator, seriesLocator } from './addresses';
 import { type AnswerObject, numberOf, presentValues, textOf } from './answer-values';
@@ -24,7 +25,7 @@ export function liveEntryOf(item: AnswerObject, baseUrl: string): RawEntry | nul
     tvgName: name,
     language: null,
     country: null,
-    channelNumber: numberOf(item.num),
+    channelNumber: plausibleChannelNumber(numberOf(item.num)),
     extra: archiveDays > 0 ? { archive_days: String(archiveDays) } : {},
   };
 }

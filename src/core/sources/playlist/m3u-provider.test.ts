@@ -71,6 +71,11 @@ test('makes entries without the shared credentials', async () => {
   });
 });
 
+test('an absurd channel number is an absent one', async () => {
+  const { entries } = await playlistToSnapshot('#EXTINF:-1 tvg-chno="1234567890123456",A\nhttp://h/1.ts');
+  expect(entries).toMatchObject([{ channelNumber: null }]);
+});
+
 test('gives the event loop a turn after the slice and after each entry', async () => {
   const pause = vi.fn(async () => {});
   await playlistToSnapshot(`#EXTM3U\n${'http://h/1.ts\n'.repeat(50)}`, {

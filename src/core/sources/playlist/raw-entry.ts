@@ -1,4 +1,5 @@
 import { type EntryKind, stableId } from '@/core/base';
+import { plausibleChannelNumber } from '@/core/sources/channel-number';
 import { toHeaderValue } from '@/core/sources/http/header-value';
 import type { Locator } from '@/core/sources/locators/locator';
 import type { RawEntry } from '@/core/sources/snapshot';
@@ -51,7 +52,7 @@ export function entryKeyOf(locator: Locator, group: string | null): string {
 
 function channelNumberOf(text: string | undefined): number | null {
   const number = text === undefined ? 0 : Number.parseInt(text, 10);
-  return number > 0 && Number.isFinite(number) ? number : null;
+  return number > 0 ? plausibleChannelNumber(number) : null;
 }
 
 function extraOf({ attrs, userAgent, referrer }: M3UItem): RawEntry['extra'] {
