@@ -111,6 +111,7 @@ export {
 } from './time';
 export { createTimeSlicer, forEachSliced, noYield, type TimeSlicer, yieldToEventLoop } from './time-slicer';
 export { TimerSlot } from './timer-slot';
+export { trimCharacters } from './trim-characters';
 export {
   chunk,
   clamp,

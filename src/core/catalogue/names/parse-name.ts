@@ -1,8 +1,8 @@
-import { compactKey } from '@/core/base';
+import { compactKey, trimCharacters } from '@/core/base';
 import { COUNTRY_TABLE } from '@/core/catalogue/tables/countries';
 import { CODE_LIKE_TITLE } from '@/core/catalogue/tables/name-words';
 import { trimmedList } from '@/core/catalogue/trimmed-list';
-import { tidySpaces, trimCharacters } from './characters';
+import { tidySpaces } from './characters';
 import type { CountryToken } from './countries';
 import { knownChannelOfKey, regionalFrance3 } from './known-channels';
 import { type NameStyle, type NameTags, summarizeTags, takeBracketTags, takeWordTags } from './name-tags';

@@ -1,4 +1,4 @@
-import type { AudioVersion, Codec, Quality } from '@/core/base';
+import { type AudioVersion, type Codec, type Quality, trimCharacters } from '@/core/base';
 import {
   AUDIO_TOKENS,
   BACKUP_TOKENS,
@@ -7,7 +7,6 @@ import {
   QUALITY_TOKENS,
   SUBTITLE_TOKENS,
 } from '@/core/catalogue/tables/name-tokens';
-import { trimCharacters } from './characters';
 
 export type TokenClass = Readonly<
   | { type: 'quality'; value: Quality }

@@ -10,6 +10,8 @@ export type SagaTitle = {
 };
 
 const MAX_PART = 30;
+// Each head repeats the one before, and two titles are compared head by head.
+const MAX_HEADS = 8;
 const MIN_KEY_LENGTH = 3;
 const BRACKETED_YEAR = /[([]\s*(?:19|20)\d\d\s*[)\]]/g;
 const SEGMENT_BREAK = /[:–—]|\s-\s/;
@@ -31,6 +33,7 @@ export function sagaParts(title: string): SagaTitle {
       .filter((word) => !ARTICLES.has(word));
     if (kept.length === 0) continue;
     base = base ? `${base} ${kept.join(' ')}` : kept.join(' ');
+    if (heads.length === MAX_HEADS) heads.pop();
     heads.push(base);
   }
   return { heads, base, part };

@@ -48,3 +48,10 @@ test('years order a saga before part numbers do', () => {
   const original = { id: '4', title: 'Star Wars : Épisode IV - Un nouvel espoir', year: 1977 };
   expect(sagaOf(prequel, [original])).toEqual([original, prequel]);
 });
+
+test('a title of endless segments costs no more than its length', () => {
+  const work = (id: string) => ({ id, title: `${id}:`.repeat(20_000), year: null });
+  const start = performance.now();
+  expect(sagaOf(work('a'), [work('b')])).toEqual([]);
+  expect(performance.now() - start).toBeLessThan(1000);
+});

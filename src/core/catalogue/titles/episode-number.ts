@@ -1,4 +1,5 @@
-import { tidySpaces, trimCharacters } from '@/core/catalogue/names/characters';
+import { trimCharacters } from '@/core/base';
+import { tidySpaces } from '@/core/catalogue/names/characters';
 
 export type EpisodeNumber = { season: number; episode: number; seriesTitle: string };
 

@@ -1,5 +1,5 @@
-import { type AudioVersion, compactKey, type Quality } from '@/core/base';
-import { tidySpaces, trimCharacters } from '@/core/catalogue/names/characters';
+import { type AudioVersion, compactKey, type Quality, trimCharacters } from '@/core/base';
+import { tidySpaces } from '@/core/catalogue/names/characters';
 import { type ParsedName, parseName } from '@/core/catalogue/names/parse-name';
 import { TITLE_LANGUAGES } from '@/core/catalogue/tables/title-languages';
 import { parseEpisode } from './episode-number';

@@ -1,4 +1,4 @@
-import { parseUrl } from '@/core/base';
+import { parseUrl, trimCharacters } from '@/core/base';
 import { type Locator, PASS_TOKEN, USER_TOKEN } from '@/core/sources/locators/locator';
 import { isWebAddress } from '@/core/sources/locators/schemes';
 import { textOf } from './answer-values';
@@ -9,7 +9,7 @@ const DEFAULT_EXTENSION = 'mp4';
 /** The origin of a panel address as the user typed it. */
 export function normalizeXtreamBase(address: string): string {
   const text = address.trim();
-  const url = parseUrl(/^[a-z]+:\/\//i.test(text) ? text : `http://${text.replace(/\/+$/, '')}`);
+  const url = parseUrl(/^[a-z]+:\/\//i.test(text) ? text : `http://${trimCharacters(text, '', '/')}`);
   // The message leaves the address out: users paste links with their password in them.
   if (!url || !isWebAddress(url.href)) throw new Error('Invalid panel address');
   return url.origin;

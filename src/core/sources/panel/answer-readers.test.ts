@@ -3,6 +3,7 @@ import { accountOf } from './account';
 import { normalizeXtreamBase } from './addresses';
 import { archiveDaysOf, timeshiftDurationMinutes, xtreamTimeshiftLocators } from './archive';
 import { audioProbeOf } from './audio-probe';
+import { episodeEntriesOf } from './episodes';
 import { ficheOf, youtubeIdOf } from './fiche';
 import { xtreamMovieIdOf } from './keys';
 import { languageCodeOf } from './language-code';
@@ -122,4 +123,14 @@ test('replays neither a film nor an empty window, and rounds a length up', () =>
 
 test.each([1234567890123456, '99999999999999999999'])('the channel number %j is an absent one', (num) => {
   expect(liveEntryOf({ stream_id: 1, name: 'TF1', num }, 'http://h')?.channelNumber).toBeNull();
+});
+
+test('a long run of dashes or slashes costs no more than its length', () => {
+  const title = `a${'-'.repeat(100_000)}b`;
+  const answer = { episodes: [[{ id: 1, season: 1, episode_num: 1, title: `- ${title} -` }]] };
+  const start = performance.now();
+  const [episode] = episodeEntriesOf(answer, { baseUrl: 'http://h', id: 1, name: 'Dark' });
+  const base = normalizeXtreamBase(`h${'/'.repeat(100_000)}a`);
+  expect(performance.now() - start).toBeLessThan(1000);
+  expect([episode?.extra.episode_title === title, base]).toEqual([true, 'http://h']);
 });

@@ -1,4 +1,4 @@
-import { isRecord } from '@/core/base';
+import { isRecord, trimCharacters } from '@/core/base';
 import type { RawEntry } from '@/core/sources/snapshot';
 import { episodeLocator } from './addresses';
 import { type AnswerObject, numberOf, objectAt, presentValues, textOf } from './answer-values';
@@ -8,7 +8,7 @@ import { xtreamEpisodeKey } from './keys';
 type PanelSeries = { baseUrl: string; id: number; name: string };
 
 const EPISODE_MARK = /\bS\d{1,2} ?E\d{1,4}\b/i;
-const OUTER_SEPARATORS = /^[ \-–:|]+|[ \-–:|]+$/g;
+const OUTER_SEPARATORS = ' -–:|';
 const MERE_NUMBER = /^[eé]pisode *\d*$/i;
 
 /** The episodes of a series info answer. */
@@ -53,6 +53,9 @@ function episodeEntryOf(episode: AnswerObject, series: PanelSeries): RawEntry | 
 }
 
 function ownTitleOf(title: string, seriesName: string): string | null {
-  const rest = title.replace(seriesName, '').replace(EPISODE_MARK, '').replace(OUTER_SEPARATORS, '').trim();
+  const rest = trimCharacters(
+    title.replace(seriesName, '').replace(EPISODE_MARK, ''),
+    OUTER_SEPARATORS,
+  ).trim();
   return MERE_NUMBER.test(rest) ? null : rest;
 }
