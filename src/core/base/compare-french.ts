@@ -1,4 +1,4 @@
-// One collator for all: `localeCompare` with a locale builds a new one at every call.
+// One collator for all: on the phone, `localeCompare` builds a new one at every call.
 const FRENCH = new Intl.Collator('fr');
 
 export function compareFrench(a: string, b: string): number {

@@ -16,6 +16,8 @@ test('ids stay what other devices and old backups hold', () => {
   expect([hash53('a'), hash53('abc'), hash53('abc', 1)]).toEqual([
     7929297801672961, 5059922895146125, 4486759430526946,
   ]);
+  const everyWidth = 'aéb€c😀d\ud83de';
+  expect([hash53(everyWidth), hash53(everyWidth.repeat(1000))]).toEqual([2626662428584329, 5065286139948568]);
   expect([stableId('ch', 'abc'), stableId('mv', 'a', 'b'), stableId('ch', '')]).toEqual([
     'ch_1dtlchkfkb1',
     'mv_2d9477aqxr3',

@@ -1,5 +1,9 @@
 const UNIT_SEPARATOR = '\u001f';
 const FIVE_DIGITS = 36 ** 5;
+const MAX_BYTES_PER_UNIT = 3;
+
+const encoder = new TextEncoder();
+const sharedBytes = new Uint8Array(16_384);
 
 /** Its groups are the series id, the season and the episode. */
 export const EPISODE_ID = /^(.+):s(\d+)e(\d+)$/;
@@ -9,8 +13,15 @@ export function hash53(text: string, seed = 0): number {
   let h1 = 0xdeadbeef ^ seed;
   let h2 = 0x41c6ce57 ^ seed;
   const { imul } = Math;
-  for (let index = 0; index < text.length; index++) {
-    const unit = text.charCodeAt(index);
+  // On the phone `charCodeAt` costs as much as the rest of the loop, so ASCII is read from the text's UTF-8.
+  const bytes = utf8Of(text);
+  for (let index = 0, at = 0; index < text.length; index++) {
+    let unit = bytes[at++] ?? 0;
+    if (unit >= 0x80) {
+      // Three bytes stand for one unit, two for one, and four for two.
+      at += unit >= 0xe0 && unit < 0xf0 ? 2 : 1;
+      unit = text.charCodeAt(index);
+    }
     h1 = imul(h1 ^ unit, 0x9e3779b1);
     h2 = imul(h2 ^ unit, 0x5f356495);
   }
@@ -46,4 +57,11 @@ export type EpisodeRef = { seriesId: string; season: number; episode: number };
 export function parseEpisodeId(id: string): EpisodeRef | null {
   const [, seriesId, season, episode] = EPISODE_ID.exec(id) ?? [];
   return seriesId === undefined ? null : { seriesId, season: Number(season), episode: Number(episode) };
+}
+
+/** Only valid until the next call, and followed by leftovers. */
+function utf8Of(text: string): Uint8Array {
+  if (text.length * MAX_BYTES_PER_UNIT > sharedBytes.length) return encoder.encode(text);
+  encoder.encodeInto(text, sharedBytes);
+  return sharedBytes;
 }

@@ -1,11 +1,31 @@
 const COMBINING_MARKS = /[\u0300-\u036f]/g;
 const NON_ASCII = /[\u0080-\uffff]/;
 const UNTIDY_SPACE = /\s{2,}|[^\S ]/g;
+const CASED_PIECES = /[a-z]+|\P{ASCII}/gu;
+
+const upperOfCharacter = new Map<string, string>();
+
+/** `toUpperCase`, which on the phone is a call into Java for every text that isn't all ASCII. */
+export function toUpper(text: string): string {
+  return NON_ASCII.test(text) ? text.replace(CASED_PIECES, upperPiece) : text.toUpperCase();
+}
 
 export function upperWithoutAccents(text: string): string {
-  return (NON_ASCII.test(text) ? text.normalize('NFD').replace(COMBINING_MARKS, '') : text).toUpperCase();
+  return NON_ASCII.test(text)
+    ? toUpper(text.normalize('NFD').replace(COMBINING_MARKS, ''))
+    : text.toUpperCase();
 }
 
 export function tidySpaces(text: string): string {
   return text.replace(UNTIDY_SPACE, ' ').trim();
+}
+
+function upperPiece(piece: string): string {
+  if (!NON_ASCII.test(piece)) return piece.toUpperCase();
+  let upper = upperOfCharacter.get(piece);
+  if (upper === undefined) {
+    upper = piece.toUpperCase();
+    upperOfCharacter.set(piece, upper);
+  }
+  return upper;
 }

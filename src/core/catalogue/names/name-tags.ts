@@ -1,6 +1,7 @@
 import type { AudioVersion, Codec, Quality } from '@/core/base';
 import { QUALITY_RANK } from '@/core/catalogue/tables/name-tokens';
 import { EVERYDAY_TAGS, RELEASE_TAGS } from '@/core/catalogue/tables/name-words';
+import { toUpper } from './characters';
 import { lookupCountry } from './countries';
 import { classifyToken, normalizeToken, type TokenClass } from './tokens';
 
@@ -107,7 +108,7 @@ function frenchReleaseTag(words: string[], position: number): boolean {
 }
 
 function isReleaseWord(word: string): boolean {
-  return RELEASE_TAGS.has(word.toUpperCase()) || YEAR.test(word);
+  return RELEASE_TAGS.has(toUpper(word)) || YEAR.test(word);
 }
 
 /** Capitals mark a tag, unless the whole title is written in them. */

@@ -1,5 +1,6 @@
 import type { AudioVersion } from '@/core/base';
 import { DROPPED_PREFIX_WORDS } from '@/core/catalogue/tables/name-words';
+import { toUpper } from './characters';
 import { type CountryToken, isBareCode, lookupCountry } from './countries';
 import { classifyToken } from './tokens';
 
@@ -37,7 +38,7 @@ export function stripPrefixes(text: string, nameStart?: RegExp): Prefixes {
 
 /** False when the candidate is no marker. */
 function recordMarker(found: Prefixes, candidate: string): boolean {
-  const token = candidate.toUpperCase();
+  const token = toUpper(candidate);
   if (DROPPED_PREFIX_WORDS.has(token)) {
     found.dropped.push(candidate);
     return true;

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { unsuperscript } from './superscript';
-import { classifyToken } from './tokens';
+import { classifyToken, normalizeToken } from './tokens';
 
 test.each([
   [['(FHD)', '{FHD}', '((FHD]', '1080p', '1080i'], { type: 'quality', value: 'FHD' }],
@@ -30,3 +30,10 @@ test.each([
 ])('superscripts in %s become words of their own', (text, expected) => {
   expect(unsuperscript(text)).toBe(expected);
 });
+
+test.each(['Télé-hd', 'straße', 'ſd', 'ᴺᴱᵂ', 'ως', '𐐨a😀'])(
+  '"%s" is upper-cased as the standard does',
+  (word) => {
+    expect(normalizeToken(word)).toBe(word.toUpperCase());
+  },
+);

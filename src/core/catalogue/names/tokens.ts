@@ -7,6 +7,7 @@ import {
   QUALITY_TOKENS,
   SUBTITLE_TOKENS,
 } from '@/core/catalogue/tables/name-tokens';
+import { toUpper } from './characters';
 
 export type TokenClass = Readonly<
   | { type: 'quality'; value: Quality }
@@ -36,6 +37,6 @@ export function classifyToken(token: string): TokenClass | null {
 }
 
 export function normalizeToken(token: string): string {
-  const word = token.toUpperCase();
+  const word = toUpper(token);
   return BRACKETED.test(word) ? trimCharacters(word, '([{', ')]}') : word;
 }

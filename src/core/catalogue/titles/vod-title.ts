@@ -1,5 +1,5 @@
 import { type AudioVersion, compactKey, type Quality, trimCharacters } from '@/core/base';
-import { tidySpaces } from '@/core/catalogue/names/characters';
+import { tidySpaces, toUpper } from '@/core/catalogue/names/characters';
 import { type ParsedName, parseName } from '@/core/catalogue/names/parse-name';
 import { TITLE_LANGUAGES } from '@/core/catalogue/tables/title-languages';
 import { parseEpisode } from './episode-number';
@@ -72,7 +72,7 @@ function takeLanguageWords(name: string): { text: string; language: string | nul
   for (;;) {
     let start = text.length;
     while (start > 0 && !SEPARATORS.includes(text.charAt(start - 1))) start--;
-    const named = start > 0 && TITLE_LANGUAGES.get(text.slice(start).toUpperCase());
+    const named = start > 0 && TITLE_LANGUAGES.get(toUpper(text.slice(start)));
     if (!named) return { text, language };
     language ??= named;
     text = trimCharacters(text.slice(0, start), '', SEPARATORS);

@@ -1,4 +1,4 @@
-import type { AudioVersion, DeviceCapabilities, Quality } from '@/core/base';
+import { type AudioVersion, compareFrench, type DeviceCapabilities, type Quality } from '@/core/base';
 import { QUALITY_RANK } from '@/core/catalogue/tables/name-tokens';
 import type { Variant } from '@/core/store';
 
@@ -61,7 +61,7 @@ export function rankVariants<V extends RankableVariant>(
     .map((variant) => ({ variant, score: scoreVariant(variant, context) }))
     .sort(
       (a, b) =>
-        chosen(b) - chosen(a) || b.score.total - a.score.total || a.variant.id.localeCompare(b.variant.id),
+        chosen(b) - chosen(a) || b.score.total - a.score.total || compareFrench(a.variant.id, b.variant.id),
     );
 }
 

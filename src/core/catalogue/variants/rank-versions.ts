@@ -1,4 +1,4 @@
-import type { AudioVersion } from '@/core/base';
+import { type AudioVersion, compareFrench } from '@/core/base';
 import { QUALITY_RANK } from '@/core/catalogue/tables/name-tokens';
 import type { Variant } from '@/core/store';
 
@@ -22,7 +22,7 @@ export function rankVersions<V extends Version>(
 ): RankedVersion<V>[] {
   return versions
     .map((version) => scoreVersion(version, audioOrder))
-    .sort((a, b) => b.score - a.score || a.version.id.localeCompare(b.version.id));
+    .sort((a, b) => b.score - a.score || compareFrench(a.version.id, b.version.id));
 }
 
 function scoreVersion<V extends Version>(version: V, audioOrder: readonly AudioVersion[]): RankedVersion<V> {

@@ -1,4 +1,4 @@
-import { compactKey, forEachSliced, noYield, type TimeSlicer } from '@/core/base';
+import { compactKey, compareFrench, forEachSliced, noYield, type TimeSlicer } from '@/core/base';
 import type { EpgLink, GuideChannel } from '@/core/store';
 import { countryOfId } from './guide-ids';
 import { countryOf, GuideIndex, type IndexedGuideChannel, type NameReaders } from './guide-index';
@@ -104,7 +104,7 @@ function pick(
 function plainest(guides: readonly IndexedGuideChannel[]): IndexedGuideChannel | null {
   let best: IndexedGuideChannel | null = null;
   for (const guide of guides) {
-    if (!best || (guide.looseId.length - best.looseId.length || guide.id.localeCompare(best.id)) < 0)
+    if (!best || (guide.looseId.length - best.looseId.length || compareFrench(guide.id, best.id)) < 0)
       best = guide;
   }
   return best;

@@ -1,4 +1,4 @@
-import type { AudioVersion } from '@/core/base';
+import { type AudioVersion, compareFrench } from '@/core/base';
 import { languageCodeOf } from '@/core/sources';
 import type { Variant } from '@/core/store';
 
@@ -27,7 +27,7 @@ export function languageBadge(languages: readonly string[], preferred: readonly 
   if (languages.length === 0) return null;
   const rank = (code: string) => (preferred.includes(code) ? preferred.indexOf(code) : preferred.length);
   const shown = [...languages]
-    .sort((a, b) => rank(a) - rank(b) || a.localeCompare(b))
+    .sort((a, b) => rank(a) - rank(b) || compareFrench(a, b))
     .slice(0, MAX_BADGE_CODES);
   const badge = shown.join(' · ').toUpperCase();
   const leftOut = languages.length - shown.length;

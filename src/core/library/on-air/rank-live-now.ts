@@ -1,4 +1,4 @@
-import { type CategoryId, MINUTE_MS } from '@/core/base';
+import { type CategoryId, compareFrench, MINUTE_MS } from '@/core/base';
 import type { Program } from '@/core/store';
 import { slotPhrase } from './time-slot';
 import { watchCategory } from './watch-category';
@@ -102,7 +102,7 @@ function minutesInto({ start }: Program, now: number): number {
 }
 
 function byPopularity(a: LiveCandidate, b: LiveCandidate): number {
-  return a.popularity - b.popularity || a.channelId.localeCompare(b.channelId);
+  return a.popularity - b.popularity || compareFrench(a.channelId, b.channelId);
 }
 
 /** Once a taste has had its share, its other channels go to the back. */

@@ -1,4 +1,4 @@
-import { fold, hashString, localMidnight } from '@/core/base';
+import { compareFrench, fold, hashString, localMidnight } from '@/core/base';
 import { ADULT_GENRE } from '@/core/catalogue';
 import type { VodCandidate } from '@/core/vod/catalogue/candidate';
 import { dottedLine } from '@/core/vod/poster';
@@ -92,7 +92,7 @@ function withinBudget(films: readonly TonightFilm[], budgetMin: number, limit: n
 function drawFrom(ranked: readonly TonightFilm[], seed: string, limit: number): TonightFilm[] {
   const drawnIds = ranked
     .map(({ id }, place) => ({ id, key: place + (JITTER_SPREAD * hashString(`${seed}|${id}`)) / 2 ** 32 }))
-    .sort((a, b) => a.key - b.key || a.id.localeCompare(b.id))
+    .sort((a, b) => a.key - b.key || compareFrench(a.id, b.id))
     .slice(0, limit)
     .map(({ id }) => id);
   return ranked.filter(({ id }) => drawnIds.includes(id));
