@@ -61,10 +61,11 @@ describe('syncEntries', () => {
   });
 
   test.each([
-    ['keeps a strong reading over a weaker one', 0.9, 0.5, 'fr'],
-    ['takes a reading that is as strong', 0.8, 0.8, 'en'],
-    ['drops a reading that was not strong', 0.7, 0.5, 'en'],
-  ])('a changed film %s', async (_, learnt, incoming, language) => {
+    ['keeps a strong reading over a weaker one', 0.9, 0.5, 'fr', {}],
+    ['takes a weaker reading under a new name', 0.9, 0.5, 'en', { rawName: 'Dune VOSTFR' }],
+    ['takes a reading that is as strong', 0.8, 0.8, 'en', {}],
+    ['drops a reading that was not strong', 0.7, 0.5, 'en', {}],
+  ])('a changed film %s', async (_, learnt, incoming, language, renamed) => {
     await sync(film('dune'));
     await store.library.applyClassification([
       {
@@ -75,7 +76,9 @@ describe('syncEntries', () => {
         audioVersion: 'VF',
       },
     ]);
-    await sync(film('dune', { language: 'en', languageConfidence: incoming, meta: { rating: 8 } }));
+    await sync(
+      film('dune', { language: 'en', languageConfidence: incoming, meta: { rating: 8 }, ...renamed }),
+    );
     expect(await store.library.variant('a:dune')).toMatchObject({ language, meta: { rating: 8 } });
   });
 

@@ -23,8 +23,9 @@ const IDENTITY_COLUMNS = ['id', 'source_id', 'entry_key'];
 const READING_COLUMNS = ['language', 'language_confidence', 'language_status', 'audio_version'];
 
 // A language learnt from the file itself must outlive an unrelated change, such as a new rating.
-const HAS_STRONGER_READING = `kind <> 'live' AND kind = excluded.kind AND language_status = 'decided'
-  AND language_confidence >= ${STRONG_LANGUAGE_CONFIDENCE} AND language_confidence > excluded.language_confidence`;
+// Under another name it may be another file.
+const HAS_STRONGER_READING = `kind <> 'live' AND kind = excluded.kind AND raw_name = excluded.raw_name
+  AND language_status = 'decided' AND language_confidence >= ${STRONG_LANGUAGE_CONFIDENCE} AND language_confidence > excluded.language_confidence`;
 
 const INSERT_HEAD = `INSERT INTO entries (${ENTRY_COLUMNS.join(', ')})`;
 const UPDATE_TAIL = `ON CONFLICT DO UPDATE SET ${ENTRY_COLUMNS.filter(
