@@ -61,7 +61,7 @@ async function createSource({ context, sourceId, startedAt }: ImportRun, name: s
     ...identityOf(name, secret.origin),
     secretRef: secretKeyFor(sourceId),
     epgDisplayUrl: guideDisplayUrl(secret),
-    priority: (await sources.list()).length,
+    priority: ((await sources.list()).at(-1)?.priority ?? -1) + 1,
     createdAt: startedAt,
   });
 }

@@ -1,5 +1,6 @@
 import { describeError } from '@/core/base';
 import type { ImportContext } from './import-deps';
+import { itemCounts } from './item-counts';
 import { markPending, readPendingWork } from './pending-work';
 import { keysInDoubt, rebuild, relinkGuide, union } from './rebuild-rows';
 import { removeSource } from './remove-source';
@@ -36,6 +37,7 @@ async function finish(context: ImportContext, subject: string): Promise<void> {
       await rebuild(context, union(await keysInDoubt(context, subject), prunedKeys));
     }
     await relinkGuide(context);
+    await sources.saveCounts(subject, await itemCounts(context.store, subject));
   }
   await markPending(kv, subject, null);
   context.logger.info('interrupted import finished', { work });

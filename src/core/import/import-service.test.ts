@@ -52,6 +52,49 @@ describe('adding and removing', () => {
     expect(await readSourceSecret(secrets, first.sourceId)).toBeNull();
   });
 
+  test('removing the newer of two sources with the same guide leaves now and next to the other', async () => {
+    await app.importer.addSource(linkDraft());
+    const newer = await app.importer.addSource(linkDraft());
+    const lineups = async () => (await app.library.liveChannels()).filter(({ next }) => next).length;
+    const before = await lineups();
+
+    await app.importer.removeSource(newer.sourceId);
+
+    expect([before > 0, await lineups()]).toEqual([true, before]);
+  });
+
+  test('a new source goes last, whatever was removed before it', async () => {
+    const add = async (name: string) =>
+      (await app.importer.addSource({ ...fileDraft(['TF1']), name })).sourceId;
+    const removed = [await add('A'), await add('B')];
+    await add('C');
+    for (const id of removed) await app.importer.removeSource(id);
+    await add('D');
+
+    expect((await app.store.sources.list()).map(({ name }) => name)).toEqual(['C', 'D']);
+  });
+
+  test('a first import that is killed at its guide has its counts once its work is finished', async () => {
+    const killed = Promise.withResolvers<void>();
+    vi.spyOn(app.store.library, 'setEpgLinks').mockImplementationOnce(
+      () => new Promise(() => killed.resolve()),
+    );
+    void app.importer.addSource(linkDraft());
+    await killed.promise;
+
+    await app.store.sources.settleInterrupted();
+    await (
+      await openTestLibrary({ store: app.store, secrets: app.secrets })
+    ).importer.finishInterruptedWork();
+
+    const [source = expect.unreachable()] = await app.store.sources.list();
+    expect(source).toMatchObject({
+      status: 'error',
+      lastErrorKind: null,
+      itemCounts: { live: 20, movies: 50 },
+    });
+  });
+
   test.each([
     ['playlist', linkDraft, ['download', 'parse'], { live: 20, movies: 50, series: 0, episodes: 30 }],
     ['panel', () => panelDraft(provider), ['download'], { live: 20, movies: 50, series: 3, episodes: 0 }],

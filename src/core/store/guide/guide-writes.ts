@@ -92,6 +92,22 @@ export function programDeletionSteps(sourceId: string, epgChannelIds: readonly s
   );
 }
 
+/** Gives the source's programmes to another source that declares their guide channel, where there is one. */
+export function programHandoverSteps(sourceId: string, epgChannelIds: readonly string[]): WriteStep[] {
+  const handOver = async (driver: SqlDriver, ids: string[]) => {
+    for (const id of ids) {
+      const heir = await driver.get<{ id: string }>(
+        `SELECT s.id FROM sources s CROSS JOIN epg_channels g ON g.source_id = s.id AND g.id = ?
+         WHERE s.id <> ? ORDER BY s.enabled DESC, s.priority LIMIT 1`,
+        [id, sourceId],
+      );
+      const sql = 'UPDATE programs SET source_id = ? WHERE epg_channel_id = ? AND source_id = ?';
+      if (heir) await driver.run(sql, [heir.id, id, sourceId]);
+    }
+  };
+  return stepsOver(epgChannelIds, handOver, CHANNELS_PER_STEP);
+}
+
 /** Of one source, or of all. Jumps from one id to the next in an index instead of reading a million rows. */
 export async function idsWithPrograms(reader: SqlReader, sourceId?: string): Promise<string[]> {
   const { sql, params } = allOf(sourceId !== undefined && condition('source_id = ?', sourceId));

@@ -3,7 +3,7 @@ import { ROWS_PER_STEP, selectByIds, writeInSteps } from '@/core/store/batches';
 import { flag, jsonOrNull } from '@/core/store/columns';
 import { startsWith } from '@/core/store/conditions';
 import type { Database } from '@/core/store/database';
-import { idsWithPrograms, programDeletionSteps } from '@/core/store/guide/guide-writes';
+import { idsWithPrograms, programDeletionSteps, programHandoverSteps } from '@/core/store/guide/guide-writes';
 import { variantId } from '@/core/store/library/entry';
 import type { SqlDriver, SqlParams } from '@/core/store/sql-driver';
 import { hiddenListKey } from './hidden-lists';
@@ -75,6 +75,10 @@ export class SourcesRepository {
     );
   }
 
+  saveCounts(id: string, counts: ItemCounts): Promise<void> {
+    return this.update(id, 'counts_json = ?', [JSON.stringify(counts)]);
+  }
+
   markFailed(id: string, at: number, kind: FailureKind): Promise<void> {
     return this.update(id, `status = 'error', last_sync_at = ?, last_error_kind = ?`, [at, kind]);
   }
@@ -132,11 +136,15 @@ export class SourcesRepository {
 
   /**
    * Its programmes go first, in short steps: cut short there, the source only lacks a part of its guide.
+   * Those of a guide channel that another source declares stay, as that source's.
    * The rest goes all at once. Rebuilding the channels and works that its entries made is the caller's part.
    */
   async remove(id: string): Promise<void> {
     const guideIds = await idsWithPrograms(this.database.driver, id);
-    await writeInSteps(this.database, this.slicer, programDeletionSteps(id, guideIds));
+    await writeInSteps(this.database, this.slicer, [
+      ...programHandoverSteps(id, guideIds),
+      ...programDeletionSteps(id, guideIds),
+    ]);
 
     await this.database.transaction(async (driver) => {
       await forgetVariants(driver, id);
