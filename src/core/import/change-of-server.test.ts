@@ -92,6 +92,32 @@ test('the same account at a new address keeps its films while their list fails, 
   });
 });
 
+test.each([
+  ['the same account', () => ({ username: former.username, password: former.password })],
+  ['another account', () => ({})],
+])('%s on another panel takes along neither short guides nor groups', async (_, accountOf) => {
+  const { driver } = app.store.database;
+  const remains = async () => [
+    (await app.store.epg.count()) > 0,
+    (await driver.all(`SELECT 1 FROM entries WHERE kind = 'live' AND raw_group IS NOT NULL`)).length > 0,
+  ];
+  former.misbehave('guide', '404');
+  const { sourceId } = await app.importer.addSource(panelDraft(former));
+  for (const panel of [former, next]) {
+    for (const call of ['guide', 'get_short_epg', 'get_live_categories'] as const)
+      panel.misbehave(call, '404');
+  }
+  await app.importer.resync(sourceId);
+  expect(await remains()).toEqual([true, true]);
+
+  await app.importer.updateSource(sourceId, {
+    name: '',
+    origin: panelDraft(Object.assign(next, accountOf())),
+  });
+
+  expect(await remains()).toEqual([false, false]);
+});
+
 test('a file picked again from another provider doesn’t send its password to the former guide', async () => {
   const { sourceId } = await app.importer.addSource({
     type: 'm3u-file',

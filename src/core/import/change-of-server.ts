@@ -45,6 +45,16 @@ export async function dropFormerServer(
   await library.syncEntries(sourceId, [], context.now());
 }
 
+/** Short guides are tied to stream numbers, which mean other channels on another panel. To be done before the merge. */
+export async function dropFormerShortGuides(
+  { context, sourceId }: ImportRun,
+  baseUrl: string,
+): Promise<void> {
+  const { library, epg } = context.store;
+  const hasStayed = (await library.locatorContaining(sourceId, `${baseUrl}/live/`)) !== null;
+  if (!hasStayed) await epg.removeStreamGuides(sourceId);
+}
+
 function bringsOtherAccount({ streamCredentials: before }: SourceSecret, { credentials }: Snapshot): boolean {
   if (!before || !credentials) return false;
   return before.username !== credentials.username || before.password !== credentials.password;

@@ -41,7 +41,8 @@ async function fetchPanel(run: ImportRun, origin: PanelOrigin): Promise<Snapshot
   const { library } = context.store;
   const panel = panelProvider(context, origin, {
     hasLiveEntries: async () => (await library.counts(sourceId)).live > 0,
-    groupsByKey: (kind) => library.groupsByEntryKey(sourceId, kind),
+    // The same number is another stream on the panel that the account has left.
+    groupsByKey: (kind) => library.groupsByEntryKey(sourceId, kind, `${origin.baseUrl}/`),
   });
   const account = await panel.authenticate();
   run.report('download', 0, null);

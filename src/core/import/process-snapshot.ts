@@ -1,6 +1,7 @@
 import { describeError, toFailureKind } from '@/core/base';
 import type { SourceSecret } from '@/core/device';
 import { maskAddress, type Snapshot } from '@/core/sources';
+import { dropFormerShortGuides } from './change-of-server';
 import { GuideImporter, type GuideOutcome } from './guide';
 import { toImportFailure } from './import-errors';
 import type { ImportResult } from './import-result';
@@ -49,6 +50,7 @@ async function runSteps(run: ImportRun, snapshot: Snapshot, secret: SourceSecret
   const entries = snapshot.entries.length;
 
   if (snapshot.account) await store.sources.saveAccount(sourceId, { ...snapshot.account, readAt: now() });
+  if (secret.origin.kind === 'xtream') await dropFormerShortGuides(run, secret.origin.baseUrl);
   const { diff, warning } = await mergeSnapshot(run, snapshot, isPanel);
   const epg = await importGuides(run, secret);
   await markPending(store.kv, sourceId, null);

@@ -5,7 +5,7 @@ import type { Database } from '@/core/store/database';
 import type { SqlDriver, SqlParams } from '@/core/store/sql-driver';
 import { placeholders } from '@/core/store/statements';
 import { GuideDraft } from './guide-draft';
-import { idsWithPrograms, writeStreamGuide } from './guide-writes';
+import { deleteChannels, idsWithPrograms, programDeletionSteps, writeStreamGuide } from './guide-writes';
 import type { GuideChannel, NewGuideChannel, NowNext, Program, StreamGuide } from './program';
 
 const NEXT_HORIZON_MS = 12 * 3_600_000;
@@ -47,6 +47,19 @@ export class EpgRepository {
   upsertStreamGuides(sourceId: string, guides: readonly StreamGuide[]): Promise<void> {
     const steps = guides.map((guide) => (driver: SqlDriver) => writeStreamGuide(driver, sourceId, guide));
     return writeInSteps(this.database, this.slicer, steps);
+  }
+
+  /** Deletes the guides that the source's panel gave stream by stream. */
+  async removeStreamGuides(sourceId: string): Promise<void> {
+    const rows = await this.database.driver.all<{ id: string }>(
+      'SELECT id FROM epg_channels WHERE source_id = ? AND stream_key IS NOT NULL',
+      [sourceId],
+    );
+    const ids = rows.map(({ id }) => id);
+    await writeInSteps(this.database, this.slicer, [
+      ...programDeletionSteps(sourceId, ids),
+      ...stepsOver(ids, (driver, slice) => deleteChannels(driver, sourceId, slice)),
+    ]);
   }
 
   /** Of the enabled sources. */

@@ -74,11 +74,12 @@ export async function groupsByEntryKey(
   slicer: TimeSlicer,
   sourceId: string,
   kind: EntryKind,
+  locatorStart: string,
 ): Promise<Map<string, string | null>> {
   const groups = await selectInPages(reader, slicer, {
     sql: `SELECT entry_key AS entryKey, raw_group AS rawGroup FROM entries
-          WHERE source_id = ? AND +kind = ? AND entry_key > ? ORDER BY entry_key`,
-    params: [sourceId, kind],
+          WHERE source_id = ? AND +kind = ? AND instr(locator, ?) = 1 AND entry_key > ? ORDER BY entry_key`,
+    params: [sourceId, kind, locatorStart],
     cursorOf: (row: Pick<Variant, 'entryKey' | 'rawGroup'>) => row.entryKey,
     toItem: (row) => [row.entryKey, row.rawGroup] as const,
   });

@@ -54,8 +54,9 @@ export class LibraryRepository {
   }
 
   /** The group that each of a source's entries of one kind had at its last import. */
-  groupsByEntryKey(sourceId: string, kind: EntryKind) {
-    return entries.groupsByEntryKey(this.driver, this.slicer, sourceId, kind);
+  /** Of the entries whose address begins with `locatorStart`. */
+  groupsByEntryKey(sourceId: string, kind: EntryKind, locatorStart: string) {
+    return entries.groupsByEntryKey(this.driver, this.slicer, sourceId, kind, locatorStart);
   }
 
   /** Any one of the source's addresses that holds this text. */
