@@ -87,6 +87,23 @@ test('two versions of a series on one panel both keep their episodes', async () 
   expect([await app.importer.loadSeriesEpisodes(DARK), timesAsked()]).toEqual([false, 2]);
 });
 
+test('a version that is renamed takes its episodes out of the series it leaves', async () => {
+  panel.content = new SeriesShelf(['Dark', 'Dark VOSTFR']);
+  const { sourceId } = await app.importer.addSource(panelDraft(panel));
+  await app.importer.loadSeriesEpisodes(DARK);
+  // The version that stays has only its first episode.
+  await app.store.database.driver.run(
+    `DELETE FROM entries WHERE raw_name LIKE 'Dark S%' AND raw_name <> 'Dark S1E1'`,
+  );
+  panel.content = new SeriesShelf(['Dark', 'Sombre']);
+  await app.importer.resync(sourceId);
+
+  const renamed = stableId('sr', 'sr:sombre');
+  await app.importer.loadSeriesEpisodes(renamed);
+
+  expect([await episodeCountOf(DARK), await episodeCountOf(renamed)]).toEqual([1, 10]);
+});
+
 test('a panel’s audio language doesn’t overwrite what an episode’s own file told', async () => {
   await app.importer.addSource(panelDraft(panel));
   await app.importer.loadSeriesEpisodes(DARK);

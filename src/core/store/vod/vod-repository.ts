@@ -16,6 +16,7 @@ import { type StoredWork, toVodItem } from './work-row';
 import { workWriteSteps } from './work-writes';
 
 const PANEL_EPISODE_PREFIX = 'xt_ep_';
+const PANEL_SERIES_PREFIX = 'xt_series_';
 
 /** The catalogue of films and series. */
 export class VodRepository {
@@ -156,23 +157,24 @@ export class VodRepository {
     return (await this.driver.get<{ loaded_at: number }>(sql, [sourceId, entryKey]))?.loaded_at ?? null;
   }
 
-  /** Deletes a panel's episodes whose series it no longer lists, and answers their canonical keys. */
+  /** Deletes a panel's episodes whose series it no longer lists under their key, and answers those keys. */
   pruneOrphanEpisodes(sourceId: string): Promise<string[]> {
     const ownEpisodes = allOf(
       condition(`source_id = ? AND kind = 'series-episode'`, sourceId),
       startsWith('entry_key', PANEL_EPISODE_PREFIX),
     );
     return this.database.transaction(async (driver) => {
-      const orphans = await driver.all<{ key: string }>(
-        `SELECT canonical_key AS key FROM entries WHERE ${ownEpisodes.sql}
-         EXCEPT SELECT canonical_key FROM entries WHERE source_id = ? AND kind = 'series'`,
-        [...ownEpisodes.params, sourceId],
+      const orphans = await driver.all<{ id: string; key: string }>(
+        `SELECT id, canonical_key AS key FROM entries episode WHERE ${ownEpisodes.sql} AND NOT EXISTS (
+           SELECT 1 FROM entries series INDEXED BY entries_kind
+           WHERE series.kind = 'series' AND series.canonical_key = episode.canonical_key
+             AND series.source_id = episode.source_id
+             AND series.entry_key = COALESCE(? || (episode.meta_json ->> 'seriesRef'), series.entry_key))`,
+        [...ownEpisodes.params, PANEL_SERIES_PREFIX],
       );
-      const keys = orphans.map(({ key }) => key);
-      const sqlFor = (marks: string) =>
-        `DELETE FROM entries INDEXED BY entries_kind WHERE canonical_key IN (${marks}) AND ${ownEpisodes.sql}`;
-      await runByIds(driver, keys, sqlFor, ownEpisodes.params);
-      return keys;
+      const ids = orphans.map(({ id }) => id);
+      await runByIds(driver, ids, (marks) => `DELETE FROM entries WHERE id IN (${marks})`);
+      return [...new Set(orphans.map(({ key }) => key))];
     });
   }
 
