@@ -123,6 +123,19 @@ describe('only the newest intent goes on', () => {
     await wait();
     expect(started()).toEqual(['a']);
   });
+
+  test('and starts it once when the channel in between had begun to open', async () => {
+    const { intents, clock, later, wait, started, requestFor } = setUp();
+    requestFor.mockImplementation(({ id }) =>
+      later(requestOf('live', id, `${id}.m3u8`), id === 'a' ? 100 : 500),
+    );
+    void intents.playChannel(A, [A, B]);
+    intents.zap(1);
+    await clock.advance(300);
+    intents.zap(-1);
+    await wait();
+    expect(started()).toEqual(['a']);
+  });
 });
 
 describe('zapping', () => {

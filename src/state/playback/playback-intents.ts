@@ -66,7 +66,9 @@ export class PlaybackIntents {
     if (!move) return;
     this.isLatestZap = this.nextIntent();
     this.deps.onZapped();
-    if (move.channel.id === this.unstartedId) void this.startChannel(move.channel, this.isLatestZap);
+    if (move.channel.id !== this.unstartedId) return;
+    this.session.takeAsPlaying(move.channel.id);
+    void this.startChannel(move.channel, this.isLatestZap);
   };
 
   dispose(): void {

@@ -52,6 +52,12 @@ export class ZapSession<Channel extends ZapChannel> {
     this.cursor = playingId === null ? -1 : this.ids.indexOf(playingId);
   }
 
+  /** The owner opens the channel under the cursor by itself. */
+  takeAsPlaying(id: string): void {
+    this.cancelOpening();
+    this.playingId = id;
+  }
+
   setAvoided(ids: Iterable<string>): void {
     this.avoided = new Set(ids);
   }
