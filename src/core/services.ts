@@ -113,7 +113,7 @@ function buildServices(store: Store, adapters: PlatformAdapters): IvroServices {
   const adultUnlocked = () => adult.isUnlocked();
   const library = new LibraryService({ store, capabilities, now, slicer, logger, adultUnlocked });
   const sourceHealth = new SourceHealthService({ store, now });
-  const playback = new PlaybackService({ store, secrets, library, now, adultUnlocked, http });
+  const playback = new PlaybackService({ store, secrets, library, now, adultUnlocked, http, logger });
   const vod = new VodService({
     store,
     now,

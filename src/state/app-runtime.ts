@@ -9,6 +9,7 @@ import { ImportTracker } from './import-tracker';
 import { createPlayer } from './playback/create-player';
 import { PlaybackIntents } from './playback/playback-intents';
 import { zapServiceFor } from './playback/zap-service-for';
+import { logListenerFaultsTo } from './stores/bus';
 import { type Schedule, trailingThrottle } from './stores/trailing-throttle';
 import { createValueStore, type FollowedStore } from './stores/value-store';
 import { createVersionStore } from './stores/version-store';
@@ -127,6 +128,7 @@ export function createAppRuntime(deps: AppRuntimeDeps): AppRuntime {
   });
 
   function start(): () => void {
+    logListenerFaultsTo(logger);
     const stopBackgroundWork = startBackgroundWork({
       platform,
       version,

@@ -1,6 +1,7 @@
 import {
   type Clock,
   LOCAL_VARIANT_PREFIX,
+  type Logger,
   type PlayItem,
   type PlayRequest,
   type PlayVariant,
@@ -24,6 +25,7 @@ export type PlaybackServiceDeps = {
   /** Without it, nothing is locked here. */
   adultUnlocked?: () => boolean;
   http?: HttpClient;
+  logger?: Logger;
 };
 
 /** Prepares what the player plays of the live library, and records what the player did. */
@@ -108,13 +110,15 @@ export class PlaybackService {
 
   private recordAttempt(variantId: string, report: AttemptReport): void {
     if (isDownload(variantId)) return;
-    inBackground(() => this.deps.store.variants.recordAttempt(variantId, { ...report, at: this.now() }));
+    inBackground(this.deps.logger, 'attempt_not_recorded', () =>
+      this.deps.store.variants.recordAttempt(variantId, { ...report, at: this.now() }),
+    );
   }
 
   private recordStart(item: PlayItem, variantId: string): void {
     if (isReplayItem(item)) return;
     const { store, library } = this.deps;
-    inBackground(() =>
+    inBackground(this.deps.logger, 'history_not_recorded', () =>
       store.history.record({
         itemType: item.kind,
         itemId: item.id,
@@ -122,7 +126,9 @@ export class PlaybackService {
         watchedAt: this.now(),
       }),
     );
-    inBackground(() => library.saveSession({ lastChannelId: item.id }));
+    inBackground(this.deps.logger, 'session_not_saved', () =>
+      library.saveSession({ lastChannelId: item.id }),
+    );
     if (item.kind === 'live') void this.watchLogger.started(item.id);
   }
 }

@@ -38,6 +38,7 @@ export function createPlayer(deps: PlayerDeps): PlayerController {
     engine,
     now,
     timers,
+    logger,
     async nextEpisode(item) {
       const request = await vod.episodeAfter(item);
       return request && downloads.localRequest(request);

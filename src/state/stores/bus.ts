@@ -1,7 +1,16 @@
+import { type Logger, silentLogger } from '@/core/base';
+
 export type Bus<Event> = {
   subscribe(listener: (event: Event) => void): () => void;
   emit(event: Event): void;
 };
+
+let faultLogger = silentLogger;
+
+/** Some buses are made when their module loads, before there is a logger to hand them. */
+export function logListenerFaultsTo(logger: Logger): void {
+  faultLogger = logger;
+}
 
 /** A listener added or removed during an `emit` counts from the next one. */
 export function createBus<Event = void>(): Bus<Event> {
@@ -17,8 +26,9 @@ export function createBus<Event = void>(): Bus<Event> {
       for (const listener of [...listeners]) {
         try {
           listener(event);
-        } catch {
+        } catch (error) {
           // One listener's fault must reach neither the others nor whoever emits.
+          faultLogger.error('listener_failed', { error });
         }
       }
     },

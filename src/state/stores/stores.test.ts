@@ -1,5 +1,7 @@
 import { DrivenClock } from '@test/support/driven-clock';
 import { expect, test, vi } from 'vitest';
+import { createLogger, createMemorySink } from '@/core/base';
+import { logListenerFaultsTo } from './bus';
 import { selectedSnapshot } from './selected-snapshot';
 import { trailingThrottle } from './trailing-throttle';
 import { createVersionStore } from './version-store';
@@ -33,7 +35,9 @@ test('visible items are reported once each; one seen during a report waits for t
   expect(batches).toEqual([['movie a', 'series a'], ['movie b']]);
 });
 
-test('a bump reaches the other listeners when one throws, and they read the new number', () => {
+test('a bump reaches the other listeners when one throws, which is logged', () => {
+  const { sink, records } = createMemorySink();
+  logListenerFaultsTo(createLogger(sink));
   const version = createVersionStore();
   const listener = vi.fn(version.get);
   version.subscribe(() => {
@@ -42,6 +46,7 @@ test('a bump reaches the other listeners when one throws, and they read the new 
   version.subscribe(listener);
   version.bump();
   expect(listener).toHaveReturnedWith(1);
+  expect(records()).toMatchObject([{ event: 'listener_failed', fields: { error: 'Error: broken' } }]);
 });
 
 test('a slice keeps its identity for as long as its content stays equal', () => {

@@ -1,4 +1,4 @@
-import { orNull } from '@/core/base';
+import { type Logger, orNull } from '@/core/base';
 
 /** Asks an engine a question that a native player may refuse at any moment. */
 export function guarded<T>(ask: () => T | undefined, fallback: T): T {
@@ -9,7 +9,10 @@ export function guarded<T>(ask: () => T | undefined, fallback: T): T {
   }
 }
 
-/** Runs work that playback neither waits for nor suffers from: statistics, history, a hook of the app. */
-export function inBackground(work: () => unknown): void {
-  void orNull(async () => work());
+/**
+ * Runs work that playback neither waits for nor suffers from: statistics, history, a hook of the app.
+ * A failure is logged as `event`.
+ */
+export function inBackground(logger: Logger | undefined, event: string, work: () => unknown): void {
+  void orNull(async () => work(), logger, event);
 }

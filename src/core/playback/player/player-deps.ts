@@ -1,4 +1,4 @@
-import type { Clock, PlayItem, PlayRequest, StreamCredentials, Timers } from '@/core/base';
+import type { Clock, Logger, PlayItem, PlayRequest, StreamCredentials, Timers } from '@/core/base';
 import type { PlayerEngine } from './engine';
 import type { ConnectionCount } from './session/connection-check';
 import type { LanguageHooks } from './tracks/language-reporter';
@@ -26,4 +26,5 @@ export type PlayerControllerDeps = Pick<PlayerHooks, 'credentials'> &
     startupTimeoutMs?: number;
     timers?: Timers;
     now?: Clock;
+    logger?: Logger;
   };

@@ -1,6 +1,7 @@
 import { settle } from '@test/support/driven-clock';
 import { createTestPlayer } from '@test/support/test-player';
 import { expect, test } from 'vitest';
+import { createLogger, createMemorySink } from '@/core/base';
 import { bindPlayerMemory, SUBTITLE_STYLE_KEY, TRACK_MEMORY_KEY } from './player-memory';
 import { TrackMemory } from './tracks/track-memory';
 
@@ -66,4 +67,15 @@ test('a full memory drops the item written longest ago, however often it was rea
   memory.remember('c', { audio: 'fr' });
   memory.restore([['old', {}]]);
   expect(memory.entries().map(([id]) => id)).toEqual(['a', 'c']);
+});
+
+test('a store that fails leaves a record in the log', async () => {
+  const { sink, records } = createMemorySink();
+  const busy = () => Promise.reject(new Error('busy'));
+  bindPlayerMemory(createTestPlayer().player, { get: busy, set: busy }, createLogger(sink));
+  await settle();
+  expect(records()).toMatchObject([
+    { event: 'subtitle_style_not_read', fields: { error: 'Error: busy' } },
+    { event: 'track_choices_not_read' },
+  ]);
 });

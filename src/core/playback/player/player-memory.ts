@@ -1,3 +1,4 @@
+import type { Logger } from '@/core/base';
 import type { KeyValueRepository } from '@/core/store';
 import { inBackground } from './guarded';
 import type { PlayerController } from './player-controller';
@@ -10,21 +11,21 @@ export const TRACK_MEMORY_KEY = 'player.trackChoices';
 type Storage = Pick<KeyValueRepository, 'get' | 'set'>;
 
 /** Loads the subtitle style and the track choices, and saves them as they change, until the answer is called. */
-export function bindPlayerMemory(controller: PlayerController, kv: Storage): () => void {
-  const unbindStyle = bindSubtitleStyle(controller, kv);
-  const unbindTracks = bindTrackChoices(controller.trackMemory, kv);
+export function bindPlayerMemory(controller: PlayerController, kv: Storage, logger?: Logger): () => void {
+  const unbindStyle = bindSubtitleStyle(controller, kv, logger);
+  const unbindTracks = bindTrackChoices(controller.trackMemory, kv, logger);
   return () => {
     unbindStyle();
     unbindTracks();
   };
 }
 
-function bindSubtitleStyle(controller: PlayerController, kv: Storage): () => void {
+function bindSubtitleStyle(controller: PlayerController, kv: Storage, logger?: Logger): () => void {
   const initial = controller.getState().subtitleStyle;
   let lastSeen = initial;
   let isBound = true;
 
-  inBackground(async () => {
+  inBackground(logger, 'subtitle_style_not_read', async () => {
     const stored = await kv.get(SUBTITLE_STYLE_KEY);
     if (!isBound || stored === null || controller.getState().subtitleStyle !== initial) return;
     lastSeen = parseSubtitleStyle(stored);
@@ -35,7 +36,7 @@ function bindSubtitleStyle(controller: PlayerController, kv: Storage): () => voi
     const { subtitleStyle } = controller.getState();
     if (subtitleStyle === lastSeen) return;
     lastSeen = subtitleStyle;
-    inBackground(() => kv.set(SUBTITLE_STYLE_KEY, subtitleStyle));
+    inBackground(logger, 'subtitle_style_not_saved', () => kv.set(SUBTITLE_STYLE_KEY, subtitleStyle));
   });
 
   return () => {
@@ -44,7 +45,7 @@ function bindSubtitleStyle(controller: PlayerController, kv: Storage): () => voi
   };
 }
 
-function bindTrackChoices(memory: TrackMemory, kv: Storage): () => void {
+function bindTrackChoices(memory: TrackMemory, kv: Storage, logger?: Logger): () => void {
   let isRestored = false;
   let isBound = true;
   const restore = (stored: unknown) => {
@@ -52,13 +53,13 @@ function bindTrackChoices(memory: TrackMemory, kv: Storage): () => void {
     isRestored = true;
   };
 
-  inBackground(async () => {
+  inBackground(logger, 'track_choices_not_read', async () => {
     const stored = await kv.get(TRACK_MEMORY_KEY);
     if (isBound) restore(stored);
   });
 
   const unsubscribe = memory.subscribe(() => {
-    inBackground(async () => {
+    inBackground(logger, 'track_choices_not_saved', async () => {
       // The whole list is written each time, so never before the stored one is part of it.
       if (!isRestored) restore(await kv.get(TRACK_MEMORY_KEY));
       await kv.set(TRACK_MEMORY_KEY, memory.entries());

@@ -71,7 +71,9 @@ export class Failover {
     attempt.start();
     this.liveRetries = 0;
     this.report(attempt, startupMs);
-    inBackground(() => deps.onStarted?.(this.plan.item, attempt.candidate.variantId));
+    inBackground(this.context.deps.logger, 'start_hook_failed', () =>
+      deps.onStarted?.(this.plan.item, attempt.candidate.variantId),
+    );
     if (attempt.isOver) return;
     state.publish({
       liveRetry: false,
@@ -160,7 +162,7 @@ export class Failover {
 
   private report({ candidate }: Attempt, startupMs: number | null): void {
     if (isReplayItem(this.plan.item)) return;
-    inBackground(() =>
+    inBackground(this.context.deps.logger, 'attempt_hook_failed', () =>
       this.context.deps.onAttempt?.(candidate.variantId, { ok: startupMs !== null, startupMs }),
     );
   }

@@ -1,3 +1,4 @@
+import type { Logger } from '@/core/base';
 import type { EngineTracks } from '@/core/playback/player/engine';
 import { inBackground } from '@/core/playback/player/guarded';
 import { playbackAudioLanguage } from './track-language';
@@ -16,7 +17,7 @@ export class LanguageReporter {
   // Track ids are positions: the default of one variant says nothing about another.
   private readonly defaultAudioIds = new Map<string, string | null>();
 
-  constructor(private readonly hooks: LanguageHooks) {}
+  constructor(private readonly hooks: LanguageHooks & { logger?: Logger }) {}
 
   /** To be called before any automatic choice, while the selected track is still the stream’s own. */
   report(variantId: string, tracks: EngineTracks): void {
@@ -35,13 +36,17 @@ export class LanguageReporter {
     const finding = JSON.stringify([variantId, languages]);
     if (finding === this.notedTracks) return;
     this.notedTracks = finding;
-    inBackground(() => this.hooks.onTrackLanguages?.(variantId, languages));
+    inBackground(this.hooks.logger, 'tracks_hook_failed', () =>
+      this.hooks.onTrackLanguages?.(variantId, languages),
+    );
   }
 
   private reportAudio(variantId: string, language: string | null): void {
     const finding = JSON.stringify([variantId, language]);
     if (language === null || finding === this.notedAudio) return;
     this.notedAudio = finding;
-    inBackground(() => this.hooks.onAudioLanguages?.(variantId, language));
+    inBackground(this.hooks.logger, 'audio_hook_failed', () =>
+      this.hooks.onAudioLanguages?.(variantId, language),
+    );
   }
 }
