@@ -1,3 +1,4 @@
+import type { Timers } from '@/core/base';
 import {
   type Clock,
   type DeviceCapabilities,
@@ -57,6 +58,8 @@ export type PlatformAdapters = {
   appVersion?: string;
   now?: Clock;
   sleep?: Sleep;
+  /** On a host whose usual timers stand still while the app is not in front. */
+  wakefulTimers?: Timers;
 };
 
 export type IvroServices = CloudAiServices &
@@ -157,6 +160,7 @@ function buildServices(store: Store, adapters: PlatformAdapters): IvroServices {
     vod,
     adult,
     adapters: adapters.downloads ?? null,
+    timers: adapters.wakefulTimers,
     notifications: port,
     now,
     logger,

@@ -11,6 +11,7 @@ import { getDocumentAsync } from 'expo-document-picker';
 import { afterAll, describe, expect, onTestFinished, test, vi } from 'vitest';
 import { createHostPlatform } from './host-platform';
 import type { PlaylistFile } from './picker/playlist-file';
+import { WakefulTimers } from './video/wakeful-timers';
 
 vi.mock('expo/fetch', () => ({ fetch }));
 vi.mock('expo-constants', () => ({ default: {} }));
@@ -29,6 +30,8 @@ vi.mock('react-native', () => ({ NativeModules: {} }));
 vi.mock('react-native-google-cast', () => import('@test/platform/native/react-native-google-cast'));
 vi.mock('react-native-quick-crypto', () => import('@test/platform/native/react-native-quick-crypto'));
 
+vi.stubGlobal('requestIdleCallback', setImmediate);
+
 const standIns = await startStandIns();
 afterAll(() => standIns.close());
 
@@ -44,6 +47,19 @@ test.each(SCENARIOS.map((scenario) => [scenario.title, scenario] as const))(
     expect(await run(await openPlatform(), worldOf(standIns))).toEqual(expected);
   },
 );
+
+test('with the usual timers stopped, as when the app is left, slices go on and a request runs out of time', async () => {
+  const { adapters, playerTimers } = await openPlatform();
+  vi.useFakeTimers({ toFake: ['setTimeout', 'Date'] });
+  onTestFinished(() => void vi.useRealTimers());
+  const request = adapters.http.get(standIns.playlistUrl('hang'), { timeoutMs: 5000 });
+  vi.setSystemTime(Date.now() + 5000);
+
+  await (adapters.slicer?.maybeYield() ?? expect.unreachable());
+  if (playerTimers instanceof WakefulTimers) playerTimers.tick();
+
+  await expect(request).rejects.toMatchObject({ name: 'AbortError' });
+});
 
 test('the picture follows a receiver, until the platform is closed', async () => {
   onTestFinished(receiver.reset);

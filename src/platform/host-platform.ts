@@ -1,6 +1,13 @@
 import Constants from 'expo-constants';
 import type { ComponentType } from 'react';
-import { createLogger, createMemorySink, createTimeSlicer, type LogRecord, type Timers } from '@/core/base';
+import {
+  createLogger,
+  createMemorySink,
+  createTimeSlicer,
+  type LogRecord,
+  systemClock,
+  type Timers,
+} from '@/core/base';
 import { CastingEngine, type PlayerEngine } from '@/core/playback';
 import type { PlatformAdapters } from '@/core/services';
 import { createFetchHttpClient } from '@/core/sources';
@@ -23,6 +30,7 @@ import { sharing } from './sharing/sharing';
 import { openDeviceSqlite } from './sql/device-sqlite';
 import { createHostVideo } from './video/host-video';
 import type { PictureInPictureControl, VideoSurfaceProps } from './video/host-video.types';
+import { yieldTurn } from './yield-turn';
 
 const DATABASE_NAME = 'ivro.db';
 const KEPT_LOG_RECORDS = 400;
@@ -82,11 +90,12 @@ export async function createHostPlatform(): Promise<HostPlatform> {
       adapters: {
         sql,
         secrets: createSecretStore(),
-        http: createFetchHttpClient(network.fetch),
+        http: createFetchHttpClient(network.fetch, video.playerTimers),
         scrypt: hostScrypt,
         connectivity: null,
         capabilities: () => ({ hevc: engine.capabilities().hevc, maxQuality: '4K' }),
-        slicer: createTimeSlicer(SLICE_MS),
+        slicer: createTimeSlicer(SLICE_MS, systemClock, yieldTurn),
+        wakefulTimers: video.playerTimers,
         logger,
         notifications: createNotificationPort(),
         downloads: createDownloadAdapters(() => engine.capabilities().containers),

@@ -7,7 +7,8 @@ type Pending = { dueAt: number; run(): void };
 
 /**
  * Android holds the script's timers back while the screen is off, in the background and in picture in picture,
- * where playback goes on. These also fire on `tick`, which the native player's clock calls every second.
+ * where playback, imports and downloads go on. These also fire on `tick`, which the native player's clock
+ * calls every second, whether it plays or not.
  */
 export class WakefulTimers implements Timers {
   private readonly pending = new Set<Pending>();

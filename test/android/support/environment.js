@@ -5,5 +5,6 @@ module.exports = class PhoneEnvironment extends NativeEnvironment {
   async setup() {
     await super.setup();
     this.global.nodeFetch = fetch;
+    this.global.requestIdleCallback = (task) => setImmediate(task);
   }
 };
