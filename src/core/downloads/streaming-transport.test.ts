@@ -110,3 +110,22 @@ test.each(['write', 'close'])('a file that fails to %s is a lack of space', asyn
   );
   expect(result).toMatchObject({ outcome: 'failed', failure: 'space' });
 });
+
+test('small chunks are gathered into large writes, and what came before a break is kept', async () => {
+  const chunks = Array.from({ length: 300 }, (_, index) => Buffer.alloc(8000, index));
+  const coming = [...chunks];
+  const body = new ReadableStream(
+    {
+      pull: (line) => (coming.length > 0 ? line.enqueue(coming.shift()) : line.error(new Error('reset'))),
+    },
+    { highWaterMark: 0 },
+  );
+  const writes: Uint8Array[] = [];
+  const { result } = await transfer(
+    [new Response(body)],
+    {},
+    { write: async (bytes) => void writes.push(bytes) },
+  );
+  expect(result).toMatchObject({ failure: 'network', bytesDone: 2_400_000 });
+  expect([writes.length, Buffer.concat(writes).equals(Buffer.concat(chunks))]).toEqual([4, true]);
+});

@@ -8,6 +8,7 @@ import type {
   TransportRequest,
   TransportResult,
 } from './download-adapters';
+import { GatheringWriter } from './gathering-writer';
 import {
   contentLengthOf,
   judgeResponse,
@@ -98,8 +99,9 @@ class Transfer {
 
     // From byte 0 even an "append" empties the file: it may hold the bytes that no longer fit.
     const mode = this.position > 0 ? 'append' : 'truncate';
-    const writer = await this.deps.sink.open(this.request.path, mode).catch(() => null);
-    if (!writer) return failed('space');
+    const file = await this.deps.sink.open(this.request.path, mode).catch(() => null);
+    if (!file) return failed('space');
+    const writer = new GatheringWriter(file);
     const reader = body.getReader();
     let outcome: TransportOutcome;
     let isClosed: boolean;
