@@ -55,6 +55,7 @@ export { createValueStore, type FollowedStore } from './stores/value-store';
 export { createVersionStore, type VersionStore } from './stores/version-store';
 export type { VisibleItem } from './stores/visible-reporter';
 export { syncFor } from './sync-for';
+export { useFailureReport } from './useFailureReport';
 export { useLogger } from './useLogger';
 export { useNow } from './useNow';
 export { type ScreenData, useScreenData } from './useScreenData';

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { ScrollView, StyleSheet } from 'react-native';
+import { ScrollView, StyleSheet, View } from 'react-native';
 import { haptic } from '@/ui/feedback/haptics';
 import type { IconName } from '@/ui/icons/glyphs';
 import { Icon } from '@/ui/icons/Icon';
@@ -89,6 +89,15 @@ export function ChipRow({ pad, children }: { pad: number; children: ReactNode })
   );
 }
 
+/** Chips on as many lines as they need. With `choiceOf`, they are the answers to one question. */
+export function ChipWrap({ choiceOf, children }: { choiceOf?: string; children: ReactNode }) {
+  return (
+    <View role={choiceOf ? 'radiogroup' : undefined} aria-label={choiceOf} style={styles.wrap}>
+      {children}
+    </View>
+  );
+}
+
 const styles = StyleSheet.create({
   chip: {
     flexDirection: 'row',
@@ -108,5 +117,6 @@ const styles = StyleSheet.create({
   note: { fontSize: 12, opacity: 0.7 },
   count: { fontSize: 11, fontFamily: fonts.mono, opacity: 0.7 },
   row: { flexGrow: 0, flexShrink: 0 },
+  wrap: { flexDirection: 'row', flexWrap: 'wrap', gap: 8 },
   rowContent: { alignItems: 'center', gap: 8, paddingBottom: 2 },
 });

@@ -6,6 +6,13 @@ import { T } from '@/ui/text/T';
 import { glass } from '@/ui/tokens/materials';
 import { shape, space } from '@/ui/tokens/metrics';
 
+/** The surface of a list, for the cards that stand beside one. */
+export const panelLook = {
+  ...frosted(glass.regular),
+  ...litBorder(glass.regular),
+  borderRadius: shape.panel,
+};
+
 export function SettingsGroup({
   title,
   hint,
@@ -83,13 +90,7 @@ const styles = StyleSheet.create({
   group: { width: '100%', marginBottom: 30 },
   groupTitle: { marginBottom: space.s2 },
   groupHint: { marginBottom: space.s3 },
-  list: {
-    ...frosted(glass.regular),
-    ...litBorder(glass.regular),
-    width: '100%',
-    overflow: 'hidden',
-    borderRadius: shape.panel,
-  },
+  list: { ...panelLook, width: '100%', overflow: 'hidden' },
   divided: { borderBottomWidth: 1, borderBottomColor: 'rgba(255, 255, 255, 0.07)' },
   row: {
     flexDirection: 'row',

@@ -1,0 +1,1 @@
+export { AI_DISCLOSURE, connectionLabel, usageSummary } from './assistant-copy';

@@ -1,0 +1,48 @@
+import { useNavigation } from 'expo-router';
+import { type ReactNode, useSyncExternalStore } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { PageHead, space, T, useScreenLayout } from '@/ui';
+import { BackButton } from './BackButton';
+import { MenuButton } from './MenuButton';
+
+type PageTopProps = { title: string; sub?: string; actions?: ReactNode };
+
+/** The head of a page that has no button in the dock. It offers a way back when there is one. */
+export function PageTop({ title, sub, actions }: PageTopProps) {
+  const { pad, compact } = useScreenLayout();
+  const canGoBack = useCanGoBack();
+
+  return (
+    <View style={{ paddingHorizontal: pad }}>
+      <View style={styles.line}>
+        {canGoBack && <BackButton parent="/" style={styles.back} />}
+        <View style={styles.title}>
+          <PageHead flush title={title} />
+        </View>
+        {actions}
+        <MenuButton />
+      </View>
+      {sub ? (
+        <T muted style={[styles.sub, !compact && styles.roomySub]}>
+          {sub}
+        </T>
+      ) : null}
+    </View>
+  );
+}
+
+function useCanGoBack(): boolean {
+  const navigation = useNavigation();
+  return useSyncExternalStore(
+    (onChange) => navigation.addListener('state', onChange),
+    () => navigation.canGoBack(),
+  );
+}
+
+const styles = StyleSheet.create({
+  line: { flexDirection: 'row', alignItems: 'flex-start', gap: space.s1 },
+  back: { marginLeft: -10 },
+  title: { flex: 1, paddingTop: 2 },
+  sub: { marginTop: -6, marginBottom: 22, fontSize: 14, lineHeight: 20 },
+  roomySub: { marginTop: -14 },
+});
