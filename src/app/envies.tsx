@@ -1,11 +1,5 @@
-import { ComingPage } from '@/shell';
+import { EnviesScreen } from '@/features/envies';
 
-export default function EnviesRoute() {
-  return (
-    <ComingPage
-      title="Mes envies"
-      icon="heart"
-      text="Les équipes, émissions et genres que vous suivez se choisiront sur cet écran."
-    />
-  );
+export default function Envies() {
+  return <EnviesScreen />;
 }

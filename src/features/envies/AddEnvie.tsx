@@ -1,0 +1,127 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { fold } from '@/core/base';
+import { guessKind, type InterestSuggestion } from '@/core/interests';
+import { useScreenData } from '@/state';
+import { Chip, ChipWrap, colors, Icon, List, Row, SearchBox, space, T, useDebounced } from '@/ui';
+import { kindLabel, suggestionA11y } from './envies-copy';
+import type { NewEnvie } from './useEnvies';
+
+const SUGGESTION_DELAY_MS = 150;
+const MAX_PRESET_CHIPS = 14;
+const MAX_TYPED_ROWS = 8;
+
+export type OnAdd = (envie: NewEnvie) => Promise<boolean>;
+
+/** With `adult`, it only offers the adult presets. */
+export function AddEnvie({ onAdd, adult = false }: { onAdd: OnAdd; adult?: boolean }) {
+  const [text, setText] = useState('');
+  const typed = text.trim();
+  const query = useDebounced(typed, SUGGESTION_DELAY_MS);
+  const { data = [] } = useScreenData(({ interests }) => interests.suggestions(query), [query]);
+  const suggestions = data.filter((suggestion) => suggestion.adult === adult);
+
+  async function add(envie: NewEnvie): Promise<void> {
+    if (await onAdd(envie)) setText('');
+  }
+
+  if (adult) return <PresetChips presets={suggestions} onAdd={add} />;
+  return (
+    <View style={styles.box}>
+      <SearchBox
+        label="Ajouter une envie"
+        placeholder="Équipe, émission, genre…"
+        value={text}
+        onChangeText={setText}
+        onSubmit={() => typed && add({ kind: guessKind(typed), label: typed })}
+      />
+      {typed ? (
+        <Matches typed={typed} suggestions={suggestions} onAdd={add} />
+      ) : (
+        <Ideas suggestions={suggestions} onAdd={add} />
+      )}
+    </View>
+  );
+}
+
+type SuggestionsProps = { suggestions: readonly InterestSuggestion[]; onAdd: (envie: NewEnvie) => void };
+
+function Ideas({ suggestions, onAdd }: SuggestionsProps) {
+  const presets = suggestions.filter(({ source }) => source === 'preset');
+  const shows = suggestions.filter(({ source }) => source === 'guide');
+  return (
+    <>
+      <PresetChips presets={presets.slice(0, MAX_PRESET_CHIPS)} onAdd={onAdd} />
+      {shows.length > 0 && (
+        <List>
+          <T variant="meta" muted role="heading" style={styles.heading}>
+            Dans le guide en ce moment
+          </T>
+          {shows.map((show) => (
+            <SuggestionRow key={show.id} suggestion={show} onAdd={() => onAdd(show)} />
+          ))}
+        </List>
+      )}
+    </>
+  );
+}
+
+function Matches({ typed, suggestions, onAdd }: SuggestionsProps & { typed: string }) {
+  const own = { kind: guessKind(typed), label: typed, hint: null };
+  const isSuggested = suggestions.some(({ label }) => fold(label) === fold(typed));
+  return (
+    <List>
+      {suggestions.slice(0, MAX_TYPED_ROWS).map((match) => (
+        <SuggestionRow key={match.id} suggestion={match} onAdd={() => onAdd(match)} />
+      ))}
+      {!isSuggested && <SuggestionRow suggestion={own} onAdd={() => onAdd(own)} />}
+    </List>
+  );
+}
+
+function PresetChips({
+  presets,
+  onAdd,
+}: {
+  presets: readonly InterestSuggestion[];
+  onAdd: SuggestionsProps['onAdd'];
+}) {
+  return (
+    <ChipWrap>
+      {presets.map((preset) => (
+        <Chip
+          key={preset.id}
+          icon="plus"
+          label={preset.label}
+          selected={false}
+          onPress={() => onAdd(preset)}
+        />
+      ))}
+    </ChipWrap>
+  );
+}
+
+type SuggestionRowProps = { suggestion: NewEnvie & { hint: string | null }; onAdd: () => void };
+
+function SuggestionRow({ suggestion, onAdd }: SuggestionRowProps) {
+  const { label, kind, hint } = suggestion;
+  return (
+    <Row label={suggestionA11y(suggestion)} onPress={onAdd}>
+      <View style={styles.texts}>
+        <T variant="ui" numberOfLines={1}>
+          {label}
+        </T>
+        <T variant="smallMeta" muted>
+          {hint ? `${kindLabel(kind)} · ${hint}` : kindLabel(kind)}
+        </T>
+      </View>
+      <Icon name="plus" color={colors.accent} />
+    </Row>
+  );
+}
+
+const styles = StyleSheet.create({
+  box: { gap: space.s4 },
+  heading: { paddingVertical: space.s3, paddingHorizontal: space.s4, fontWeight: '600' },
+  texts: { flex: 1, minWidth: 0, gap: 1 },
+});

@@ -1,0 +1,2 @@
+export { EnviesScreen } from './EnviesScreen';
+export { EMPTY_COPY } from './envies-copy';
