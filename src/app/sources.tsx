@@ -1,11 +1,7 @@
-import { ComingPage } from '@/shell';
+import { router, useLocalSearchParams } from 'expo-router';
+import { Sources } from '@/features/sources';
 
 export default function SourcesRoute() {
-  return (
-    <ComingPage
-      title="Sources"
-      icon="src"
-      text="Vos playlists et vos comptes se géreront depuis cet écran."
-    />
-  );
+  const { add } = useLocalSearchParams();
+  return <Sources isAddAsked={add === '1'} onAddAnswered={() => router.setParams({ add: undefined })} />;
 }

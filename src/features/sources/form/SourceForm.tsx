@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native';
-import { Button, Field, Icon, semantic, shape, T, Tile, useScreenLayout } from '@/ui';
+import { Button, ErrorNote, Field, Tile, useScreenLayout } from '@/ui';
 import { SOURCE_KINDS, type SourceFormDraft, type SourceKind } from './form-values';
 import { OriginFields } from './OriginFields';
 import { type SourceFormEvents, useSourceForm } from './useSourceForm';
@@ -52,7 +52,7 @@ export function SourceForm({
           onChangeText={(epgUrl) => form.change({ epgUrl })}
         />
       )}
-      {errors.general ? <GeneralError text={errors.general} /> : null}
+      <ErrorNote text={errors.general} />
       <View style={styles.actions}>
         {onCancel && (
           <Button variant="line" label={cancelLabel} disabled={isBusy} onPress={() => onCancel()} />
@@ -76,32 +76,10 @@ function KindTiles({ kind, onChoose }: { kind: SourceKind; onChoose: (kind: Sour
   );
 }
 
-function GeneralError({ text }: { text: string }) {
-  return (
-    <View accessible role="alert" accessibilityLiveRegion="assertive" style={styles.alert}>
-      <Icon name="alert" size={18} color={semantic.live} />
-      <T variant="meta" style={styles.alertText}>
-        {text}
-      </T>
-    </View>
-  );
-}
-
 const styles = StyleSheet.create({
   kinds: { gap: 8, marginBottom: 18 },
   kindsInLine: { flexDirection: 'row' },
   equalShare: { flex: 1 },
   optionsSwitch: { alignSelf: 'flex-start', marginLeft: -5, marginBottom: 10 },
-  alert: {
-    flexDirection: 'row',
-    gap: 10,
-    padding: 12,
-    marginBottom: 14,
-    borderRadius: shape.thumb,
-    borderWidth: 1,
-    borderColor: `${semantic.live}66`,
-    backgroundColor: `${semantic.live}1A`,
-  },
-  alertText: { flex: 1, lineHeight: 19 },
   actions: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'flex-end', gap: 10, marginTop: 4 },
 });

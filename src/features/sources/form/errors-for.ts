@@ -1,4 +1,5 @@
-import { type FailureKind, failureCopy } from '@/core/base';
+import type { FailureKind } from '@/core/base';
+import { failureSentence } from '@/features/sources/failure-sentence';
 import type { FormErrors, SourceKind } from './form-values';
 
 const REFUSED =
@@ -27,9 +28,7 @@ export function errorsFor(failure: FailureKind, kind: SourceKind): FormErrors {
       return INVALID_PLAYLIST[kind];
     case 'source-unavailable':
       return { general: 'La source ne répond pas. Le serveur est peut-être momentanément indisponible.' };
-    default: {
-      const { title, body } = failureCopy(failure);
-      return { general: `${title.replace(/\.$/, '')}. ${body}` };
-    }
+    default:
+      return { general: failureSentence(failure) };
   }
 }

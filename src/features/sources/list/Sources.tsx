@@ -1,0 +1,134 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import type { Source } from '@/core/store';
+import { PageTop } from '@/features/page';
+import type { SourceFormOutcome } from '@/features/sources/form/submission';
+import { useNow, useScreenData } from '@/state';
+import { Button, ErrorNote, IconButton, Screen, StateBlock, space, useScreenLayout, useToast } from '@/ui';
+import { SourceCard } from './SourceCard';
+import { AddSourceSheet, EditSourceSheet, RemoveSourceSheet } from './SourceSheets';
+import { useSourceActions } from './useSourceActions';
+
+const ADD_LABEL = 'Ajouter une source';
+
+type SourcesProps = {
+  /** A link asks for the add sheet. The screen stays mounted, so the request must be cleared for the next one. */
+  isAddAsked: boolean;
+  onAddAnswered: () => void;
+};
+
+export function Sources({ isAddAsked, onAddAnswered }: SourcesProps) {
+  const { pad, compact } = useScreenLayout();
+  const toast = useToast();
+  const now = useNow();
+  const { data: sources, error: loadError, reload } = useScreenData(({ library }) => library.sources(), []);
+  const { data: health } = useScreenData(({ sourceHealth }) => sourceHealth.overview(), [], [now]);
+
+  const [isAdding, setAdding] = useState(false);
+  const [edited, setEdited] = useState<Source | null>(null);
+  const [removing, setRemoving] = useState<Source | null>(null);
+  const [emptyId, setEmptyId] = useState<string | null>(null);
+  const actions = useSourceActions((id) => setEmptyId((current) => (current === id ? null : current)));
+  const emptySource = sources?.find(({ id }) => id === emptyId);
+
+  function closeAdd(): void {
+    setAdding(false);
+    if (isAddAsked) onAddAnswered();
+  }
+
+  function finishAdd({ result, empty }: SourceFormOutcome): void {
+    closeAdd();
+    setEmptyId(empty ? result.sourceId : null);
+    if (!empty) toast('Source ajoutée');
+  }
+
+  function finishEdit({ id }: Source): void {
+    // An import outlives its sheet, which may show another source by now.
+    setEdited((current) => (current?.id === id ? null : current));
+    setEmptyId((current) => (current === id ? null : current));
+    toast('Source modifiée');
+  }
+
+  return (
+    <Screen>
+      <PageTop
+        title="Sources"
+        sub="Ivro fusionne vos sources en une seule bibliothèque. Vous n’avez rien à gérer au quotidien."
+        actions={
+          <IconButton kind="round" size={44} icon="plus" label={ADD_LABEL} onPress={() => setAdding(true)} />
+        }
+      />
+      <View style={{ paddingHorizontal: pad }}>
+        <ErrorNote text={actions.error} />
+        {emptySource && (
+          <EmptyPlaylist onEdit={() => setEdited(emptySource)} onRemove={() => setRemoving(emptySource)} />
+        )}
+        {!sources && loadError && (
+          <StateBlock
+            icon="alert"
+            title="Impossible de lire vos sources"
+            actions={<Button variant="line" label="Réessayer" onPress={reload} />}
+          />
+        )}
+        {sources?.length === 0 && (
+          <StateBlock
+            icon="src"
+            title="Ajoutez une source pour commencer"
+            text="Une playlist ou un compte fournisseur. Ivro range le reste."
+            actions={<Button variant="line" label={ADD_LABEL} onPress={() => setAdding(true)} />}
+          />
+        )}
+        <View style={[styles.cards, !compact && styles.wrapped]}>
+          {sources?.map((source) => (
+            <View key={source.id} style={!compact && styles.cell}>
+              <SourceCard
+                source={source}
+                health={health?.find(({ sourceId }) => sourceId === source.id) ?? null}
+                now={now}
+                busy={actions.busyIds.includes(source.id)}
+                onMove={(direction) => actions.move(source, direction)}
+                onHideDead={() => actions.hideDead(source)}
+                onShowHidden={() => actions.showHidden(source)}
+                onRefresh={() => actions.refreshSource(source)}
+                onEdit={() => setEdited(source)}
+                onRemove={() => setRemoving(source)}
+              />
+            </View>
+          ))}
+        </View>
+      </View>
+      <AddSourceSheet visible={isAdding || isAddAsked} onClose={closeAdd} onDone={finishAdd} />
+      <EditSourceSheet source={edited} onClose={() => setEdited(null)} onDone={finishEdit} />
+      <RemoveSourceSheet
+        source={removing}
+        onClose={() => setRemoving(null)}
+        onDone={(source) => {
+          setRemoving(null);
+          void actions.remove(source);
+        }}
+      />
+    </Screen>
+  );
+}
+
+function EmptyPlaylist({ onEdit, onRemove }: { onEdit: () => void; onRemove: () => void }) {
+  return (
+    <StateBlock
+      icon="empty"
+      title="Cette playlist ne contient rien"
+      text="Le lien fonctionne, mais aucune chaîne ni vidéo n’y figure. Vérifiez l’adresse auprès de votre fournisseur."
+      actions={
+        <>
+          <Button variant="light" label="Modifier le lien" onPress={onEdit} />
+          <Button variant="line" label="Supprimer" onPress={onRemove} />
+        </>
+      }
+    />
+  );
+}
+
+const styles = StyleSheet.create({
+  cards: { gap: space.s4 },
+  wrapped: { flexDirection: 'row', flexWrap: 'wrap' },
+  cell: { flexGrow: 1, flexBasis: 300, maxWidth: 560 },
+});

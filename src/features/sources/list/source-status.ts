@@ -1,0 +1,20 @@
+import type { HealthSeverity } from '@/core/library';
+import type { Source } from '@/core/store';
+import { semantic } from '@/ui';
+
+export const SEVERITY_COLORS: Record<HealthSeverity, string> = {
+  ok: semantic.ok,
+  warn: semantic.warn,
+  bad: semantic.live,
+};
+
+export function sourceStatus(
+  { status, lastErrorKind }: Pick<Source, 'status' | 'lastErrorKind'>,
+  isBusy: boolean,
+): { label: string; severity: HealthSeverity } {
+  if (isBusy || status === 'syncing') return { label: 'Synchronisation…', severity: 'warn' };
+  if (status === 'ok') return { label: 'Active', severity: 'ok' };
+  if (status === 'error') return { label: 'Inaccessible', severity: 'bad' };
+  const label = lastErrorKind === 'vod-unavailable' ? 'Films indisponibles' : 'Guide indisponible';
+  return { label, severity: 'warn' };
+}
