@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { NoticesHost } from '@/features/matches';
 import { Onboarding } from '@/features/onboarding';
 import { ServiceBrowse } from '@/features/partners';
 import { PlayerHost } from '@/features/player';
@@ -24,6 +25,7 @@ export function Overlays({ children: shell }: { children: ReactNode }) {
 
           <ServiceBrowse />
         </LayerProvider>
+        <NoticesHost />
       </View>
       {isOnboarding && <Onboarding />}
     </View>

@@ -27,7 +27,7 @@ export {
 } from './navigation/deep-links';
 export { door } from './navigation/door';
 export { OpenMoreContext, useOpenMore } from './navigation/open-more';
-export { followHandler, openMatch } from './navigation/routes';
+export { followHandler, navigate, openMatch } from './navigation/routes';
 export {
   contentInsets,
   DOCK,

@@ -98,7 +98,7 @@ export { FallbackPicture } from './media/FallbackPicture';
 export { KenBurnsImage } from './media/KenBurnsImage';
 export { Picture } from './media/Picture';
 export type { PictureProps } from './media/Picture.types';
-export { curve, springTo, timeTo } from './motion/curves';
+export { curve, PLANNED, springTo, timeTo } from './motion/curves';
 export { EnterItem } from './motion/EnterItem';
 export { type KenBurnsPath, kenBurnsPath, remainingLeg } from './motion/ken-burns';
 export { entranceWindow, type MotionPlan, motionPlan, shouldEnter, staggerDelay } from './motion/motion-plan';

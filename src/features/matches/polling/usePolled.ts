@@ -1,6 +1,6 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 import { systemTimers } from '@/core/base';
-import { foreground, useApp, useIsCovered } from '@/state';
+import { foreground, useIsCovered, useLogger } from '@/state';
 import { type PollLoop, startPollLoop } from './poll-loop';
 
 /**
@@ -12,14 +12,14 @@ export function usePolled<Value>(
   delayOf: PollLoop<Value>['delayOf'],
   key: string,
 ): Value | undefined {
-  const { logger } = useApp().platform.adapters;
+  const logger = useLogger();
   const isCovered = useIsCovered();
   const [last, setLast] = useState<{ key: string; value: Value }>();
 
   const loadLatest = useEffectEvent(load);
   const latestDelayOf = useEffectEvent(delayOf);
   const lastValueFor = useEffectEvent((wanted: string) => (last?.key === wanted ? last.value : undefined));
-  const logFailure = useEffectEvent((error: unknown) => logger?.warn('poll_failed', { error }));
+  const logFailure = useEffectEvent((error: unknown) => logger.warn('poll_failed', { error }));
 
   useEffect(() => {
     if (isCovered) return;

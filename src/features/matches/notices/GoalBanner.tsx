@@ -1,0 +1,70 @@
+import { useEffect, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import Animated, { useAnimatedStyle, useSharedValue } from 'react-native-reanimated';
+import {
+  curve,
+  duration,
+  EXIT_PRESENCE_MS,
+  haptic,
+  space,
+  spring,
+  springTo,
+  timeTo,
+  useMotion,
+  usePresence,
+  useSafeInsets,
+  z,
+} from '@/ui';
+import { BannerCard } from './BannerCard';
+import { useGoalBanner } from './useGoalBanner';
+
+const DROP = 28;
+
+export function GoalBanner() {
+  const { banner, watch, dismiss } = useGoalBanner();
+  const { top } = useSafeInsets();
+  const { sheet } = useMotion();
+  const isVisible = banner !== null;
+  const isPresent = usePresence(isVisible, EXIT_PRESENCE_MS);
+  const shown = useSharedValue(0);
+
+  // A leaving banner keeps its content.
+  const [last, setLast] = useState(banner);
+  if (banner && banner !== last) setLast(banner);
+
+  useEffect(() => {
+    if (banner?.event.kind === 'goal') haptic('success');
+  }, [banner]);
+
+  useEffect(() => {
+    if (!isVisible) shown.set(timeTo(0, duration.fast, curve.exit));
+    else
+      shown.set(sheet === 'spring' ? springTo(1, spring.gentle) : timeTo(1, duration.fast, curve.standard));
+  }, [isVisible, sheet, shown]);
+
+  const sliding = useAnimatedStyle(() => ({
+    opacity: Math.min(1, shown.get()),
+    transform: [{ translateY: -DROP * (1 - shown.get()) }],
+  }));
+
+  if (!isPresent || !last) return null;
+  return (
+    <View style={[styles.layer, { top: top + 10 }]}>
+      <Animated.View role="alert" aria-live="polite" style={[styles.frame, sliding]}>
+        <BannerCard banner={last} onWatch={watch} onDismiss={dismiss} />
+      </Animated.View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  layer: {
+    position: 'absolute',
+    left: space.s3,
+    right: space.s3,
+    alignItems: 'center',
+    zIndex: z.toast,
+    pointerEvents: 'box-none',
+  },
+  frame: { width: '100%', maxWidth: 440 },
+});
