@@ -55,7 +55,10 @@ export class PlaybackService {
   }
 
   /** Null when the channel is locked or no source keeps the programme. */
-  async replayRequestFor(channel: Channel, program: Program): Promise<PlayRequest | null> {
+  async replayRequestFor(
+    channel: Channel,
+    program: Pick<Program, 'title' | 'start' | 'end'>,
+  ): Promise<PlayRequest | null> {
     if (await this.isLocked(channel.id)) return null;
     const [variants, progress] = await Promise.all([
       this.variantsOf(channel.id),

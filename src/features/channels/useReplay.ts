@@ -1,10 +1,9 @@
-import type { DecoratedChannel } from '@/core/library';
-import type { Program } from '@/core/store';
+import type { DecoratedChannel, ReplayAiring } from '@/core/library';
 import { useApp, useLogger } from '@/state';
 import { useToast } from '@/ui';
 import { REPLAY_GONE } from './channel-copy';
 
-export type StartReplay = (channel: DecoratedChannel, program: Program) => Promise<void>;
+export type StartReplay = (channel: DecoratedChannel, program: ReplayAiring['program']) => Promise<void>;
 
 /** Plays a programme out of its channel's archive. It tells its own failure and never rejects. */
 export function useReplay(): StartReplay {

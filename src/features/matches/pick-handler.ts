@@ -1,6 +1,6 @@
-import { router } from 'expo-router';
 import type { LiveMatch } from '@/core/base';
 import { isPickable } from '@/core/picks';
+import { navigate } from '@/state';
 
 export function pickPath(matchId: string): string {
   return `/pronostics?match=${encodeURIComponent(matchId)}`;
@@ -8,5 +8,5 @@ export function pickPath(matchId: string): string {
 
 /** A card's "Pronostiquer" action, for as long as the match can be predicted. */
 export function pickHandler(match: LiveMatch, now: number): (() => void) | undefined {
-  return isPickable(match, now) ? () => router.navigate(pickPath(match.id)) : undefined;
+  return isPickable(match, now) ? () => navigate(pickPath(match.id)) : undefined;
 }

@@ -12,7 +12,7 @@ export type ArchivedVariant = PlayVariant & { archiveDays?: number };
 
 export type ReplayInput = {
   channel: Pick<Channel, 'id' | 'logoUrl'>;
-  program: Program;
+  program: Pick<Program, 'title' | 'start' | 'end'>;
   /** The channel's live variants, best first. */
   variants: readonly ArchivedVariant[];
   now: number;

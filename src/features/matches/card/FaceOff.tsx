@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
-import type { BySide, LiveMatch, Side } from '@/core/base';
+import type { BySide, LiveMatch, MatchSide, Side } from '@/core/base';
 import { INK } from '@/features/matches/colors/contrast';
 import type { TeamColors } from '@/features/matches/colors/side-colors';
 import { fonts, space, Text, tabular } from '@/ui';
@@ -26,13 +26,9 @@ const MIN_SCORE_SHARE = 0.62;
 /** The two teams, with the score between them. */
 export function FaceOff({ match, colors, sizes, centre, renderUnder }: FaceOffProps) {
   const team = (side: Side) => (
-    <View style={styles.team}>
-      <Crest side={match[side]} color={colors[side].source} size={sizes.crest} />
-      <Text numberOfLines={2} style={[styles.name, { fontSize: sizes.name }]}>
-        {match[side].shortName}
-      </Text>
+    <Team side={match[side]} color={colors[side].source} sizes={sizes}>
       {renderUnder?.(side)}
-    </View>
+    </Team>
   );
 
   return (
@@ -46,6 +42,20 @@ export function FaceOff({ match, colors, sizes, centre, renderUnder }: FaceOffPr
         )}
       </View>
       {team('away')}
+    </View>
+  );
+}
+
+type TeamProps = { side: MatchSide; color: string; sizes: Omit<FaceOffSizes, 'score'>; children?: ReactNode };
+
+export function Team({ side, color, sizes, children }: TeamProps) {
+  return (
+    <View style={styles.team}>
+      <Crest side={side} color={color} size={sizes.crest} />
+      <Text numberOfLines={2} style={[styles.name, { fontSize: sizes.name }]}>
+        {side.shortName}
+      </Text>
+      {children}
     </View>
   );
 }

@@ -8,12 +8,14 @@ type StatusPillProps = {
   isLive: boolean;
   /** Only while the ball is in play: half-time is red, without the dot. */
   pulsing: boolean;
+  /** Lets a whole sentence take most of the row. */
+  roomy?: boolean;
 };
 
-export function StatusPill({ text, isLive, pulsing }: StatusPillProps) {
+export function StatusPill({ text, isLive, pulsing, roomy = false }: StatusPillProps) {
   const reducedMotion = useReducedMotion();
   return (
-    <View style={[styles.pill, isLive && styles.live]}>
+    <View style={[styles.pill, isLive && styles.live, roomy && styles.roomy]}>
       {isLive && pulsing && <LiveDot color={stage.white} reducedMotion={reducedMotion} />}
       <Text numberOfLines={1} style={[styles.text, isLive && styles.liveText]}>
         {text}
@@ -33,6 +35,7 @@ const styles = StyleSheet.create({
     borderRadius: radius.pill,
     backgroundColor: SPORT_COLORS.plate,
   },
+  roomy: { maxWidth: '80%' },
   live: { backgroundColor: SPORT_COLORS.live },
   text: { ...tabular, flexShrink: 1, fontSize: 12.5, fontWeight: '600', color: INK },
   liveText: { fontWeight: '700', color: stage.white },

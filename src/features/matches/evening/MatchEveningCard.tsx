@@ -1,0 +1,145 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import type { DecoratedChannel } from '@/core/library';
+import { eveningStatus, planMatchEvening } from '@/core/sports';
+import { ChannelChoiceSheet } from '@/features/matches/ChannelChoiceSheet';
+import { Backdrop } from '@/features/matches/card/Backdrop';
+import { matchLook } from '@/features/matches/colors/side-colors';
+import { SPORT_COLORS } from '@/features/matches/colors/sport-theme';
+import { GoalConfetti } from '@/features/matches/goal/GoalConfetti';
+import { StadiumMode } from '@/features/matches/goal/StadiumMode';
+import { useGoalFx } from '@/features/matches/goal/useGoalFx';
+import { useLiveMatch } from '@/features/matches/polling/sports-pollers';
+import { useWatchMatch } from '@/features/matches/useWatchMatch';
+import { otherChannelsLabel, watchOnLabel } from '@/features/matches/wording/labels';
+import { openMatch } from '@/state';
+import { Button, shape, space, Text, useScreenLayout } from '@/ui';
+import { EveningBoard } from './EveningBoard';
+import { channelReason, noChannelNote } from './evening-texts';
+import { useEveningChannels } from './useEveningChannels';
+import type { EveningData } from './useEveningData';
+
+const MAX_WIDTH = 760;
+
+export function MatchEveningCard({ data: { evening, interests, now } }: { data: EveningData }) {
+  const { width, pad } = useScreenLayout();
+  const match = useLiveMatch(async () => evening.match, evening.match.id) ?? evening.match;
+  const goal = useGoalFx(match, interests);
+  const found = useEveningChannels(evening.match);
+  const [opened, setOpened] = useState<'channels' | 'stadium' | null>(null);
+
+  const ownPlan = planMatchEvening({ interests, matches: [match], now });
+  const plan = { ...(ownPlan ?? evening), match, others: evening.others };
+  const status = eveningStatus(plan);
+  const isOver = plan.phase === 'finished';
+  const channels = isOver ? [] : (found?.channels ?? []);
+  const best = channels.find(({ inLanguage }) => inLanguage)?.channel;
+  const othersLabel = otherChannelsLabel(channels.length - (best ? 1 : 0));
+
+  const watchMatch = useWatchMatch(match, channels);
+  const close = () => setOpened(null);
+  function watch(channel: DecoratedChannel): void {
+    close();
+    watchMatch(channel);
+  }
+
+  return (
+    <View
+      role="group"
+      aria-label="Soirée match"
+      style={[styles.card, { width: Math.min(MAX_WIDTH, width - 2 * pad) }]}
+    >
+      <Backdrop {...matchLook(match)} />
+      <EveningBoard plan={plan} status={status} />
+      <View style={styles.actions}>
+        {best && (
+          <Button
+            small
+            onStage
+            icon="play"
+            label={watchOnLabel(best.name)}
+            style={styles.watch}
+            onPress={() => watch(best)}
+          />
+        )}
+        <Button
+          small
+          onStage
+          variant="ghost"
+          icon="live"
+          label="Suivre le match"
+          style={styles.action}
+          onPress={() => openMatch(match.id)}
+        />
+        {!isOver && (
+          <Button
+            small
+            onStage
+            variant="ghost"
+            icon="full"
+            label="Ambiance stade"
+            style={styles.action}
+            onPress={() => setOpened('stadium')}
+          />
+        )}
+        {othersLabel && (
+          <Button
+            small
+            onStage
+            variant="text"
+            label={othersLabel}
+            hitSlop={6}
+            onPress={() => setOpened('channels')}
+          />
+        )}
+      </View>
+      {found && !best && !isOver && <Text style={styles.note}>{noChannelNote(found.usual)}</Text>}
+      {opened !== 'stadium' && <GoalConfetti goal={goal} />}
+
+      <ChannelChoiceSheet
+        visible={opened === 'channels'}
+        title="Où le regarder"
+        sub={`${match.home.shortName} – ${match.away.shortName}`}
+        choices={channels.map((entry) => ({
+          channel: entry.channel,
+          hint: channelReason(entry),
+          label: watchOnLabel(entry.channel.name),
+          onPick: () => watch(entry.channel),
+        }))}
+        onClose={close}
+      />
+      <StadiumMode
+        visible={opened === 'stadium'}
+        onClose={close}
+        match={match}
+        status={status}
+        followedSide={plan.followed === 'away' ? 'away' : 'home'}
+        best={best}
+        goal={goal}
+        onWatch={watch}
+      />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: {
+    alignSelf: 'center',
+    gap: space.s3,
+    marginBottom: space.s4,
+    padding: space.s4,
+    borderRadius: shape.panel,
+    overflow: 'hidden',
+  },
+  actions: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: space.s2,
+  },
+  // On a phone it fills a line by itself, and the two others share the next.
+  watch: { flexGrow: 1, minWidth: 240 },
+  action: { flexGrow: 1, paddingHorizontal: space.s2 },
+  note: { fontSize: 12.5, lineHeight: 17, textAlign: 'center', color: SPORT_COLORS.dimInk },
+});

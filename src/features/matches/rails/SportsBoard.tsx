@@ -1,0 +1,65 @@
+import type { LiveMatch } from '@/core/base';
+import { linkReplayMatch } from '@/core/library';
+import { isRunning } from '@/core/sports';
+import { RailSection } from '@/features/channels';
+import { MatchCard } from '@/features/matches/card/MatchCard';
+import { pickHandler } from '@/features/matches/pick-handler';
+import { useBoard, usePredictionsEnabled } from '@/features/matches/polling/sports-pollers';
+import { hasOddsToShow } from '@/features/matches/wording/probability';
+import { followHandler, navigate, useNow, useScreenData } from '@/state';
+import { plural, SeeMore } from '@/ui';
+import { ReplayButton } from './ReplayButton';
+import { RiskNotice } from './RiskNotice';
+import { useHiddenScores } from './useHiddenScores';
+
+const BOARD_LIMIT = 8;
+const CARD_WIDTH = 300;
+
+/** The day's scores. `initial` stands until the rail's own poll has brought some. */
+export function SportsBoard({ initial }: { initial: readonly LiveMatch[] }) {
+  const board = useBoard(BOARD_LIMIT);
+  const { data: replays = [] } = useScreenData(({ library }) => library.replayMatches(), []);
+  const { isHidden } = useHiddenScores();
+  const showPredictions = usePredictionsEnabled();
+  const now = useNow();
+
+  const matches = board?.length ? board : initial;
+  const running = matches.filter(({ status }) => isRunning(status)).length;
+
+  function renderCard({ item: match }: { item: LiveMatch }) {
+    const replay = linkReplayMatch(match, replays);
+    return (
+      <MatchCard
+        fill
+        size="compact"
+        match={match}
+        now={now}
+        showPredictions={showPredictions}
+        riskNotice={false}
+        hideScore={replay !== null && isHidden(replay.key)}
+        onPress={followHandler(match.id) ?? openScores}
+        onPick={pickHandler(match, now)}
+        footer={replay && <ReplayButton replay={replay} />}
+      />
+    );
+  }
+
+  return (
+    <>
+      <RailSection
+        title="Scores en direct"
+        why={running > 0 ? plural(running, 'match en cours', 'matchs en cours') : 'les matchs du jour'}
+        more={<SeeMore onPress={openScores} />}
+        data={matches}
+        keyExtractor={({ id }) => id}
+        itemWidth={CARD_WIDTH}
+        renderItem={renderCard}
+      />
+      {showPredictions && hasOddsToShow(matches) && <RiskNotice />}
+    </>
+  );
+}
+
+function openScores(): void {
+  navigate('/scores');
+}
