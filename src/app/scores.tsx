@@ -1,11 +1,1 @@
-import { ComingPage } from '@/shell';
-
-export default function ScoresRoute() {
-  return (
-    <ComingPage
-      title="Scores"
-      icon="pulse"
-      text="Les matchs du jour et leurs scores en direct s’afficheront sur cet écran."
-    />
-  );
-}
+export { Scores as default } from '@/features/scores';

@@ -1,0 +1,2 @@
+export { Scores } from './board/Scores';
+export { MatchFollow } from './match/MatchFollow';

@@ -1,0 +1,99 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { type DecoratedChannel, localizeSides } from '@/core/library';
+import { isRunning, liveMatchOfDetail, type MatchDetailResult } from '@/core/sports';
+import { StadiumMode, useWatchMatch } from '@/features/matches';
+import { useApp } from '@/state';
+import { Button, Panel, space, T, useScreenLayout } from '@/ui';
+import { DetailPanel } from './DetailPanel';
+import { stadiumStatus } from './hero-view';
+import { MatchHero } from './MatchHero';
+import { useGoalBurst } from './useGoalBurst';
+import { useMatchChannels } from './useMatchChannels';
+import { WhereToWatch } from './WhereToWatch';
+
+const WIDE_FROM = 960;
+
+export function FollowedMatch({ result, isKept }: { result: MatchDetailResult; isKept: boolean }) {
+  const { prefs } = useApp();
+  const wide = useScreenLayout().width >= WIDE_FROM;
+  const { detail } = result;
+  const match = localizeSides(liveMatchOfDetail(detail));
+  const channels = useMatchChannels(match);
+  const burst = useGoalBurst(isKept ? undefined : result, match);
+  const [isStadiumOpen, setStadiumOpen] = useState(false);
+
+  const best = channels?.mine[0];
+  const isOn = isRunning(detail.phase);
+  const watchMatch = useWatchMatch(match, channels ? [...channels.mine, ...channels.others] : []);
+  function watch(channel: DecoratedChannel): void {
+    setStadiumOpen(false);
+    watchMatch(channel);
+  }
+
+  const whereToWatch = (
+    <Panel>
+      <WhereToWatch
+        channels={channels}
+        preferred={prefs.preferredLanguages}
+        finished={detail.phase === 'finished'}
+        onWatch={({ channel }) => watch(channel)}
+      />
+    </Panel>
+  );
+
+  return (
+    <>
+      <View style={styles.columns}>
+        <View style={styles.main}>
+          <MatchHero match={match} result={result} burst={isStadiumOpen ? null : burst} wide={wide} />
+          {(best || isOn) && (
+            <View style={styles.actions}>
+              {best && (
+                <Button
+                  icon="play"
+                  label={`${best.via === 'programme' ? 'Regarder' : 'Essayer'} sur ${best.channel.name}`}
+                  style={styles.action}
+                  onPress={() => watch(best.channel)}
+                />
+              )}
+              {isOn && (
+                <Button
+                  variant="ghost"
+                  icon="full"
+                  label="Ambiance stade"
+                  style={styles.action}
+                  onPress={() => setStadiumOpen(true)}
+                />
+              )}
+            </View>
+          )}
+          {!wide && whereToWatch}
+          <DetailPanel match={match} detail={detail} wide={wide} />
+        </View>
+        {wide && <View style={styles.side}>{whereToWatch}</View>}
+      </View>
+      <T variant="smallMeta" muted>
+        Données ESPN, à titre indicatif, avec quelques secondes de retard possibles.
+      </T>
+      <StadiumMode
+        visible={isStadiumOpen}
+        onClose={() => setStadiumOpen(false)}
+        match={match}
+        status={stadiumStatus(detail)}
+        followedSide="home"
+        best={best?.channel}
+        goal={burst}
+        onWatch={watch}
+      />
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  columns: { flexDirection: 'row', alignItems: 'flex-start', gap: space.s4 },
+  main: { flex: 1, minWidth: 0, gap: 14 },
+  side: { width: 380 },
+  actions: { flexDirection: 'row', flexWrap: 'wrap', gap: space.s2 },
+  action: { flexGrow: 1 },
+});

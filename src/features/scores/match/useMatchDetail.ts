@@ -1,0 +1,28 @@
+import { useState } from 'react';
+import { systemClock } from '@/core/base';
+import type { MatchDetailResult } from '@/core/sports';
+import { usePolled } from '@/features/matches';
+import { useApp } from '@/state';
+import { nextReadMs } from './page-rules';
+
+type MatchDetailState = {
+  /** Null when nothing is known of the match, undefined until that is clear. */
+  result: MatchDetailResult | null | undefined;
+  /** The result is the copy kept from an earlier visit, while the first read is on its way. */
+  isKept: boolean;
+};
+
+/** For one match: its holder takes a new key when the match changes. */
+export function useMatchDetail(matchId: string): MatchDetailState {
+  const { matchFollow } = useApp().services;
+  const [kept] = useState(() => matchFollow.cached(matchId));
+  const read = usePolled<MatchDetailResult | null>(
+    async (previous) => {
+      const last = previous ?? kept;
+      return (await matchFollow.detail(matchId)) ?? (last && { ...last, stale: true });
+    },
+    (last) => nextReadMs(last ?? null, systemClock()),
+    `match:${matchId}`,
+  );
+  return { result: read ?? kept ?? read, isKept: !read };
+}
