@@ -1,5 +1,11 @@
 import { orNull, stableId } from '@/core/base';
-import { PARENTAL_PIN_SECRET_KEY, readSourceSecret, secretKeyFor, writeSourceSecret } from '@/core/device';
+import {
+  PARENTAL_PIN_SECRET_KEY,
+  readSourceSecret,
+  type SecretStore,
+  secretKeyFor,
+  writeSourceSecret,
+} from '@/core/device';
 import { KeyValueRepository, type Source, SourcesRepository } from '@/core/store';
 import type { BackupContext } from './backup-deps';
 import { BackupError } from './backup-error';
@@ -67,16 +73,21 @@ async function placeSources(
   sources: readonly BackupSource[],
   existing: readonly Source[],
 ): Promise<PlacedSource[]> {
-  const idsByOrigin = new Map<string, string>();
-  for (const { id } of existing) {
-    const secret = await readSourceSecret(secrets, id);
-    if (secret) idsByOrigin.set(originIdentity(secret.origin), id);
-  }
+  const idsByOrigin = await existingIdentities(secrets, existing);
   return sources.map((source, position) => {
     const knownId = idsByOrigin.get(originIdentity(source.secret.origin));
     const id = knownId ?? stableId('src', String(now()), String(Math.random()), String(position));
     return { id, source, isNew: knownId === undefined };
   });
+}
+
+async function existingIdentities(secrets: SecretStore, existing: readonly Source[]) {
+  const idsByOrigin = new Map<string, string>();
+  for (const { id } of existing) {
+    const secret = await readSourceSecret(secrets, id);
+    if (secret) idsByOrigin.set(originIdentity(secret.origin), id);
+  }
+  return idsByOrigin;
 }
 
 async function addSources(

@@ -19,12 +19,18 @@ const DIGIT_COUNT = 4;
 /** The service finds an offer by `lookup`; it never learns the code, nor the key. */
 export type PairingKeys = { lookup: string; key: Uint8Array };
 
+/** The space, sealed under the code. */
+type PairingBundle = SealedBlob;
+
+/** The joining device's name, sealed under the code. */
+type PairingLabel = SealedBlob;
+
 export function derivePairingKeys(code: string): PairingKeys {
   const derive = (label: string) => deriveSubkey(toUtf8(code), label, toUtf8(SALT));
   return { lookup: bytesToHex(derive(LOOKUP_LABEL)), key: derive(KEY_LABEL) };
 }
 
-export function sealPairingBundle(space: SyncSpace, code: string): Promise<SealedBlob> {
+export function sealPairingBundle(space: SyncSpace, code: string): Promise<PairingBundle> {
   return sealText(spaceText(space), code, BUNDLE_PURPOSE);
 }
 
@@ -33,7 +39,7 @@ export async function openPairingBundle(bundle: string, code: string): Promise<S
   return space && HEX_KEY.test(space.spaceId) && HEX_KEY.test(space.keyHex) ? space : null;
 }
 
-export function sealPairingLabel(deviceName: string, code: string): Promise<SealedBlob> {
+export function sealPairingLabel(deviceName: string, code: string): Promise<PairingLabel> {
   return sealText(deviceName.slice(0, MAX_DEVICE_NAME_CHARS), code, LABEL_PURPOSE);
 }
 

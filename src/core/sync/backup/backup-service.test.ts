@@ -1,0 +1,223 @@
+import { startStandIns } from '@test/stand-ins';
+import { FragileDevice } from '@test/support/fragile-device';
+import { fileDraft, panelDraft } from '@test/support/library';
+import { nodeScrypt, QUICK_KDF } from '@test/support/node-scrypt';
+import { ANY_WORK, newSource } from '@test/support/store-rows';
+import { expect, onTestFinished, test } from 'vitest';
+import { DAY_MS } from '@/core/base';
+import { PARENTAL_PIN_SECRET_KEY, readSourceSecret } from '@/core/device';
+import { resolveLocator } from '@/core/sources';
+import { BackupService } from './backup-service';
+import { summaryLines } from './summary';
+
+const PASSPHRASE = 'un long été à Brest';
+const PLAYER = { playerId: 'a'.repeat(32), nickname: 'Jean' };
+const ROOM = { code: 'ABC234', nickname: 'Jean', expiresAt: Date.now() + DAY_MS };
+const USER_TABLES = ['favorites', 'watch_history', 'playback_progress', 'variant_overrides', 'seen_items'];
+
+const newDevice = () => new FragileDevice().start();
+const backupOf = ({ services }: FragileDevice) =>
+  new BackupService({ ...services, scrypt: nodeScrypt, kdf: QUICK_KDF });
+
+/** A device in use, with a panel, a playlist link and a playlist file, and its backup. */
+async function exported() {
+  const provider = await startStandIns({ entries: 40 });
+  onTestFinished(() => provider.close());
+  const device = await newDevice();
+  const { importer, library, store, adult } = device.services;
+  await importer.addSource({ ...panelDraft(provider), name: 'Abonnement' });
+  const url = provider.serve(
+    '/tv.m3u',
+    '#EXTM3U\n#EXTINF:-1 group-title="FR",FR| Brest TV\nhttp://tv.example/1.ts\n',
+  );
+  await store.sources.setEnabled(
+    (await importer.addSource({ type: 'm3u-url', name: 'Liste', url })).sourceId,
+    false,
+  );
+  await importer.addSource(fileDraft(['FR| Quimper TV']));
+
+  const channel = (await library.liveChannels()).find(({ name }) => !/Brest|Quimper/.test(name));
+  const movie = (await store.vod.list('movie', ANY_WORK))[0]?.movie;
+  const series = (await store.vod.list('series', ANY_WORK))[0]?.series;
+  const [variant] = await store.library.variantsOfChannel(channel?.id ?? '');
+  if (!channel || !movie || !series || !variant) throw new Error('The provider offers too little');
+  await library.toggleFavorite(channel.id);
+  await library.setPreferredVariant(channel.id, variant.id);
+  await store.history.record({ itemType: 'live', itemId: channel.id, variantId: variant.id, watchedAt: 100 });
+  const progress = {
+    itemType: 'movie',
+    itemId: movie.id,
+    positionMs: 9,
+    durationMs: null,
+    updatedAt: 100,
+  } as const;
+  await store.history.saveProgress(progress);
+  await store.kv.set('watchlist', [series.id, movie.id]);
+  await store.seen.add([movie.id, 'mv_gone'], 100);
+  await store.kv.updatePreferences({ preferredLanguages: ['fr', 'br'] });
+  await store.kv.set('picks.identity', PLAYER);
+  await store.kv.set('picks.rooms', [ROOM, { ...ROOM, code: 'DEF567', expiresAt: 1 }]);
+  await adult.setPin('1234');
+
+  const { bytes } = await backupOf(device).exportConfig(PASSPHRASE, undefined, { includeAdultPin: true });
+  const preview = await backupOf(device).previewImport(bytes, PASSPHRASE);
+  return { provider, bytes, preview, channel, movie, series, variant, progress };
+}
+
+/** All that a restore may touch. */
+async function contentOf({ services, secrets }: FragileDevice) {
+  const tables = ['sources', 'kv', ...USER_TABLES];
+  return {
+    rows: await Promise.all(
+      tables.map((table) => services.store.database.driver.all(`SELECT * FROM ${table}`)),
+    ),
+    secretCount: secrets.size(),
+    pin: await secrets.get(PARENTAL_PIN_SECRET_KEY),
+  };
+}
+
+test('an empty install gets the whole configuration, and plays once its sources are imported', async () => {
+  const { provider, bytes, channel, movie, series, variant, progress } = await exported();
+  expect(Buffer.from(bytes).includes(provider.password)).toBe(false);
+  const device = await newDevice();
+  const { store, importer, library, playback, adult } = device.services;
+  const preview = await backupOf(device).previewImport(bytes, PASSPHRASE);
+  expect(summaryLines(preview.summary)).toEqual([
+    '2 sources, 1 favori, 1 élément d’historique',
+    '1 reprise de lecture',
+    'Liste « À regarder » : 2',
+    'Préférences d’affichage et de langues',
+    'Code des contenus adultes',
+    'Joueur des Pronostics (pseudo et salons)',
+    '1 source fichier non incluse : réimportez le fichier M3U.',
+  ]);
+  expect(preview.payload.watchlist).toMatchObject([
+    { type: 'series', key: expect.stringMatching(/^sr:/) },
+    { type: 'movie' },
+  ]);
+
+  const result = await backupOf(device).restore(preview);
+  expect(result).toMatchObject({ adultPin: 'restored', picks: 'restored' });
+  expect(await store.sources.list()).toMatchObject([
+    { name: 'Abonnement', enabled: true },
+    { name: 'Liste', enabled: false },
+  ]);
+  for (const id of result.newSourceIds) await importer.resync(id);
+
+  const variantId = variant.id.replace(variant.sourceId, result.newSourceIds[0] ?? '');
+  expect(await store.history.recent('live')).toEqual([
+    { itemType: 'live', itemId: channel.id, variantId, watchedAt: 100 },
+  ]);
+  expect(await store.variants.override(channel.id)).toBe(variantId);
+  expect(await store.history.inProgress()).toEqual([progress]);
+  expect(await store.seen.ids()).toEqual([movie.id, 'mv_gone']);
+  expect(await store.kv.get('watchlist')).toEqual([series.id, movie.id]);
+  expect([...(await store.kv.withPrefix('picks.')).values()]).toEqual([PLAYER, [ROOM]]);
+  expect(await store.kv.get('backup.pending_restore')).toBeNull();
+  expect((await store.kv.preferences()).preferredLanguages).toEqual(['fr', 'br']);
+  expect(await adult.check('1234')).toBe('ok');
+
+  const [favorite] = await library.favorites();
+  const [stream] = favorite ? (await playback.requestFor(favorite)).variants : [];
+  const credentials = await playback.playerHooks().credentials(stream?.sourceId ?? '');
+  expect((await fetch(resolveLocator(stream?.locator ?? '', credentials))).status).toBe(200);
+
+  const restored = await contentOf(device);
+  expect((await backupOf(device).restore(preview)).newSourceIds).toEqual([]);
+  expect(await contentOf(device)).toEqual(restored);
+});
+
+test('a file that cannot be opened gives its sentence, and changes nothing', async () => {
+  const { bytes } = await exported();
+  const device = await newDevice();
+  const before = await contentOf(device);
+  const damaged = 'Phrase de passe incorrecte, ou fichier endommagé. Rien n’a été modifié.';
+  const foreign = 'Ce fichier n’est pas une sauvegarde Ivro. Rien n’a été modifié.';
+  const cases = [
+    [bytes, 'une autre phrase', damaged],
+    [bytes.map((byte, index) => (index === 200 ? byte ^ 1 : byte)), PASSPHRASE, damaged],
+    [bytes.subarray(0, -1), PASSPHRASE, damaged],
+    [bytes.subarray(0, 53), PASSPHRASE, foreign],
+    [bytes.with(7, 30), PASSPHRASE, foreign],
+  ] as const;
+  for (const [file, passphrase, sentence] of cases) {
+    await expect(backupOf(device).previewImport(file, passphrase)).rejects.toThrow(sentence);
+  }
+  expect(await contentOf(device)).toEqual(before);
+});
+
+test('what the device already has stays, unless the backup is later', async () => {
+  const { preview, channel, movie, series, progress } = await exported();
+  const device = await newDevice();
+  const { store, adult } = device.services;
+  await store.sources.insert(newSource('own', { priority: 4 }));
+  await store.variants.setOverride(channel.id, 'own:1');
+  await store.history.record({ itemType: 'live', itemId: channel.id, variantId: 'own:1', watchedAt: 99 });
+  await store.history.saveProgress({ ...progress, positionMs: 77, updatedAt: 101 });
+  await store.kv.set('watchlist', ['mv_own', movie.id]);
+  await store.kv.set('picks.rooms', [ROOM]);
+  await adult.setPin('9999');
+
+  expect(await backupOf(device).restore(preview)).toMatchObject({ adultPin: 'kept', picks: 'kept' });
+  expect((await store.sources.list()).map(({ name }) => name)).toEqual(['own', 'Abonnement', 'Liste']);
+  expect(await store.variants.override(channel.id)).toBe('own:1');
+  expect(await store.history.recent('live')).toMatchObject([{ watchedAt: 100 }]);
+  expect(await store.history.inProgress()).toMatchObject([{ positionMs: 77 }]);
+  expect(await store.kv.get('watchlist')).toEqual([series.id, movie.id, 'mv_own']);
+  expect(await store.kv.get('picks.identity')).toBeNull();
+
+  const replace = (currentPin: string) =>
+    backupOf(device).restore(preview, { replaceAdultPin: { currentPin } });
+  await expect(replace('1234')).rejects.toMatchObject({ code: 'pin-wrong' });
+  expect((await replace('9999')).adultPin).toBe('replaced');
+  expect(await adult.check('1234')).toBe('ok');
+});
+
+test('a restore that fails at any step changes nothing', async () => {
+  const { preview } = await exported();
+  const device = await newDevice();
+  await device.services.adult.setPin('9999');
+  const before = await contentOf(device);
+  const failures: unknown[] = [];
+  const restore = () =>
+    backupOf(device)
+      .restore(preview, { replaceAdultPin: { currentPin: '9999' } })
+      .catch(({ message }) => failures.push(message));
+
+  for (let step = 0; await device.suffer('fails', step, restore); step++) {
+    expect(failures[step]).toBe('La restauration a échoué. Rien n’a été modifié.');
+    expect(await contentOf(device)).toEqual(before);
+  }
+  expect(failures.length).toBeGreaterThan(15);
+  expect(await device.services.store.sources.list()).toHaveLength(2);
+});
+
+test('after a kill at any step, no source lacks its credentials and the restore can be done again', async () => {
+  const { preview } = await exported();
+  const survivorCounts = new Set<number>();
+  for (let step = 0, hasDied = true; hasDied; step++) {
+    const device = await newDevice();
+    hasDied = await device.suffer('dies', step, () => backupOf(device).restore(preview));
+    const { store } = device.services;
+    const sources = await store.sources.list();
+    survivorCounts.add(sources.length);
+    for (const { id } of sources) expect(await readSourceSecret(device.secrets, id)).not.toBeNull();
+
+    await backupOf(device).restore(preview);
+    expect(await store.sources.list()).toHaveLength(2);
+    expect(await store.favorites.list('live')).toHaveLength(1);
+  }
+  expect([...survivorCounts]).toEqual([0, 1, 2]);
+});
+
+test('an export needs eight characters, and only carries a PIN that exists and is asked for', async () => {
+  const device = await newDevice();
+  const { adult } = device.services;
+  const hasPin = async (includeAdultPin: boolean) =>
+    (await backupOf(device).exportConfig(PASSPHRASE, undefined, { includeAdultPin })).summary.adultPin;
+  await expect(backupOf(device).exportConfig('1234567')).rejects.toMatchObject({ code: 'passphrase-short' });
+  await adult.setTimeoutMin(5);
+  expect(await hasPin(true)).toBe(false);
+  await adult.setPin('1234');
+  expect([await hasPin(true), await hasPin(false)]).toEqual([true, false]);
+});

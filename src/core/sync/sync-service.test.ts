@@ -1,0 +1,334 @@
+import {
+  channelId,
+  interest,
+  movieId,
+  SYNC_PHRASE,
+  SyncDevice,
+  seriesId,
+  startSyncCloud,
+} from '@test/support/sync-device';
+import { describe, expect, test, vi } from 'vitest';
+import { episodeId, HOUR_MS, MINUTE_MS, parseJson } from '@/core/base';
+import { toUtf8 } from './crypto/bytes';
+import { editWatchlist, readWatchlist } from './items/watchlist';
+import { SYNC_SECRET_KEY } from './membership';
+import { parseSpace, sealSyncBlob } from './space/sync-space';
+
+async function twoDevices() {
+  const cloud = await startSyncCloud();
+  const a = await SyncDevice.joined(cloud, 'Salon');
+  const b = await SyncDevice.joined(cloud, 'Cuisine');
+  const runInTurn = async (...devices: SyncDevice[]) => {
+    for (const device of devices) {
+      cloud.advance(1000);
+      expect(await device.run()).toEqual({ ok: true });
+    }
+  };
+  /** Puts documents in the mailbox, as another version of the app might. */
+  const deposit = async (...docs: object[]) => {
+    const space = parseSpace(await a.secrets.get(SYNC_SECRET_KEY));
+    if (!space) throw new Error('No space');
+    for (const doc of docs) {
+      const text = JSON.stringify({ v: 1, device: { id: 'x', name: 'Autre' }, at: 1, ...doc });
+      const body = JSON.stringify({ space: space.spaceId, blob: await sealSyncBlob(toUtf8(text), space) });
+      await fetch(`${cloud.url}/v1/sync/push`, {
+        method: 'POST',
+        body,
+        headers: { 'x-ivro-key': cloud.key },
+      });
+    }
+  };
+  return { cloud, mailbox: cloud.subjects.mailbox, a, b, runInTurn, deposit };
+}
+
+describe('a run', () => {
+  test('tells what it applied, and which devices it has heard of', async () => {
+    const { a, b, runInTurn } = await twoDevices();
+    const applied = vi.fn();
+    b.sync.onApplied(applied);
+    await a.sync.setDeviceName(`  Le   grand ${'salon'.repeat(9)}`);
+    await a.store.kv.updatePreferences({ haptics: false, hideAdult: false });
+    // A position for a film that the other library lacks is planned at every run, but written once.
+    await b.store.vod.apply('movie', [], ['mv:amelie'], 0);
+    const progress = {
+      itemType: 'movie',
+      itemId: movieId('amelie'),
+      positionMs: 5,
+      durationMs: null,
+      updatedAt: 9,
+    } as const;
+    await a.store.history.saveProgress(progress);
+    await runInTurn(a, b, b);
+
+    expect(applied.mock.calls).toEqual([[{ changed: true, prefsChanged: true }]]);
+    expect(await b.store.history.progress('movie', movieId('amelie'))).toEqual(progress);
+    expect(await b.store.kv.preferences()).toMatchObject({ haptics: false, hideAdult: true });
+    expect(b.sync.status()).toMatchObject({
+      phase: 'idle',
+      usage: { blobs: 2 },
+      devices: [
+        { name: 'Cuisine', self: true },
+        { name: `Le grand ${'salon'.repeat(6)}s`, self: false },
+      ],
+    });
+  });
+
+  test.each([
+    ['401', 'error', 'La clé du service Ivro est refusée.', 30 * MINUTE_MS],
+    ['429', 'quota', 'Limite du jour atteinte. La synchronisation reprendra demain.', 120_000],
+    ['html', 'offline', 'Hors connexion. Ivro réessaiera tout seul.', undefined],
+    [{ status: 404, json: {} }, 'error', 'Le service a répondu de façon inattendue.', undefined],
+    [
+      { status: 413, json: { error: 'space_full' } },
+      'error',
+      'L’espace de synchronisation est plein.',
+      HOUR_MS,
+    ],
+    [
+      { status: 200, json: 'Connectez-vous' },
+      'offline',
+      'Hors connexion. Ivro réessaiera tout seul.',
+      undefined,
+    ],
+  ] as const)(
+    'keeps its changes for later when the push gets %j',
+    async (fault, phase, message, retryAfterMs) => {
+      const { cloud, a, b, runInTurn } = await twoDevices();
+      await a.like('amelie');
+      cloud.misbehave('/v1/sync/push', fault);
+      expect(await a.run()).toEqual({ ok: false, retryAfterMs });
+      expect(a.sync.status()).toMatchObject({ phase, message });
+
+      cloud.behave();
+      await runInTurn(a, b);
+      expect(a.sync.status()).toMatchObject({ phase: 'idle', message: null });
+      expect(await b.liked()).toEqual(['amelie']);
+    },
+  );
+
+  test.each(['fails', 'dies'] as const)(
+    'that %s at any step removes nothing from any device',
+    async (mishap) => {
+      const { mailbox, a, b, runInTurn } = await twoDevices();
+      mailbox.blobsPerPage = 1;
+      let hasSuffered = true;
+      for (let step = 0; hasSuffered; step++) {
+        for (const label of ['first', 'second']) {
+          await a.store.interests.upsert(interest(`${label} ${step}`));
+          await a.store.kv.updatePreferences({ preferredLanguages: [`${label} ${step}`] });
+          await runInTurn(a);
+        }
+        await b.store.interests.upsert(interest(`own ${step}`));
+        hasSuffered = await b.suffer(mishap, step, () => b.run());
+        await runInTurn(b, a, b);
+        for (const { store } of [a, b]) {
+          expect(await store.interests.list()).toHaveLength(3 * (step + 1));
+          expect((await store.kv.preferences()).preferredLanguages).toEqual([`second ${step}`]);
+        }
+      }
+    },
+  );
+
+  test('is shared by those who ask during it, and does nothing while paused', async () => {
+    const { cloud, a } = await twoDevices();
+    const before = cloud.requests.length;
+    await Promise.all([a.run(), a.run()]);
+    a.duringCall = () => a.sync.setEnabled(false);
+    await a.run();
+    expect(a.sync.status()).toMatchObject({ enabled: false, joined: true, phase: 'off' });
+    expect(await a.run()).toEqual({ ok: true });
+    expect(cloud.requests.length - before).toBe(2);
+  });
+
+  test('compacts a mailbox of 100 blobs into one that a new device can start from', async () => {
+    const { cloud, a, runInTurn, deposit } = await twoDevices();
+    await a.like('cyrano');
+    await deposit(...Array(97).fill({}));
+    await runInTurn(a);
+    expect(a.sync.status().usage?.blobs).toBe(99);
+    await deposit({});
+    await runInTurn(a);
+    expect(a.sync.status().usage?.blobs).toBe(1);
+    expect(await (await SyncDevice.joined(cloud, 'Train')).liked()).toEqual(['cyrano']);
+  });
+
+  test('skips what it cannot take, and does not remove it for the others', async () => {
+    const { cloud, a, runInTurn, deposit } = await twoDevices();
+    const added = { add: 5, del: 0 };
+    const episode = '["series-episode","sr:cyrano",1,2]';
+    const at = cloud.now() + 1;
+    await deposit(
+      { v: 2, state: { favorites: { '["movie","mv:amelie"]': added } } },
+      {
+        state: {
+          favorites: { [episode]: added },
+          interests: { 'person:x': { ...added, value: { kind: 'person', label: 'x' } } },
+          prefs: {
+            haptics: { value: 'true', at },
+            hideAdult: { value: false, at },
+            matchNight: { value: false, at },
+          },
+        },
+      },
+    );
+    await runInTurn(a, a);
+
+    expect(await a.liked()).toEqual([]);
+    expect(await a.store.interests.list()).toEqual([]);
+    expect(await a.store.kv.preferences()).toMatchObject({
+      haptics: true,
+      hideAdult: true,
+      matchNight: false,
+    });
+    expect(await a.store.kv.get('sync.replica')).toMatchObject({
+      favorites: { [episode]: added },
+      interests: { 'person:x': added },
+    });
+  });
+});
+
+describe('the first sync', () => {
+  test.each([
+    ['an answer that is no page', 'html', 0],
+    ['more pages than a run reads', null, 25],
+  ] as const)('takes the preferences of the space, despite %s', async (_, fault, blobsBefore) => {
+    const { cloud, mailbox, a, runInTurn, deposit } = await twoDevices();
+    mailbox.spaces.clear();
+    mailbox.blobsPerPage = 1;
+    await deposit(...Array(blobsBefore).fill({}));
+    await a.store.kv.updatePreferences({ preferredLanguages: ['ar'] });
+    await runInTurn(a, a);
+
+    if (fault) cloud.misbehave('/v1/sync/pull', fault, 1);
+    const late = await SyncDevice.joined(cloud, 'Train');
+    await runInTurn(late, a);
+    for (const { store } of [a, late])
+      expect((await store.kv.preferences()).preferredLanguages).toEqual(['ar']);
+  });
+
+  test('does not undo a preference changed after a push that failed', async () => {
+    const cloud = await startSyncCloud();
+    cloud.misbehave('/v1/sync/push', '500', 1);
+    const device = await SyncDevice.joined(cloud, 'Salon');
+    await device.store.kv.updatePreferences({ haptics: false });
+    await device.run();
+    expect((await device.store.kv.preferences()).haptics).toBe(false);
+  });
+});
+
+describe('what stays on a device', () => {
+  test('is whatever is adult or unknown to its library, without counting as a removal', async () => {
+    const { a, b, runInTurn } = await twoDevices();
+    await a.like('amelie');
+    await editWatchlist(a.store.kv, [seriesId('cyrano')]);
+    await runInTurn(a, b);
+    await a.store.vod.apply('movie', [], ['mv:amelie'], 0);
+    await a.store.vod.apply('series', [], ['sr:cyrano'], 0);
+    await a.like('nuit');
+    await editWatchlist(a.store.kv, [seriesId('nuit')]);
+    await a.store.interests.upsert(interest('nuit', { adult: true }));
+    for (const itemId of [episodeId(seriesId('nuit'), 1, 1), 'replay:1']) {
+      await a.store.history.record({ itemType: 'series-episode', itemId, variantId: null, watchedAt: 5 });
+    }
+    await runInTurn(a, b, a);
+
+    expect([await a.liked(), await b.liked()]).toEqual([['amelie', 'nuit'], ['amelie']]);
+    expect(await readWatchlist(b.store.kv)).toEqual([seriesId('cyrano')]);
+    expect(JSON.stringify(await b.store.kv.get('sync.replica'))).not.toMatch(/nuit|replay/);
+  });
+
+  test('is an adult envie, which neither takes nor removes the ordinary one of the same id', async () => {
+    const { a, b, runInTurn } = await twoDevices();
+    const adult = interest('charme', { adult: true, terms: ['x'] });
+    await a.store.interests.upsert(adult);
+    await b.store.interests.upsert(interest('charme'));
+    await runInTurn(b, a, a, b);
+    expect([await a.store.interests.list(), await b.store.interests.list()]).toEqual([
+      [adult],
+      [interest('charme')],
+    ]);
+
+    await a.store.interests.remove(adult.id);
+    await runInTurn(a, b);
+    expect(await b.store.interests.list()).toEqual([interest('charme')]);
+  });
+
+  test('is the clearing of its history', async () => {
+    const { a, b, runInTurn } = await twoDevices();
+    const watch = (title: string) =>
+      b.store.history.record({
+        itemType: 'live',
+        itemId: channelId(title),
+        variantId: null,
+        watchedAt: b.now(),
+      });
+    await watch('amelie');
+    await runInTurn(b, a);
+    await a.services.library.clearHistory();
+    await runInTurn(a);
+    await watch('cyrano');
+    await runInTurn(b, a);
+    expect(await a.store.history.ids('live')).toEqual([channelId('cyrano')]);
+    expect(await b.store.history.ids('live')).toHaveLength(2);
+  });
+});
+
+describe('the space', () => {
+  test('is joined by a code however it is typed, and only a code is shown again', async () => {
+    const { sync, secrets } = await SyncDevice.open(await startSyncCloud(), 'Salon');
+    expect(await sync.join('onze  signe ')).toEqual({
+      ok: false,
+      reason:
+        'Saisissez le code à 24 caractères affiché sur votre autre appareil, ou une phrase d’au moins 12 caractères.',
+    });
+    expect(secrets.size()).toBe(0);
+
+    const code = sync.newPairingCode();
+    expect(code).toMatch(/^([2-9A-HJKMNP-Z]{4}-){5}[2-9A-HJKMNP-Z]{4}$/);
+    await sync.join(` ${code.toLowerCase()}`);
+    expect(await sync.pairingCode()).toBe(code);
+    await sync.join(SYNC_PHRASE);
+    expect(await sync.pairingCode()).toBeNull();
+  });
+
+  test('keeps its records when joined again, and lends none to another, even during a run', async () => {
+    const { a, runInTurn } = await twoDevices();
+    await a.sync.join(SYNC_PHRASE.replaceAll(' ', '  '));
+    expect(a.sync.status().lastSyncAt).not.toBeNull();
+
+    const joins: Promise<unknown>[] = [];
+    a.duringCall = async () => {
+      joins.push(a.sync.join('une tout autre phrase'));
+      await new Promise((resolve) => setTimeout(resolve, 100));
+    };
+    await runInTurn(a);
+    await Promise.all(joins);
+    expect(await a.store.kv.get('sync.meta')).toBeNull();
+    expect(parseJson(await a.secrets.get(SYNC_SECRET_KEY))).toMatchObject({
+      secret: 'une tout autre phrase',
+    });
+  });
+
+  test('is only left once the service has erased it, and no run brings it back', async () => {
+    const { cloud, mailbox, a } = await twoDevices();
+    const config = await a.store.kv.get('sync.config');
+    cloud.misbehave('/v1/sync/delete', '500', 1);
+    expect(await a.sync.deleteRemote()).toEqual({
+      ok: false,
+      reason: 'Hors connexion. Ivro réessaiera tout seul.',
+    });
+    expect((await a.sync.load()).joined).toBe(true);
+
+    await a.like('amelie');
+    const running = a.run();
+    const erasing = a.sync.deleteRemote();
+    await running;
+    expect(await Promise.all([erasing, a.run()])).toEqual([{ ok: true }, { ok: true }]);
+    expect(mailbox.spaces.size).toBe(0);
+    expect(a.sync.status()).toMatchObject({ joined: false, phase: 'off', usage: null, devices: [] });
+    expect([...(await a.store.kv.withPrefix('sync.'))]).toEqual([
+      ['sync.config', { ...(config as object), enabled: false }],
+    ]);
+    expect(await a.liked()).toEqual(['amelie']);
+  });
+});
