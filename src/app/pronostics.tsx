@@ -1,11 +1,13 @@
-import { ComingPage } from '@/shell';
+import { useLocalSearchParams } from 'expo-router';
+import { normalizeRoomCode } from '@/core/picks';
+import { PicksScreen } from '@/features/picks';
 
-export default function PronosticsRoute() {
+export default function Pronostics() {
+  const { salon, match } = useLocalSearchParams();
   return (
-    <ComingPage
-      title="Pronostics"
-      icon="user"
-      text="Vos salons entre amis et leurs classements se tiendront sur cet écran."
+    <PicksScreen
+      initialCode={typeof salon === 'string' ? normalizeRoomCode(salon) : null}
+      focusMatch={typeof match === 'string' ? match : null}
     />
   );
 }

@@ -63,6 +63,7 @@ export { Icon } from './icons/Icon';
 export { Illustration } from './icons/Illustration';
 export { IvroWave } from './icons/IvroWave';
 export { type IllustrationName, illustrationFor } from './icons/scenes';
+export { type Confirmation, ConfirmSheet } from './layers/ConfirmSheet';
 export { Layer, LayerProvider } from './layers/Layer';
 export { coveredProps } from './layers/modal-focus';
 export { Sheet, type SheetProps } from './layers/Sheet';

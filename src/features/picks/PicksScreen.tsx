@@ -1,0 +1,143 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { formatRoomCode, type JoinedRoom, type PicksRound } from '@/core/picks';
+import { HeadActions } from '@/features/inbox';
+import { useBoard } from '@/features/matches';
+import {
+  Button,
+  Chip,
+  ChipRow,
+  type Confirmation,
+  ConfirmSheet,
+  PageHead,
+  Screen,
+  space,
+  T,
+  useScreenLayout,
+  useToast,
+} from '@/ui';
+import { Confetti } from './Confetti';
+import { PicksIntro } from './PicksIntro';
+import { confirmations } from './room/confirmations';
+import { Room, type RoomTab } from './room/Room';
+import { RoomSheet, type RoomSheetMode } from './sheets/RoomSheet';
+import { ShareRoomSheet } from './sheets/ShareRoomSheet';
+import { usePicksService } from './usePicksService';
+import { useRooms } from './useRooms';
+
+const BOARD_MATCHES = 150;
+const BOARD_DAYS = 6;
+
+type PicksScreenProps = { initialCode: string | null; focusMatch: string | null };
+
+export function PicksScreen({ initialCode, focusMatch }: PicksScreenProps) {
+  const service = usePicksService();
+  const toast = useToast();
+  const { pad } = useScreenLayout();
+  const { rooms, selected, nickname, select, enter, reload } = useRooms(service);
+  const today = useBoard(BOARD_MATCHES, BOARD_DAYS);
+  const [tab, setTab] = useState<RoomTab>('matchs');
+  const [mode, setMode] = useState<RoomSheetMode | null>(null);
+  const [inviteCode, setInviteCode] = useState<string | null>(null);
+  const [win, setWin] = useState<PicksRound | null>(null);
+  const [hasConfetti, setConfetti] = useState(false);
+  const [confirmation, confirm] = useState<Confirmation | null>(null);
+
+  const [isLinkFollowed, setLinkFollowed] = useState(false);
+  if (initialCode && !isLinkFollowed) {
+    setLinkFollowed(true);
+    setMode('join');
+  }
+
+  function finishEntering(room: JoinedRoom, how: RoomSheetMode): void {
+    setMode(null);
+    enter(room);
+    setTab('matchs');
+    toast(how === 'create' ? 'Salon créé' : 'Salon rejoint');
+    if (how === 'create') setInviteCode(room.code);
+  }
+
+  function celebrate(round: PicksRound): void {
+    setWin(round);
+    setConfetti(true);
+  }
+
+  return (
+    <>
+      <Screen>
+        <PageHead title="Pronostics" sub="Jeu gratuit entre amis · rien en jeu" actions={<HeadActions />} />
+        {selected && (
+          <ChipRow pad={pad}>
+            {rooms?.map(({ code }) => (
+              <Chip
+                key={code}
+                icon="user"
+                label={`Salon ${formatRoomCode(code)}`}
+                selected={code === selected.code}
+                onPress={() => select(code)}
+              />
+            ))}
+            <Chip icon="plus" label="Créer" selected={false} onPress={() => setMode('create')} />
+            <Chip icon="link" label="Rejoindre" selected={false} onPress={() => setMode('join')} />
+          </ChipRow>
+        )}
+        <View style={[styles.body, { paddingHorizontal: pad }]}>
+          {rooms?.length === 0 && (
+            <PicksIntro onCreate={() => setMode('create')} onJoin={() => setMode('join')} />
+          )}
+          {selected && (
+            <>
+              <Room
+                key={selected.code}
+                room={selected}
+                today={today}
+                focusId={focusMatch}
+                tab={tab}
+                onTab={setTab}
+                win={win}
+                onWin={celebrate}
+                onCloseWin={() => setWin(null)}
+                onInvite={() => setInviteCode(selected.code)}
+                onConfirm={confirm}
+                onRoomLost={reload}
+              />
+              <View style={styles.exits}>
+                <Button
+                  variant="text"
+                  label="Quitter ce salon"
+                  onPress={() => confirm(confirmations(service, toast).leave(selected.code, reload))}
+                />
+                <Button
+                  variant="text"
+                  label="Supprimer mes données de jeu"
+                  onPress={() => confirm(confirmations(service, toast).forget(reload))}
+                />
+              </View>
+            </>
+          )}
+          <T variant="smallMeta" muted style={styles.footnote}>
+            Jeu gratuit, sans argent ni mise. Coups d’envoi et scores finaux fournis par ESPN, prolongation
+            comprise, tirs au but exclus. Les salons expirent au bout de 30 jours.
+          </T>
+        </View>
+      </Screen>
+      {hasConfetti && <Confetti onDone={() => setConfetti(false)} />}
+      <RoomSheet
+        mode={mode}
+        service={service}
+        initialCode={initialCode}
+        initialNickname={nickname}
+        onClose={() => setMode(null)}
+        onDone={finishEntering}
+      />
+      <ConfirmSheet confirmation={confirmation} onClose={() => confirm(null)} />
+      <ShareRoomSheet code={inviteCode} onClose={() => setInviteCode(null)} />
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  body: { gap: 24, marginTop: space.s3 },
+  exits: { alignItems: 'center', gap: 20 },
+  footnote: { alignSelf: 'center', maxWidth: 520, lineHeight: 18, textAlign: 'center' },
+});
