@@ -1,11 +1,7 @@
-import { ComingPage } from '@/shell';
+import { useLocalSearchParams } from 'expo-router';
+import { DownloadsScreen } from '@/features/downloads';
 
 export default function DownloadsRoute() {
-  return (
-    <ComingPage
-      title="Téléchargements"
-      icon="download"
-      text="Les films et épisodes à regarder sans internet attendront sur cet écran."
-    />
-  );
+  const { focus } = useLocalSearchParams();
+  return <DownloadsScreen focus={typeof focus === 'string' ? focus : null} />;
 }

@@ -37,6 +37,7 @@ export type { ButtonVariant } from './controls/button-looks';
 export { Chip, type ChipProps, ChipRow, ChipWrap } from './controls/Chip';
 export { Field, type FieldProps } from './controls/Field';
 export { IconButton, type IconButtonKind, type IconButtonProps } from './controls/IconButton';
+export { LabelledToggle } from './controls/LabelledToggle';
 export { isActive, type PressState, PressTarget, type PressTargetProps } from './controls/PressTarget';
 export { SearchBox } from './controls/SearchBox';
 export { type Segment, Segmented } from './controls/Segmented';

@@ -139,8 +139,7 @@ describe('after a restart in the middle of that import', () => {
 
   test('"ivro://film/abc" opens the film’s route with its id, and has a way back', async () => {
     await phone.goto('/ivro://film/abc');
-    await expectPage('Film', '/movie/abc');
-    await phone.page.getByTestId('item:abc').waitFor();
+    await expectPage('Ce contenu n’est plus disponible', '/movie/abc');
     expect(await selectedTabs()).toEqual(['Films']);
     await screenshot('shell-film');
 

@@ -1,15 +1,8 @@
 import { useLocalSearchParams } from 'expo-router';
-import { ComingPage } from '@/shell';
+import { MovieDetail } from '@/features/titles';
 
 export default function MovieDetailRoute() {
-  const { id } = useLocalSearchParams<{ id: string }>();
-  return (
-    <ComingPage
-      title="Film"
-      icon="film"
-      text="Le résumé et les versions de ce film s’afficheront sur cet écran."
-      parent="/movies"
-      itemId={id}
-    />
-  );
+  const params = useLocalSearchParams();
+  const id = typeof params.id === 'string' ? params.id : '';
+  return <MovieDetail key={id} id={id} />;
 }

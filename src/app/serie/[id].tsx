@@ -1,15 +1,8 @@
 import { useLocalSearchParams } from 'expo-router';
-import { ComingPage } from '@/shell';
+import { SeriesDetail } from '@/features/titles';
 
 export default function SeriesDetailRoute() {
-  const { id } = useLocalSearchParams<{ id: string }>();
-  return (
-    <ComingPage
-      title="Série"
-      icon="series"
-      text="Les saisons et les épisodes de cette série s’afficheront sur cet écran."
-      parent="/series"
-      itemId={id}
-    />
-  );
+  const params = useLocalSearchParams();
+  const id = typeof params.id === 'string' ? params.id : '';
+  return <SeriesDetail key={id} id={id} />;
 }

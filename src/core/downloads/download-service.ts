@@ -17,6 +17,7 @@ import { type DownloadContext, type DownloadEvent, DownloadState } from './downl
 import { reconcileFiles } from './folder';
 import { type EnqueueResult, Intake, type RequestFactory, type SeriesRefs } from './intake';
 import type { EpisodeRef } from './next-episodes';
+import { downloadedRequest, type LibraryRequests } from './play-request';
 import { PlaybackHold, type PlayerActivity } from './playback-hold';
 import { DOWNLOAD_SETTINGS_KEY, type DownloadPolicy, readDownloadSettings } from './policy';
 import { RowActions } from './row-actions';
@@ -27,10 +28,7 @@ import type { DownloadsView } from './view';
 const SUMMARY_SEEN_KEY = 'downloads.summary-seen';
 
 export type DownloadServiceDeps = Pick<DownloadContext, 'store' | 'secrets' | 'adult'> & {
-  vod: {
-    movieRequest(movieId: string, variantId?: string): Promise<PlayRequest | null>;
-    episodeRequest(seriesId: string, season: number, episode: number): Promise<PlayRequest | null>;
-  };
+  vod: LibraryRequests;
   /** Null on a host that can't download. */
   adapters: DownloadAdapters | null;
   notifications?: NotificationPort;
@@ -42,7 +40,7 @@ export type DownloadServiceDeps = Pick<DownloadContext, 'store' | 'secrets' | 'a
 /** Keeps films and episodes on the device, to be watched without a connection. */
 export class DownloadService {
   readonly supported: boolean;
-  private readonly vod: DownloadServiceDeps['vod'];
+  private readonly vod: LibraryRequests;
   private readonly context: DownloadContext;
   private readonly state: DownloadState;
   private readonly queue: TransferQueue;
@@ -191,6 +189,11 @@ export class DownloadService {
       return 'denied';
     await this.state.reconcileWarnings();
     return 'granted';
+  }
+
+  /** What to play for a download, whether or not its title is still in the library. */
+  requestFor(itemId: string): Promise<PlayRequest | null> {
+    return downloadedRequest(this.context, this.vod, itemId);
   }
 
   /** The request with the item's downloaded file ahead of its own variants, when there is such a file. */

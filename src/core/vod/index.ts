@@ -17,7 +17,7 @@ export {
   seasonSeen,
 } from './pages/seasons';
 export type { SeriesView } from './pages/series-page';
-export type { VersionRow } from './pages/versions';
+export { UNNAMED_AUDIO, type VersionRow } from './pages/versions';
 export type { PersonView } from './people/credits';
 export { NO_RELATED, type RelatedRow, type RelatedView } from './people/related';
 export type { ContinueWatchingItem, CurrentSeriesItem } from './personal/continue-watching';

@@ -1,2 +1,6 @@
-export { type DownloadItemState, downloadButtonLook, NO_DOWNLOAD } from './item-state';
-export { useDownloads, useDownloadsSupported, useIsDownloaded, useItemDownload } from './useDownloads';
+export { DownloadButton, EpisodeDownload } from './adding/DownloadButton';
+export { type StartDownload, useDownloadFlow } from './adding/useDownloadFlow';
+export { StorageBar } from './StorageBar';
+export { DownloadsScreen } from './screen/DownloadsScreen';
+export { spaceLine, usedShare } from './screen/list-rules';
+export { useDownloads, useDownloadsSupported, useIsDownloaded } from './useDownloads';

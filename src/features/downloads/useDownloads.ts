@@ -9,13 +9,18 @@ export function useDownloads(): DownloadsView {
   return useSyncExternalStore(downloads.subscribe, downloads.getView);
 }
 
-export function useItemDownload(itemId: string | null): DownloadItemState {
+/** A part of the view, made of plain data. Redraws only when that part changes. */
+export function useDownloadsSlice<Slice>(select: (view: DownloadsView) => Slice): Slice {
   const { downloads } = useApp().services;
-  const snapshot = useMemo(() => {
-    const select = ({ items }: DownloadsView) => itemStateOf(items.find(({ row }) => row.itemId === itemId));
-    return selectedSnapshot(downloads.getView, select, isSameState);
-  }, [downloads, itemId]);
+  const snapshot = useMemo(
+    () => selectedSnapshot(downloads.getView, select, isSameData),
+    [downloads, select],
+  );
   return useSyncExternalStore(downloads.subscribe, snapshot);
+}
+
+export function useItemDownload(itemId: string | null): DownloadItemState {
+  return useDownloadsSlice(({ items }) => itemStateOf(items.find(({ row }) => row.itemId === itemId)));
 }
 
 export function useIsDownloaded(itemId: string | null): boolean {
@@ -30,6 +35,6 @@ export function useDownloadsSupported(): boolean {
   return useApp().services.downloads.supported;
 }
 
-function isSameState(a: DownloadItemState, b: DownloadItemState): boolean {
-  return a.kind === b.kind && a.percent === b.percent && a.hold === b.hold;
+function isSameData(a: unknown, b: unknown): boolean {
+  return JSON.stringify(a) === JSON.stringify(b);
 }

@@ -13,6 +13,7 @@ type PageHeadProps = {
   leading?: ReactNode;
   flush?: boolean;
   fullTitle?: boolean;
+  centred?: boolean;
   titleEmoji?: string | null;
 };
 
@@ -23,6 +24,7 @@ export function PageHead({
   leading,
   flush = false,
   fullTitle = false,
+  centred = false,
   titleEmoji = null,
 }: PageHeadProps) {
   const { compact, pad, width } = useScreenLayout();
@@ -36,7 +38,11 @@ export function PageHead({
           role="heading"
           aria-label={title}
           numberOfLines={fullTitle ? undefined : 2}
-          style={[styles.title, { fontSize, lineHeight: compact ? Math.round(fontSize * 1.2) : 46 }]}
+          style={[
+            styles.title,
+            centred && styles.centred,
+            { fontSize, lineHeight: compact ? Math.round(fontSize * 1.2) : 46 },
+          ]}
         >
           {titleEmoji ? `${title}\u00A0${titleEmoji}` : title}
         </Text>
@@ -60,6 +66,7 @@ const styles = StyleSheet.create({
   texts: { flexGrow: 1, flexShrink: 1, flexBasis: 0, minWidth: 200 },
   compactTexts: { minWidth: 120 },
   title: { fontFamily: fonts.display, fontWeight: '600', letterSpacing: -0.8, color: colors.fg },
+  centred: { textAlign: 'center' },
   sub: { marginTop: 6, fontSize: 14, color: colors.muted },
   actions: { flexDirection: 'row', alignItems: 'center', gap: 8 },
 });

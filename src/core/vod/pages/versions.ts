@@ -3,6 +3,8 @@ import { audioLabel, type RankedVersion, rankVersions } from '@/core/catalogue';
 import type { Store, Variant } from '@/core/store';
 
 /** One playable version of a film or an episode, as the pages list it. */
+export const UNNAMED_AUDIO = 'Version non précisée';
+
 export type VersionRow = {
   variantId: string;
   audio: string;
@@ -25,7 +27,7 @@ export function versionRows(
   const ranked = rankVersions(versions, audioOrder);
   const rows = ranked.map(({ version, stable }, place) => ({
     variantId: version.id,
-    audio: version.audioVersion ? audioLabel(version.audioVersion) : 'Version non précisée',
+    audio: version.audioVersion ? audioLabel(version.audioVersion) : UNNAMED_AUDIO,
     tracks: trackLanguagesCopy(version.audioLanguages, version.subtitleLanguages) ?? null,
     quality: version.quality,
     sourceName: sourceNameOf(version, sourceNames),

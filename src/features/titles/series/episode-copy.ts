@@ -1,0 +1,24 @@
+import { MINUTE_MS } from '@/core/base';
+import { dottedLine, type Episode, type NextEpisode, type SeasonEpisode } from '@/core/vod';
+
+export function episodeTitle({ title, episode }: Episode): string {
+  return title || `Épisode ${episode}`;
+}
+
+/** "42 min · Reste 12 min" */
+export function episodeMeta({ episode: { durationMs }, resume }: SeasonEpisode): string {
+  return dottedLine(
+    durationMs ? `${Math.round(durationMs / MINUTE_MS)} min` : null,
+    resume?.leftMin ? `Reste ${resume.leftMin} min` : null,
+  );
+}
+
+export function episodeSpoken({ episode, seen, resume }: SeasonEpisode): string {
+  const play = `Lire ${episodeTitle(episode)}`;
+  if (seen) return `${play}, vu`;
+  return resume ? `${play}, en cours` : play;
+}
+
+export function continueLabel({ season, episode, started }: NextEpisode): string {
+  return `${started ? 'Reprendre' : 'Continuer'} S${season} É${episode}`;
+}

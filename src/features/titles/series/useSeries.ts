@@ -1,0 +1,33 @@
+import type { SeriesView } from '@/core/vod';
+import { useReloadKeys } from '@/features/titles/page/useReloadKeys';
+import { useApp, useScreenData } from '@/state';
+import { useAsync } from '@/ui';
+
+/** Where the question to the provider stands. Stored episodes are shown in each case. */
+export type EpisodesStatus = 'asking' | 'answered' | 'failed';
+
+export type SeriesData = { view: SeriesView; episodes: EpisodesStatus };
+
+/**
+ * The page is read from the store, so that neither opening it nor a heart waits for a silent provider.
+ * The provider is asked for the episodes beside that, at the opening and on `retry`.
+ */
+export function useSeries(id: string) {
+  const { vod } = useApp().services;
+  const asked = useAsync(async () => (id ? vod.series(id) : null), [vod, id]);
+  const hasFailed = asked.error !== null || asked.data?.episodesFailed === true;
+  const outcome = hasFailed ? 'failed' : 'answered';
+  const status: EpisodesStatus = asked.loading ? 'asking' : outcome;
+
+  const stored = useScreenData(
+    async (services): Promise<SeriesData | null> => {
+      const view = id ? await services.vod.series(id, { refresh: false }) : null;
+      if (!view) return null;
+      return { view, episodes: status === 'answered' && view.seasons.length === 0 ? 'failed' : status };
+    },
+    [id, status],
+    useReloadKeys(),
+  );
+
+  return { ...stored, retry: asked.reload };
+}

@@ -1,0 +1,29 @@
+import type { IconName } from '@/ui/icons/glyphs';
+import { Button } from './Button';
+import { IconButton } from './IconButton';
+
+type LabelledToggleProps = {
+  icon: IconName;
+  /** For a screen reader. */
+  label: string;
+  /** What the wide form shows. */
+  short: string;
+  on: boolean;
+  wide: boolean;
+  onPress: () => void;
+};
+
+/** A worded button where there is room, a round one elsewhere. */
+export function LabelledToggle({ icon, label, short, on, wide, onPress }: LabelledToggleProps) {
+  if (!wide) return <IconButton kind="round" icon={icon} label={label} pressedState={on} onPress={onPress} />;
+  return (
+    <Button
+      variant={on ? 'light' : 'line'}
+      icon={icon}
+      label={short}
+      accessibilityLabel={label}
+      aria-selected={on}
+      onPress={onPress}
+    />
+  );
+}
