@@ -40,18 +40,19 @@ export function ChannelStage({ channel, height, isLive }: ChannelStageProps) {
 }
 
 const styles = StyleSheet.create({
-  stage: { alignItems: 'center', justifyContent: 'center' },
+  // The logo sits a little low, clear of the marks on a narrow card.
+  stage: { alignItems: 'center', justifyContent: 'center', paddingTop: 10 },
   mark: {
     position: 'absolute',
-    top: 8,
+    top: 6,
     flexDirection: 'row',
     alignItems: 'center',
     justifyContent: 'center',
-    height: 22,
+    height: 18,
     borderRadius: radius.pill,
     backgroundColor: 'rgba(5, 8, 12, 0.72)',
   },
-  badge: { right: 8, gap: 4, paddingLeft: 5, paddingRight: 8 },
-  badgeText: { fontSize: 10, fontWeight: '700', letterSpacing: 0.6, color: stage.fg },
-  heart: { left: 8, width: 22 },
+  badge: { right: 8, gap: 3, paddingLeft: 3, paddingRight: 7 },
+  badgeText: { fontSize: 9, fontWeight: '700', letterSpacing: 0.5, color: stage.fg },
+  heart: { left: 8, width: 24, height: 24 },
 });

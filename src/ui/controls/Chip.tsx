@@ -1,5 +1,5 @@
-import type { ReactNode } from 'react';
-import { ScrollView, StyleSheet, View } from 'react-native';
+import { type ComponentRef, createContext, type ReactNode, useContext, useRef } from 'react';
+import { type LayoutRectangle, ScrollView, StyleSheet, View } from 'react-native';
 import { haptic } from '@/ui/feedback/haptics';
 import type { IconName } from '@/ui/icons/glyphs';
 import { Icon } from '@/ui/icons/Icon';
@@ -28,6 +28,9 @@ export type ChipProps = {
 
 const COMPACT_REACH = { top: 4, bottom: 4 };
 
+/** Brings a chip into sight in the row that holds it. */
+const RevealContext = createContext<((chip: LayoutRectangle) => void) | null>(null);
+
 export function Chip({
   label,
   count,
@@ -42,6 +45,7 @@ export function Chip({
   hint,
 }: ChipProps) {
   const { coarse, compact } = useScreenLayout();
+  const reveal = useContext(RevealContext);
   const isTinted = tint !== undefined && wash !== undefined;
   const color = selected && !isTinted ? colors.bg : colors.fg;
 
@@ -57,6 +61,8 @@ export function Chip({
         onPress();
       }}
       onLongPress={onLongPress}
+      // Its label turns bold, so a chip is laid out again whenever it becomes the selected one.
+      onLayout={reveal ? ({ nativeEvent }) => selected && reveal(nativeEvent.layout) : undefined}
       style={({ hovered }) => [
         styles.chip,
         { height: coarse && !compact ? 40 : 36 },
@@ -76,15 +82,28 @@ export function Chip({
 }
 
 export function ChipRow({ pad, children }: { pad: number; children: ReactNode }) {
+  const { width: rowWidth } = useScreenLayout();
+  const row = useRef<ComponentRef<typeof ScrollView>>(null);
+  const offset = useRef(0);
+  const reveal = ({ x, width }: LayoutRectangle) => {
+    const isInSight = x >= offset.current && x + width <= offset.current + rowWidth;
+    if (!isInSight) row.current?.scrollTo({ x: Math.max(0, x - (rowWidth - width) / 2), animated: false });
+  };
+
   return (
     <ScrollView
+      ref={row}
       horizontal
+      scrollEventThrottle={64}
+      onScroll={({ nativeEvent }) => {
+        offset.current = nativeEvent.contentOffset.x;
+      }}
       showsHorizontalScrollIndicator={false}
       keyboardShouldPersistTaps="handled"
       style={styles.row}
       contentContainerStyle={[styles.rowContent, { paddingHorizontal: pad }]}
     >
-      {children}
+      <RevealContext value={reveal}>{children}</RevealContext>
     </ScrollView>
   );
 }

@@ -41,6 +41,7 @@ export function ChannelReplays({ channel }: { channel: DecoratedChannel }) {
       {shown.length < days.length && (
         <Button
           variant="text"
+          icon="down"
           label="Voir les jours précédents"
           style={styles.more}
           onPress={() => setShowsAll(true)}

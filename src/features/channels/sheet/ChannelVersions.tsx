@@ -34,6 +34,7 @@ export function ChannelVersions({ channel, variants }: ChannelVersionsProps) {
   const reset = variants.some(({ overridden }) => overridden) && (
     <Button
       variant="text"
+      icon="refresh"
       label="Revenir au choix automatique"
       style={compact && styles.reset}
       onPress={() => prefer(null, 'Choix automatique rétabli')}

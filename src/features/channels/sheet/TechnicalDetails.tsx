@@ -17,6 +17,7 @@ export function TechnicalDetails({ channelId }: { channelId: string }) {
     <View style={[styles.details, { paddingHorizontal: pad }]}>
       <Button
         variant="text"
+        icon="info"
         label={isOpen ? 'Masquer les détails techniques' : 'Détails techniques'}
         aria-expanded={isOpen}
         style={styles.toggle}

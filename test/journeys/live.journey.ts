@@ -1,0 +1,137 @@
+import { afterAll, afterEach, beforeAll, expect, test } from 'vitest';
+import { MINUTE_MS } from '@/core/base';
+import { openSample, type SamplePhone } from './support';
+import { button, field, heading } from './support/onboarding';
+
+const LONG_PRESS = { delay: 900 };
+
+let phone: SamplePhone;
+
+beforeAll(async () => {
+  phone = await openSample();
+});
+afterAll(() => phone?.close());
+afterEach(() => expect(phone.errors.splice(0)).toEqual([]));
+
+const radio = (name: string) => phone.page.getByRole('radio', { name, exact: true });
+const chip = (name: RegExp, pressed?: boolean) => phone.page.getByRole('button', { name, pressed });
+const rail = (name: string) => phone.page.getByRole('group', { name, exact: true });
+const cards = () => phone.page.getByTestId('live').getByRole('button', { name: /, en ce moment / });
+const tf1 = () => rail('Généralistes').getByRole('button', { name: /^TF1, / });
+
+/** The path of the first stream that the provider is asked for after `tap`, once its picture moves. */
+async function play(tap: () => Promise<void>): Promise<string> {
+  const { requests } = phone.world.provider;
+  const before = requests.length;
+  await tap();
+  await phone.page.waitForFunction(() => (document.querySelector('video')?.currentTime ?? 0) > 0);
+  return requests.slice(before).find((path) => /^\/(live|timeshift)\//.test(path)) ?? '';
+}
+
+async function stopPlaying(): Promise<void> {
+  await phone.page.keyboard.press('Escape');
+  await button(phone.page, 'Fermer la lecture').click();
+}
+
+test('rails show logos, now and next; a tap plays, and a favourite outlives a reload', async () => {
+  const { page } = phone;
+  await page.getByRole('tab', { name: 'Direct' }).click();
+  await rail('À l’antenne pour vous').waitFor();
+  await tf1()
+    .getByText(/^Ensuite · \d\d:\d\d \S/)
+    .waitFor();
+  await tf1().locator('img').first().waitFor();
+  expect(await play(() => tf1().click())).toMatch(/^\/live\//);
+  await stopPlaying();
+
+  await chip(/^Favoris/).click();
+  await heading(page, 'Aucune chaîne favorite').waitFor();
+  await chip(/^Tout$/).click();
+  await tf1().click(LONG_PRESS);
+  await button(page, 'Ajouter aux favoris').click();
+  await button(page, 'Retirer des favoris').waitFor();
+
+  await phone.goto('/live');
+  await tf1().getByTestId('favorite-mark').waitFor();
+  await chip(/^Favoris/).click();
+  await expect.poll(() => cards().allInnerTexts()).toEqual([expect.stringContaining('TF1')]);
+});
+
+test('a version chosen by hand leads the list and plays first', async () => {
+  const { page } = phone;
+  const versions = page.getByTestId('variant');
+  await phone.goto('/live');
+  await tf1().click(LONG_PRESS);
+  await expect.poll(() => versions.first().innerText()).toMatch(/^FHD\s+recommandée/);
+
+  await versions.filter({ hasText: /^SD/ }).getByRole('button', { name: 'Utiliser cette version' }).click();
+  await expect.poll(() => versions.first().innerText()).toMatch(/^SD\s+votre choix/);
+  const standard = phone.world.provider.content.live(2);
+  expect(standard.name).toMatch(/TF1 SD$/);
+  expect(await play(() => button(page, 'Regarder').click())).toContain(`/${standard.id}.`);
+  await stopPlaying();
+
+  await button(page, 'Revenir au choix automatique').click();
+  await versions.first().getByText('recommandée').waitFor();
+  await button(page, 'Détails techniques').click();
+  await expect.poll(() => page.getByTestId('explanation').count()).toBe(3);
+
+  await phone.goto('/channel/gone');
+  await button(page, 'Voir le direct').click();
+  await heading(page, 'Direct').waitFor();
+});
+
+test('the guide opens at the present, plays a replay without losing its place, and is remembered', async () => {
+  const { page } = phone;
+  const rows = page.getByTestId('guide-rows');
+  const leftOf = async (testId: string) => (await page.getByTestId(testId).boundingBox())?.x ?? Number.NaN;
+  const nowFromChannels = async () => (await leftOf('guide-now')) - (await leftOf('guide-timeline'));
+  await phone.goto('/live');
+  await radio('Guide TV').click();
+  await page.getByRole('button', { name: /, en cours sur TF1$/ }).waitFor();
+  await expect.poll(async () => Math.abs((await nowFromChannels()) - 120)).toBeLessThan(8);
+
+  await rows.evaluate((list) => list.scrollBy(0, 64 * 20));
+  await button(page, 'Fiche de TF1 · versions et stabilité').waitFor({ state: 'detached' });
+  const replay = page.getByRole('button', { name: /^Revoir .* en replay sur / }).last();
+  await replay.scrollIntoViewIfNeeded();
+  await phone.settle();
+  await replay.scrollIntoViewIfNeeded();
+  const place = await rows.evaluate((list) => list.scrollTop);
+  expect(await play(() => replay.click())).toMatch(/^\/timeshift\//);
+  await stopPlaying();
+  await phone.settle();
+  expect(await rows.evaluate((list) => list.scrollTop)).toBe(place);
+
+  await page.getByTestId('guide-timeline').evaluate((timeline) => timeline.scrollBy(3000, 0));
+  await expect.poll(nowFromChannels).toBeLessThan(0);
+  await button(page, 'Revenir à maintenant').click();
+  await expect.poll(async () => Math.abs((await nowFromChannels()) - 120)).toBeLessThan(8);
+
+  await phone.goto('/live');
+  await page.getByRole('button', { name: /, en cours sur TF1$/ }).waitFor();
+  await radio('Découvrir').click();
+  await tf1().waitFor();
+});
+
+test('the adult chip asks for a code, opens, and closes by itself when its time is over', async () => {
+  const { page } = phone;
+  await page.clock.install();
+  await phone.goto('/live');
+  await chip(/^Adultes$/).click();
+  await field(page, 'Nouveau code').fill('2468');
+  await field(page, 'Confirmer le code').fill('2468');
+  await button(page, 'Définir et ouvrir').click();
+  await chip(/^Adultes, 3$/, true).waitFor();
+  await rail('Généralistes').waitFor({ state: 'detached' });
+
+  await page.clock.fastForward(16 * MINUTE_MS);
+  await chip(/^Tout$/, true).waitFor();
+  await chip(/^Adultes$/).click();
+  await field(page, 'Code').fill('1111');
+  await page.keyboard.press('Enter');
+  await page.getByText('Code incorrect.').waitFor();
+  await field(page, 'Code').fill('2468');
+  await page.keyboard.press('Enter');
+  await chip(/^Adultes, 3$/, true).waitFor();
+});
