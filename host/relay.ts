@@ -20,9 +20,11 @@ const HELD_BACK = new Set([
   'clear-site-data',
   'connection',
   'keep-alive',
+  'link',
   'location',
   'nel',
   'proxy-authenticate',
+  'refresh',
   'report-to',
   'set-cookie',
   'strict-transport-security',
@@ -31,6 +33,7 @@ const HELD_BACK = new Set([
   'upgrade',
   'www-authenticate',
 ]);
+const HELD_BACK_FAMILIES = /^(?:access-control|x-ivro-relay)-/;
 
 /** Fetches for the page what a browser may not: other origins, with any header. */
 export async function relay(
@@ -79,7 +82,7 @@ function headersForTarget(request: IncomingMessage): Map<string, string> {
 
 function headersForPage({ answer, url }: TargetAnswer): OutgoingHttpHeaders {
   const kept = Object.entries(answer.headers).filter(
-    ([name]) => !HELD_BACK.has(name) && !name.startsWith('x-ivro-relay-'),
+    ([name]) => !HELD_BACK.has(name) && !HELD_BACK_FAMILIES.test(name),
   );
   const { location } = answer.headers;
   return {

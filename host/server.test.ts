@@ -104,6 +104,33 @@ describe('the relay', () => {
     expect(seen).not.toMatch(/relay/);
   });
 
+  test('holds back the headers that a browser would act on', async () => {
+    const headers = { 'access-control-allow-origin': '*', refresh: '0; url=/', link: '</a>; rel=preload' };
+    const target = await startTarget((_, response) =>
+      response.writeHead(200, { ...headers, etag: 'a' }).end(),
+    );
+    const answer = await relayed(target);
+    expect([...Object.keys(headers), 'etag'].filter((name) => answer.headers.has(name))).toEqual(['etag']);
+  });
+
+  test.each(['', 'Connection: Upgrade\r\nUpgrade: websocket\r\n'])(
+    'refuses a target that changes protocol with the headers %j',
+    async (headers) => {
+      const target = await startTarget(({ socket }) =>
+        socket.write(`HTTP/1.1 101 Switching\r\n${headers}\r\n`),
+      );
+      await expect(relayed(target)).rejects.toThrow('relay 502');
+    },
+  );
+
+  test('serves a page whose token is of an earlier start, and doesn’t repeat what a target refuses', async () => {
+    let requests = 0;
+    const target = await startTarget((_, response) => response.writeHead(403).end(String(++requests)));
+    const answer = await relayFetch('stale', host.url)(target, { method: 'POST', body: 'é' });
+    expect([answer.status, await answer.text(), requests]).toEqual([403, '1', 1]);
+    expect(await (await relayed(target)).text()).toBe('2');
+  });
+
   test('follows a redirect to another server without the first one’s login', async () => {
     const second = await startTarget(({ headers }, response) =>
       response.end(`${headers.range} ${headers.authorization}`),

@@ -4,6 +4,7 @@ import type { Readable } from 'node:stream';
 import type { Router } from './leads';
 
 const MAX_REDIRECTS = 20;
+const SWITCHING_PROTOCOLS = 101;
 const REDIRECT_STATUSES = new Set([301, 302, 303, 307, 308]);
 
 export type TargetRequest = {
@@ -31,6 +32,10 @@ export async function askTarget(first: TargetRequest): Promise<TargetAnswer> {
   for (let redirects = 0; redirects <= MAX_REDIRECTS; redirects++) {
     const answer = await send(request);
     const { statusCode = 0, headers } = answer;
+    if (statusCode === SWITCHING_PROTOCOLS) {
+      answer.socket.destroy();
+      throw new Error('Change of protocol refused');
+    }
     const isRedirect = REDIRECT_STATUSES.has(statusCode) && headers.location !== undefined;
     // A body that was streamed through can't be sent a second time.
     const needsBodyAgain = statusCode >= 307 && request.body !== null;
@@ -68,6 +73,8 @@ function send({ url, method, headers, body, signal, route }: TargetRequest): Pro
       agent: false,
     });
     outgoing.once('response', resolve).on('error', reject);
+    // Left alone, a change of protocol ends in neither an answer nor an error.
+    outgoing.once('upgrade', resolve);
     if (body) body.pipe(outgoing);
     else outgoing.end();
   });

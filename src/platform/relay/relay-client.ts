@@ -1,6 +1,7 @@
 import { isRecord } from '@/core/base';
 import { accountFromEnv, type DevAccount } from '@/platform/dev-account';
 import type { HostFetch } from '@/platform/network/host-network.types';
+import { hostRequester } from './host-requester';
 import {
   DEV_ACCOUNT_PATH,
   RELAY_HEADERS_HEADER,
@@ -8,17 +9,16 @@ import {
   RELAY_PATH,
   RELAY_REDIRECT_HEADER,
   RELAY_TARGET_HEADER,
-  RELAY_TOKEN_HEADER,
   RELAY_URL_HEADER,
 } from './protocol';
 
 /** A `fetch` that answers as the phone's does, by way of the host's server at `base`. */
 export function relayFetch(token: string, base = ''): HostFetch {
+  const askHost = hostRequester(token, base);
   return async (url, { headers, redirect = 'follow', ...request } = {}) => {
-    const response = await fetch(base + RELAY_PATH, {
+    const response = await askHost(RELAY_PATH, {
       ...request,
       headers: {
-        [RELAY_TOKEN_HEADER]: token,
         // Parsing leaves only ASCII, which is all that a header can hold.
         [RELAY_TARGET_HEADER]: new URL(url).href,
         [RELAY_HEADERS_HEADER]: new URLSearchParams(headers).toString(),
@@ -41,7 +41,10 @@ export function relayFetch(token: string, base = ''): HostFetch {
 }
 
 export async function fetchDevAccount(token: string, base = ''): Promise<DevAccount | null> {
-  const account: unknown = await fetch(base + DEV_ACCOUNT_PATH, { headers: { [RELAY_TOKEN_HEADER]: token } })
+  const account: unknown = await hostRequester(
+    token,
+    base,
+  )(DEV_ACCOUNT_PATH)
     .then((response) => (response.ok ? response.json() : null))
     .catch(() => null);
   if (!isRecord(account)) return null;
