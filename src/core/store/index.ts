@@ -99,7 +99,7 @@ export type {
 } from './sources/source';
 export { SourcesRepository } from './sources/sources-repository';
 export type { SqlDriver, SqlParams, SqlReader, SqlRow, SqlValue } from './sql-driver';
-export { WAL_WRITER_PRAGMAS } from './sql-driver';
+export { DatabaseInUseError, WAL_WRITER_PRAGMAS } from './sql-driver';
 export { insertMany } from './statements';
 export { openStore, type Store } from './store';
 export { preferencesFrom } from './stored-preferences';

@@ -32,3 +32,6 @@ export interface SqlDriver extends SqlReader {
   /** SQLite runs on another thread: each statement and each bound value has to be carried over to it. */
   readonly isBridged?: boolean;
 }
+
+/** Opening failed because another copy of the app holds the database: in a browser, another tab. */
+export class DatabaseInUseError extends Error {}

@@ -1,4 +1,5 @@
 import { systemSleep } from '@/core/base';
+import { DatabaseInUseError } from '@/core/store';
 import { openConnection } from './connection';
 import type { OpenDeviceSqlite } from './device-sqlite.types';
 
@@ -26,7 +27,7 @@ export const openDeviceSqlite: OpenDeviceSqlite = async (name) => {
       // After a reload, the page that was there before holds the files for a moment longer.
       if (!FILES_HELD.test(String(error))) throw error;
       if (Date.now() > deadline)
-        throw new Error('Ivro est déjà ouvert dans un autre onglet.', { cause: error });
+        throw new DatabaseInUseError('Ivro est déjà ouvert dans un autre onglet.', { cause: error });
       await systemSleep(HELD_RETRY_MS);
     }
   }

@@ -2,6 +2,7 @@ import { DrivenClock } from '@test/support/driven-clock';
 import { createTestPlatform } from '@test/support/test-platform';
 import { expect, test, vi } from 'vitest';
 import { IvroError } from '@/core/base';
+import { DatabaseInUseError } from '@/core/store';
 import type { HostPlatform } from '@/platform';
 import { type BootOutcome, startBoot } from './boot';
 
@@ -26,6 +27,7 @@ test('a first boot is ready, with the welcome still to come', async () => {
 test.each([
   [new TypeError('no http://ana:hunter2@tv.test/'), 'storage', /^TypeError: no (?!.*hunter2)/],
   [new IvroError('source-unavailable', 'down'), 'source-unavailable', /^IvroError: down$/],
+  [new DatabaseInUseError('held'), 'open-elsewhere', /held$/],
   ['just words', 'storage', /^just words$/],
 ])('%s is shown as a failure of kind "%s"', async (error, kind, detail) => {
   expect(await outcomeOf(() => Promise.reject(error))).toEqual({

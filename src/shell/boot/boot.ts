@@ -1,10 +1,13 @@
 import { describeError, type FailureKind, type Preferences, toFailureKind } from '@/core/base';
 import { createIvroServices, type IvroServices } from '@/core/services';
+import { DatabaseInUseError } from '@/core/store';
 import type { HostPlatform } from '@/platform';
+
+export type BootFailureKind = FailureKind | 'open-elsewhere';
 
 export type BootOutcome =
   | { status: 'ready'; platform: HostPlatform; services: IvroServices; prefs: Preferences }
-  | { status: 'failed'; kind: FailureKind; detail: string };
+  | { status: 'failed'; kind: BootFailureKind; detail: string };
 
 export type BootState = { status: 'loading' } | BootOutcome;
 
@@ -35,10 +38,15 @@ async function boot(createPlatform: () => Promise<HostPlatform>): Promise<BootOu
     return { status: 'ready', platform, services, prefs: await services.library.bootPreferences() };
   } catch (error) {
     if (platform) await closeQuietly(platform);
-    // Nearly all that a boot does is open and read the database.
-    const kind = toFailureKind(error);
-    return { status: 'failed', kind: kind === 'unexpected' ? 'storage' : kind, detail: describeError(error) };
+    return { status: 'failed', kind: bootFailureKind(error), detail: describeError(error) };
   }
+}
+
+function bootFailureKind(error: unknown): BootFailureKind {
+  if (error instanceof DatabaseInUseError) return 'open-elsewhere';
+  // Nearly all that a boot does is open and read the database.
+  const kind = toFailureKind(error);
+  return kind === 'unexpected' ? 'storage' : kind;
 }
 
 /** A failure to close must not take the place of the one that explains. */
