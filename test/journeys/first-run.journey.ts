@@ -1,6 +1,6 @@
 import { buildWeb } from '@host/build';
 import { Content, startStandIns } from '@test/stand-ins';
-import type { Page } from 'playwright-core';
+import type { Locator, Page } from 'playwright-core';
 import { beforeAll, expect, onTestFinished, test } from 'vitest';
 import { openPhone, type Phone, type PhoneOptions } from './support';
 import {
@@ -133,6 +133,61 @@ test('a new user imports 20,000 entries, and Ivro opens on its shell from then o
   await expect
     .poll(() => readDatabase(phone, 'SELECT status, (SELECT count(*) FROM entries) AS entries FROM sources'))
     .toEqual([{ status: 'ok', entries: 20_000 }]);
+});
+
+test.each([
+  [360, 640],
+  [412, 915],
+  [915, 412],
+  [800, 1280],
+])(
+  'at %i × %i the titles and the welcome’s button are in sight, and the tiles are even',
+  async (width, height) => {
+    const { standIns, phone, page } = await freshStart(200, { viewport: { width, height } });
+    const isInSight = async (part: Locator) => {
+      const box = await part.boundingBox();
+      return box !== null && box.y >= 0 && box.y + box.height <= height;
+    };
+    const welcome = heading(page, 'Toute votre télé. Sans le désordre.');
+    await photograph(phone, `${width}-welcome`);
+    expect([await isInSight(welcome), await isInSight(button(page, 'Commencer'))]).toEqual([true, true]);
+    expect(await welcome.innerText()).toBe('Toute votre télé.\nSans le désordre.');
+
+    await goToSourceForm(page);
+    await submitLink(page, standIns.playlistUrl());
+    await heading(page, 'C’est prêt.').waitFor();
+    await phone.settle();
+    await photograph(phone, `${width}-ready`);
+    expect(await isInSight(heading(page, 'C’est prêt.'))).toBe(true);
+    const tiles = ['chaînes', 'films', 'séries'].map((label) =>
+      page.getByText(label, { exact: true }).locator('..'),
+    );
+    const boxes = await Promise.all(tiles.map((tile) => tile.boundingBox()));
+    expect(new Set(boxes.map((box) => box && `${box.y} ${Math.round(box.width)}`)).size).toBe(1);
+  },
+);
+
+test('the focus follows the steps, a failed save is told, and a field in error shows both', async () => {
+  const { page } = await freshStart(0);
+  const focused = () => page.locator(':focus').innerText();
+  await button(page, 'Commencer').hover();
+  const background = () => button(page, 'Commencer').evaluate((it) => getComputedStyle(it).backgroundColor);
+  await expect.poll(background).toBe('rgb(255, 255, 255)');
+  await button(page, 'Commencer').press('Enter');
+  await expect.poll(focused).toMatch(/^Dans quelle langue\nregardez-vous/);
+
+  await failNextStatement(page, 'BEGIN');
+  await button(page, 'Continuer').press('Enter');
+  await page.getByRole('alert').getByText('Ivro n’a pas pu enregistrer vos données.').waitFor();
+  await button(page, 'Continuer').press('Enter');
+  await expect.poll(focused).toMatch(/^Ajoutez votre/);
+
+  await submitLink(page, 'télé');
+  const link = field(page, 'Adresse de la playlist');
+  await alertUnder(link).waitFor();
+  await link.focus();
+  expect(await link.getAttribute('aria-invalid')).toBe('true');
+  await expect.poll(() => link.evaluate((input) => getComputedStyle(input).outlineWidth)).toBe('2px');
 });
 
 test('a double tap on "Commencer" chooses no language', async () => {

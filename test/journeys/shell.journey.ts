@@ -120,6 +120,16 @@ describe('after a restart in the middle of that import', () => {
     expect(await selectedTabs()).toEqual(selected);
   });
 
+  test.each([
+    ['Enter', 'Réglages'],
+    ['Space', 'Actus'],
+  ])('%s opens a row of the More sheet', async (key, label) => {
+    await button('Sources et réglages').tap();
+    await link(label).press(key);
+    await heading('Plus').waitFor({ state: 'detached' });
+    await heading(label).waitFor();
+  });
+
   test('the next start returns to the last tab worth returning to, unless a link opens the app', async () => {
     await tab('Séries').tap();
     await expectPage('Séries', '/series');
@@ -170,6 +180,13 @@ describe('after a restart in the middle of that import', () => {
 
     await phone.page.context().setOffline(false);
     await banner.waitFor({ state: 'detached' });
+  });
+
+  test('a second tab is told that Ivro is open in the first', async () => {
+    const second = await phone.page.context().newPage();
+    await second.goto(phone.url);
+    await second.getByRole('heading', { name: 'Ivro est ouvert dans un autre onglet' }).waitFor();
+    await second.close();
   });
 
   test('an unreadable database is explained; once it is mended, "Réessayer" opens the app with its library', async () => {

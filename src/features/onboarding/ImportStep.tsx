@@ -1,19 +1,22 @@
 import { useState } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet } from 'react-native';
 import type { ImportResult } from '@/core/import';
 import { useImportActivity } from '@/state';
-import { Button, CountUp, colors, fonts, formatCount, glass, shape, T, useScreenLayout } from '@/ui';
-import { type Figure, figuresOf, finishedRows, runningRows, summaryOf } from './import-report';
+import { Button, T, useScreenLayout } from '@/ui';
+import { Figures } from './Figures';
+import { figuresOf, finishedRows, runningRows, summaryOf } from './import-report';
 import { ProgressRows } from './ProgressRows';
+import { SaveFailure } from './SaveFailure';
 import { StepHead } from './StepHead';
 
-const FIGURE_PADDING = 14;
-const DIGIT_WIDTH = 28;
-const GROUP_SPACE_WIDTH = 12;
+type ImportStepProps = {
+  result: ImportResult | null;
+  languages: readonly string[];
+  hasSaveFailed: boolean;
+  onFinish: () => void;
+};
 
-type ImportStepProps = { result: ImportResult | null; languages: readonly string[]; onFinish: () => void };
-
-export function ImportStep({ result, languages, onFinish }: ImportStepProps) {
+export function ImportStep({ result, languages, hasSaveFailed, onFinish }: ImportStepProps) {
   const { compact } = useScreenLayout();
   const activity = useLastActivity();
   const rows = result
@@ -29,6 +32,7 @@ export function ImportStep({ result, languages, onFinish }: ImportStepProps) {
         <>
           <Figures figures={figuresOf(result.counts)} />
           <T muted>{summaryOf(result.counts, languages)}</T>
+          {hasSaveFailed && <SaveFailure />}
           <Button
             variant="light"
             label="Découvrir Ivro"
@@ -51,41 +55,7 @@ function useLastActivity() {
   return activity ?? last;
 }
 
-function Figures({ figures }: { figures: Figure[] }) {
-  if (figures.length === 0) return null;
-  return (
-    <View style={styles.figures}>
-      {figures.map(({ label, value }) => (
-        <View key={label} accessible style={[styles.figure, { flexBasis: tileWidthFor(value) }]}>
-          <CountUp value={value} style={styles.value} />
-          <T variant="meta" muted>
-            {label}
-          </T>
-        </View>
-      ))}
-    </View>
-  );
-}
-
-/** From the final value, so that the tiles stand still while their figures grow. */
-function tileWidthFor(value: number): number {
-  const digits = String(value).length;
-  const groupSpaces = formatCount(value).length - digits;
-  return 2 * FIGURE_PADDING + digits * DIGIT_WIDTH + groupSpaces * GROUP_SPACE_WIDTH;
-}
-
 const styles = StyleSheet.create({
   across: { height: 54 },
   atEnd: { alignSelf: 'flex-end' },
-  figures: { flexDirection: 'row', flexWrap: 'wrap', gap: 10 },
-  figure: {
-    flexGrow: 1,
-    minWidth: 120,
-    padding: FIGURE_PADDING,
-    borderRadius: shape.card,
-    borderWidth: 1,
-    borderColor: glass.thin.border,
-    backgroundColor: colors.fgSoft,
-  },
-  value: { fontFamily: fonts.display, fontSize: 44, lineHeight: 52, color: colors.fg },
 });

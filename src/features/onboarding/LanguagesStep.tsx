@@ -1,21 +1,24 @@
 import { StyleSheet, View } from 'react-native';
 import { LANGUAGES } from '@/features/languages';
 import { Button, Tile } from '@/ui';
+import { SaveFailure } from './SaveFailure';
 import { StepHead } from './StepHead';
 
 type LanguagesStepProps = {
   chosen: readonly string[];
+  hasSaveFailed: boolean;
   onToggle: (code: string) => void;
   onBack: () => void;
   onContinue: () => void;
 };
 
-export function LanguagesStep({ chosen, onToggle, onBack, onContinue }: LanguagesStepProps) {
+export function LanguagesStep({ chosen, hasSaveFailed, onToggle, onBack, onContinue }: LanguagesStepProps) {
   return (
     <>
       <StepHead
         step={1}
         title="Dans quelle langue regardez-vous ?"
+        breakBefore="regardez"
         lead="Ivro masque le reste. Vous pourrez changer d’avis à tout moment."
       />
       <View style={styles.tiles}>
@@ -32,6 +35,7 @@ export function LanguagesStep({ chosen, onToggle, onBack, onContinue }: Language
           </View>
         ))}
       </View>
+      {hasSaveFailed && <SaveFailure />}
       <View style={styles.actions}>
         <Button variant="text" label="Retour" hitSlop={10} onPress={onBack} />
         <Button label="Continuer" style={styles.forward} onPress={onContinue} />

@@ -10,7 +10,8 @@ import { useOnboarding } from './useOnboarding';
 import { WelcomeStep } from './WelcomeStep';
 
 export function Onboarding() {
-  const { flow, send, back, languages, toggle, saveLanguages, showOutcome, finish } = useOnboarding();
+  const { flow, hasSaveFailed, send, back, languages, toggle, saveLanguages, showOutcome, finish } =
+    useOnboarding();
   const { step } = flow;
 
   return (
@@ -21,12 +22,19 @@ export function Onboarding() {
           <WelcomeStep onBegin={() => send({ type: 'begin' })} />
         </StepPage>
         <StepPage isShown={step === 'languages'}>
-          <LanguagesStep chosen={languages} onToggle={toggle} onBack={back} onContinue={saveLanguages} />
+          <LanguagesStep
+            chosen={languages}
+            hasSaveFailed={hasSaveFailed}
+            onToggle={toggle}
+            onBack={back}
+            onContinue={saveLanguages}
+          />
         </StepPage>
         <StepPage isShown={step === 'source'} staysMounted>
           <StepHead
             step={2}
             title="Ajoutez votre première source."
+            breakBefore="première"
             lead="Une playlist ou un compte fournisseur suffit. Le guide TV est détecté tout seul."
           />
           <SourceForm
@@ -42,6 +50,7 @@ export function Onboarding() {
           <ImportStep
             result={flow.step === 'ready' ? flow.result : null}
             languages={languages}
+            hasSaveFailed={hasSaveFailed}
             onFinish={finish}
           />
         </StepPage>

@@ -1,12 +1,14 @@
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
 import { colors, Icon, line, T } from '@/ui';
 import type { ProgressRow } from './import-report';
+import { useIsShort } from './useIsShort';
 
 const MARKER_SIZE = 22;
 
 type ProgressRowsProps = { rows: readonly ProgressRow[]; hasNotesBelow: boolean };
 
 export function ProgressRows({ rows, hasNotesBelow }: ProgressRowsProps) {
+  const isShort = useIsShort();
   return (
     <View role="list">
       {rows.map(({ label, state, note }, index) => (
@@ -15,7 +17,7 @@ export function ProgressRows({ rows, hasNotesBelow }: ProgressRowsProps) {
           accessible
           role="listitem"
           aria-busy={state === 'active'}
-          style={[styles.row, index > 0 && styles.divided]}
+          style={[styles.row, isShort && styles.tight, index > 0 && styles.divided]}
         >
           <Marker state={state} />
           <View style={hasNotesBelow ? styles.stacked : styles.inLine}>
@@ -43,6 +45,7 @@ function Marker({ state }: Pick<ProgressRow, 'state'>) {
 
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'center', gap: 14, paddingVertical: 12 },
+  tight: { paddingVertical: 7 },
   divided: { borderTopWidth: 1, borderTopColor: colors.fgSoft },
   stacked: { flex: 1, gap: 1 },
   inLine: {

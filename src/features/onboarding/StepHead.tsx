@@ -2,24 +2,26 @@ import { StyleSheet, View } from 'react-native';
 import { colors, fluid, fonts, T, Text, useScreenLayout } from '@/ui';
 
 const POSITIONS = [0, 1, 2, 3];
+// On a screen that is wider than this for its height, the title stops growing with the width.
+const MAX_ASPECT = 1.4;
 
 type StepHeadProps = {
   /** 0 is the welcome, which is centred and has no dots. */
   step: 0 | 1 | 2 | 3;
   title: string;
+  /** The word that begins the second line, for a title that would break badly by itself. */
+  breakBefore?: string;
   lead?: string;
 };
 
-export function StepHead({ step, title, lead }: StepHeadProps) {
-  const { width } = useScreenLayout();
+export function StepHead({ step, title, breakBefore, lead }: StepHeadProps) {
+  const { width, height } = useScreenLayout();
   const isWelcome = step === 0;
-  const fontSize = fluid.onboardingTitle(width, isWelcome);
+  const fontSize = fluid.onboardingTitle(Math.min(width, height * MAX_ASPECT), isWelcome);
   const titleSize = {
     fontSize,
     lineHeight: Math.round(fontSize * 1.16),
     letterSpacing: fontSize * -0.02,
-    // A short measure breaks the welcome between its sentences, and leaves no "?" alone on a line.
-    maxWidth: fontSize * (isWelcome ? 10 : 13),
   };
 
   return (
@@ -30,7 +32,7 @@ export function StepHead({ step, title, lead }: StepHeadProps) {
         accessibilityLiveRegion="polite"
         style={[styles.title, titleSize, isWelcome && styles.centred]}
       >
-        {title}
+        {breakBefore ? title.replace(` ${breakBefore}`, `\n${breakBefore}`) : title}
       </Text>
       {lead ? (
         <T muted style={[styles.lead, isWelcome && styles.centred]}>
@@ -57,7 +59,7 @@ const styles = StyleSheet.create({
   lead: { fontSize: 16, lineHeight: 24 },
   centred: { textAlign: 'center' },
   dots: { flexDirection: 'row', alignItems: 'center', gap: 6 },
-  dot: { width: 22, height: 3, borderRadius: 3, backgroundColor: colors.border },
+  dot: { width: 22, height: 3, borderRadius: 3, backgroundColor: colors.progressTrack },
   reached: { backgroundColor: colors.fg },
   count: { marginLeft: 6 },
 });

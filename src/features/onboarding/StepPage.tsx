@@ -1,8 +1,9 @@
-import { type ReactNode, useEffect } from 'react';
+import { type ComponentRef, type ReactNode, useEffect, useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
 import Animated, { useAnimatedStyle, useSharedValue } from 'react-native-reanimated';
 import { curve, timeTo, useMotion, usePresence, useScreenLayout } from '@/ui';
 import { CardFrame } from './CardFrame';
+import { focusStep } from './step-focus';
 
 const DOUBLE_TAP_MS = 300;
 
@@ -18,6 +19,7 @@ type StepPageProps = {
 export function StepPage({ isShown, welcome = false, staysMounted = false, children }: StepPageProps) {
   const { compact } = useScreenLayout();
   const { enterDuration, enterOffset } = useMotion();
+  const page = useRef<ComponentRef<typeof View>>(null);
   const entered = useSharedValue(0);
   // The second half of a double tap would land on whatever took the button's place, such as a language.
   const wasJustHidden = usePresence(!isShown, DOUBLE_TAP_MS);
@@ -26,13 +28,17 @@ export function StepPage({ isShown, welcome = false, staysMounted = false, child
     entered.set(isShown ? timeTo(1, enterDuration, curve.enter) : 0);
   }, [isShown, enterDuration, entered]);
 
+  useEffect(() => {
+    if (isShown) focusStep(page.current);
+  }, [isShown]);
+
   const entering = useAnimatedStyle(() => ({
     opacity: entered.get(),
     transform: [{ translateY: enterOffset * (1 - entered.get()) }],
   }));
 
   return (
-    <Animated.View style={[styles.page, !isShown && styles.hidden, entering]}>
+    <Animated.View ref={page} style={[styles.page, !isShown && styles.hidden, entering]}>
       {(isShown || staysMounted) && (
         <CardFrame glassy={!compact && !welcome} welcome={welcome}>
           {children}

@@ -12,11 +12,11 @@ export function StepScroll({ step, children }: { step: Step; children: ReactNode
   const previousStep = useRef(step);
 
   useEffect(() => {
-    // An import ends in a message or a button near the end of the page, which a small screen cuts off.
-    const hasImportEnded = previousStep.current === 'importing';
+    // A failed import ends in a message near the end of the form, which a small screen cuts off.
+    const hasImportFailed = previousStep.current === 'importing' && step === 'source';
     previousStep.current = step;
     const frame = requestAnimationFrame(() => {
-      if (hasImportEnded) scroll.current?.scrollToEnd({ animated: step === 'ready' });
+      if (hasImportFailed) scroll.current?.scrollToEnd({ animated: false });
       else scroll.current?.scrollTo({ y: 0, animated: false });
     });
     return () => cancelAnimationFrame(frame);

@@ -13,21 +13,32 @@ export function useOnboarding() {
   const toast = useToast();
   const [flow, send] = useReducer(advance, FIRST_STEP);
   const [languages, setLanguages] = useState(prefs.preferredLanguages);
+  const [hasSaveFailed, setSaveFailed] = useState(false);
 
   useBackPress(takesBackPress(flow), back);
 
-  // After a failed save the step stays, and its button can be pressed again.
   const log = (error: unknown) => platform.adapters.logger?.warn('onboarding_step_failed', { error });
+
+  // The step stays, and its button can be pressed again.
+  function tellNotSaved(error: unknown): void {
+    log(error);
+    setSaveFailed(true);
+  }
 
   function back(): void {
     // The form is only hidden, so its field would keep the keyboard open.
     Keyboard.dismiss();
+    setSaveFailed(false);
     send({ type: 'back' });
   }
 
   // Saved before the import starts, because its counts follow them.
   function saveLanguages(): void {
-    updatePreferences({ preferredLanguages: languages }).then(() => send({ type: 'languages-saved' }), log);
+    setSaveFailed(false);
+    updatePreferences({ preferredLanguages: languages }).then(
+      () => send({ type: 'languages-saved' }),
+      tellNotSaved,
+    );
   }
 
   async function showOutcome({ result, empty }: SourceFormOutcome): Promise<void> {
@@ -39,10 +50,10 @@ export function useOnboarding() {
     updatePreferences({ onboardingCompleted: true }).then(() => {
       toast('Bienvenue dans Ivro', 'ok');
       router.replace('/');
-    }, log);
+    }, tellNotSaved);
   }
 
   const toggle = (code: string) => setLanguages((chosen) => toggleLanguage(chosen, code));
 
-  return { flow, send, back, languages, toggle, saveLanguages, showOutcome, finish };
+  return { flow, hasSaveFailed, send, back, languages, toggle, saveLanguages, showOutcome, finish };
 }

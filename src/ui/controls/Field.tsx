@@ -19,6 +19,7 @@ export function Field({ label, hint, error, ...input }: FieldProps) {
       <Text style={styles.label}>{label}</Text>
       <TextInput
         accessibilityLabel={label}
+        aria-invalid={Boolean(error)}
         autoCapitalize="none"
         autoCorrect={false}
         placeholderTextColor={colors.muted}
@@ -31,7 +32,11 @@ export function Field({ label, hint, error, ...input }: FieldProps) {
           setFocused(false);
           input.onBlur?.(event);
         }}
-        style={[styles.input, { borderColor: error ? semantic.live : calmBorder }]}
+        style={[
+          styles.input,
+          { borderColor: error ? semantic.live : calmBorder },
+          isFocused && Boolean(error) && styles.focusRing,
+        ]}
       />
       {error ? (
         <Text role="alert" accessibilityLiveRegion="assertive" style={styles.error}>
@@ -57,6 +62,8 @@ const styles = StyleSheet.create({
     outlineStyle: 'solid',
     outlineWidth: 0,
   },
+  // The border is taken by the error.
+  focusRing: { outlineWidth: 2, outlineOffset: 1, outlineColor: colors.accent },
   error: { fontSize: 13, color: colors.fg },
   hint: { fontSize: 12.5, color: colors.muted },
 });

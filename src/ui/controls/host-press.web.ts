@@ -1,7 +1,15 @@
 import type { KeyboardEvent } from 'react';
 import type { PressTargetProps } from './PressTarget';
 
-const SPACE_ROLES = new Set(['switch', 'checkbox', 'radio', 'tab']);
+// The web pressable answers the space bar on buttons only, and leaves Enter on a link to the browser,
+// which only follows real ones.
+const MISSING_KEYS = new Map([
+  ['switch', [' ']],
+  ['checkbox', [' ']],
+  ['radio', [' ']],
+  ['tab', [' ']],
+  ['link', [' ', 'Enter']],
+]);
 
 export function hostPressProps(props: PressTargetProps): PressTargetProps {
   const role = props.role ?? props.accessibilityRole;
@@ -10,12 +18,14 @@ export function hostPressProps(props: PressTargetProps): PressTargetProps {
     const { 'aria-selected': selected, ...button } = props;
     return Object.assign(button, { 'aria-pressed': selected });
   }
-  return role && SPACE_ROLES.has(role) ? Object.assign({ onKeyDown: clickOnSpace }, props) : props;
+  const keys = role && MISSING_KEYS.get(role);
+  return keys
+    ? Object.assign({ onKeyDown: (event: KeyboardEvent<HTMLElement>) => clickOn(keys, event) }, props)
+    : props;
 }
 
-// The web pressable answers the space bar on buttons only.
-function clickOnSpace(event: KeyboardEvent<HTMLElement>): void {
-  if (event.key !== ' ' || event.target !== event.currentTarget) return;
+function clickOn(keys: readonly string[], event: KeyboardEvent<HTMLElement>): void {
+  if (!keys.includes(event.key) || event.target !== event.currentTarget) return;
   event.preventDefault();
   if (!event.repeat) event.currentTarget.click();
 }
