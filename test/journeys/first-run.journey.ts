@@ -76,6 +76,22 @@ function failNextStatement(page: Page, start: string): Promise<void> {
   }, start);
 }
 
+/** The same for a statement that is prepared already, and only known by its values. */
+function failNextWriteOf(page: Page, text: string): Promise<void> {
+  return page.evaluate((wanted) => {
+    const { postMessage } = Worker.prototype;
+    Worker.prototype.postMessage = function (message: {
+      data?: { bindParams?: object; nativeStatementId?: number };
+    }) {
+      if (message.data?.bindParams && JSON.stringify(message.data.bindParams).includes(wanted)) {
+        message.data.nativeStatementId = -1;
+        Worker.prototype.postMessage = postMessage;
+      }
+      postMessage.call(this, message);
+    };
+  }, text);
+}
+
 const numberIn = (text: string) => Number(text.replace(/\D/g, ''));
 const rowTexts = (page: Page) => page.getByRole('listitem').allTextContents();
 
@@ -176,7 +192,7 @@ test('the focus follows the steps, a failed save is told, and a field in error s
   await button(page, 'Commencer').press('Enter');
   await expect.poll(focused).toMatch(/^Dans quelle langue\nregardez-vous/);
 
-  await failNextStatement(page, 'BEGIN');
+  await failNextWriteOf(page, 'preferredLanguages');
   await button(page, 'Continuer').press('Enter');
   await page.getByRole('alert').getByText('Ivro n’a pas pu enregistrer vos données.').waitFor();
   await button(page, 'Continuer').press('Enter');

@@ -65,6 +65,24 @@ test.each<[string, string | null, string[]]>([
   expect([bytes.includes('Chaîne 0'), bytes.includes(PASSWORD)]).toEqual([true, false]);
 });
 
+test('a panel’s pictures that need the password are dropped, and the others stay', async () => {
+  const picture = `http://tv.test/images/${PAIR}/1.jpg`;
+  const answers = new Map<string | null, unknown>([
+    [null, { user_info: { auth: 1 } }],
+    ['get_series', [{ series_id: 1, name: 'Dark', cover: 'http://tv.test/1.jpg', backdrop_path: [picture] }]],
+    ['get_live_streams', [{ stream_id: 1, name: 'TF1', stream_icon: picture }]],
+  ]);
+  const { importer, store } = await openTestLibrary({
+    http: createFetchHttpClient(async (url) =>
+      Response.json(answers.get(new URL(url).searchParams.get('action')) ?? []),
+    ),
+  });
+  await importer.addSource({ type: 'xtream', server: 'tv.test', username: 'jean', password: PASSWORD });
+  const stored = await store.database.driver.all('SELECT logo_url, meta_json FROM entries ORDER BY kind');
+  expect(stored).toMatchObject([{ logo_url: null }, { logo_url: 'http://tv.test/1.jpg' }]);
+  expect(JSON.stringify(stored)).not.toContain(PASSWORD);
+});
+
 test('a referrer gets placeholders, a typed guide address is masked and a picture is dropped', async () => {
   const attributes = `http-referrer="${REFERRER}" tvg-logo="http://tv.test/logo?user=jean&pass=${PASSWORD}"`;
   const { bytes, ...stored } = await importAll(LINK, many(1, ''), attributes, `http://tv.test/epg/${PAIR}`);

@@ -57,6 +57,7 @@ test.each<[Partial<SourceAccount>, string, string]>([
 test.each([
   ['error', 'no-internet', 1, 'Dernière synchronisation : échouée, hors ligne', 'bad'],
   ['error', 'unexpected', 1, 'Dernière synchronisation : échouée, erreur inattendue', 'bad'],
+  ['error', null, 1, 'Dernière synchronisation : échouée, erreur inattendue', 'bad'],
   ['partial', 'epg-unavailable', 1, 'Dernière synchronisation : réussie, sans le guide TV', 'warn'],
   ['partial', 'no-internet', 1, 'Dernière synchronisation : réussie, avec un avertissement', 'warn'],
   ['ok', null, 1, 'Dernière synchronisation : réussie', 'ok'],
