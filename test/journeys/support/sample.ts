@@ -11,6 +11,8 @@ export type SampleOptions = Pick<PhoneOptions, 'root' | 'path' | 'browser'> &
     size?: { width: number; height: number };
     /** Gives the app the cloud stand-in's address and key, as the settings would. */
     hasCloud?: boolean;
+    /** The stand-ins of another phone, which closes them. */
+    world?: World;
     /** Arranges the stand-ins before the app first meets them. */
     prepare?: (world: World) => void | Promise<void>;
   };
@@ -21,7 +23,7 @@ export type SamplePhone = Phone & { readonly world: World };
 export async function openSample(options: SampleOptions = {}): Promise<SamplePhone> {
   const { root, path = '/', size, hasCloud, provider, prepare } = options;
   await using opened = new AsyncDisposableStack();
-  const world = opened.adopt(await startWorld({ provider }), (started) => started.close());
+  const world = options.world ?? opened.adopt(await startWorld({ provider }), (started) => started.close());
   await prepare?.(world);
   const phone = await openPhone({
     root,
