@@ -71,3 +71,10 @@ test('without the cloud service there is nothing to show, and nothing fails', as
   expect(await services.news.available()).toBe(false);
   expect(await readEveryFeed(services)).toEqual({ news: null, verticals: null, markets: null });
 });
+
+test('every feed arrives as soon as the service is set, though it was asked for just before', async () => {
+  const { services, cloud } = await startCloudApp({ aiPreset: undefined });
+  expect(Object.values(await readEveryFeed(services)).filter(Boolean)).toEqual([]);
+  await services.cloudAi.setEndpoint(cloud.endpoint.baseUrl, cloud.endpoint.key);
+  expect(Object.values(await readEveryFeed(services)).filter(Boolean)).toHaveLength(4);
+});

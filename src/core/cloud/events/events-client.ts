@@ -1,6 +1,6 @@
 import { type Clock, HOUR_MS, MINUTE_MS, orNull, systemClock } from '@/core/base';
 import { type FeedAccess, isFresh, REFUSED_KEY_PAUSE_MS, staleCopy } from '@/core/cloud/feeds/worker-reader';
-import { CircuitBreaker } from '@/core/device';
+import { CircuitBreaker, type WorkerEndpoint } from '@/core/device';
 import { callCloud, isKeyRefused } from '@/core/sources';
 import { type EventsFeed, parseEventsPayload } from './events-feed';
 import { coarse, type Point } from './geography';
@@ -46,16 +46,17 @@ export class EventsClient {
     previous: EventsFeed | null,
     startedAt: number,
   ): Promise<EventsFeed | null> {
-    const fresh = await this.request(path);
+    const endpoint = await orNull(this.deps.endpoint, this.deps.logger, 'endpoint_unreadable');
+    const fresh = endpoint && (await this.request(endpoint, path));
     const feed = fresh ?? staleCopy(previous);
-    this.slots.set(path, { feed, attemptAt: fresh?.fetchedAt ?? startedAt });
+    // Without an endpoint nothing was sent, so the first request after the service is set needn't wait.
+    const attemptAt = endpoint ? (fresh?.fetchedAt ?? startedAt) : Number.NEGATIVE_INFINITY;
+    this.slots.set(path, { feed, attemptAt });
     return feed;
   }
 
-  private async request(path: string): Promise<EventsFeed | null> {
+  private async request(endpoint: WorkerEndpoint, path: string): Promise<EventsFeed | null> {
     const { http, timers, logger } = this.deps;
-    const endpoint = await orNull(this.deps.endpoint, logger, 'endpoint_unreadable');
-    if (!endpoint) return null;
     const call = { path, timeoutMs: REQUEST_TIMEOUT_MS, timers };
     const answer = await orNull(() => callCloud(http, endpoint, call), logger, 'events_failed');
     const feed = parseEventsPayload(answer?.json, this.now());

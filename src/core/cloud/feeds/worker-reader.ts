@@ -93,8 +93,10 @@ export class WorkerReader<F extends Feed> implements FeedReader<F> {
     await this.followPath();
     if (signal.aborted) return this.latestNow(maxAgeMs);
     this.inFlight = null;
-    if (!endpoint) return this.keepLast();
-    return answer ? this.accept(answer) : this.failed();
+    if (endpoint) return answer ? this.accept(answer) : this.failed();
+    // Nothing was sent, so the first request after the service is set needn't wait.
+    this.lastAttempt = Number.NEGATIVE_INFINITY;
+    return this.keepLast();
   }
 
   private accept(answer: CloudAnswer): F | null {
