@@ -1,11 +1,12 @@
-import { ComingPage } from '@/shell';
+import { router, useLocalSearchParams } from 'expo-router';
+import { Actus } from '@/features/news';
 
 export default function ActusRoute() {
+  const { tab } = useLocalSearchParams();
   return (
-    <ComingPage
-      title="Actus"
-      icon="globe"
-      text="Les infos, les marchés et les bons plans se liront sur cet écran."
+    <Actus
+      askedTab={typeof tab === 'string' ? tab : undefined}
+      onTabTaken={() => router.setParams({ tab: undefined })}
     />
   );
 }

@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react';
 import { MINUTE_MS, systemTimers } from '@/core/base';
-import type { Feed, FeedService, NewsFeed } from '@/core/cloud';
+import type { Feed, FeedService, NewsFeed, VerticalsFeed } from '@/core/cloud';
 import { useApp, useForeground, useIsCovered, useReturnCount, useScreenData } from '@/state';
 
 const REFRESH_MS = 5 * MINUTE_MS;
@@ -16,17 +16,22 @@ export function useNews(): FollowedFeed<NewsFeed> {
   return useFeed(useApp().services.news);
 }
 
+/** Tech stories and deals. Nothing is asked for while `isShown` is false. */
+export function useVerticals(isShown = true): FollowedFeed<VerticalsFeed> {
+  return useFeed(useApp().services.verticals, isShown);
+}
+
 /** Whether a cloud service is set; undefined until that is known. */
 export function useNewsAvailable(): boolean | undefined {
   return useScreenData(({ news }) => news.available(), [], [useReturnCount()]).data;
 }
 
 /** Keeps a feed fresh while it is in sight. The service decides whether a refresh needs a request. */
-export function useFeed<F extends Feed>(service: FeedService<F>): FollowedFeed<F> {
+function useFeed<F extends Feed>(service: FeedService<F>, isShown = true): FollowedFeed<F> {
   const [feed, setFeed] = useState<F | null | undefined>(() => service.current() ?? undefined);
   const [refreshing, setRefreshing] = useState(false);
   const isCovered = useIsCovered();
-  const isInSight = useForeground() && !isCovered;
+  const isInSight = useForeground() && !isCovered && isShown;
 
   useEffect(() => {
     if (!isInSight) return;

@@ -1,0 +1,23 @@
+import { useEffect } from 'react';
+import { MINUTE_MS, systemTimers } from '@/core/base';
+import type { WatchedQuotes } from '@/core/cloud';
+import { foreground, type ScreenData, useIsCovered, useReturnCount, useScreenData } from '@/state';
+
+const REFRESH_MS = MINUTE_MS;
+
+/** The watched markets, kept fresh while in sight. `view` is undefined until the first answer. */
+export function useMarkets(): { view: WatchedQuotes | undefined; refresh(): void } {
+  const { data, reload } = useScreenData(({ markets }) => markets.watchedQuotes(), [], [useReturnCount()]);
+  const isCovered = useIsCovered();
+
+  useEffect(() => {
+    if (!isCovered) return systemTimers.every(REFRESH_MS, () => foreground.get() && reload());
+  }, [isCovered, reload]);
+
+  return { view: data, refresh: reload };
+}
+
+/** Whether the home screen shows the markets; read again each time the screen returns to the front. */
+export function useHomeTicker(): ScreenData<boolean> {
+  return useScreenData(({ markets }) => markets.watchlist.homeTicker(), [], [useReturnCount()]);
+}
