@@ -1,15 +1,7 @@
 import { useLocalSearchParams } from 'expo-router';
-import { ComingPage } from '@/shell';
+import { EvenementDetail } from '@/features/events';
 
 export default function EvenementDetailRoute() {
   const { id } = useLocalSearchParams<{ id: string }>();
-  return (
-    <ComingPage
-      title="Événement"
-      icon="compass"
-      text="La date, le lieu et le détail de cet événement s’afficheront sur cet écran."
-      parent="/"
-      itemId={id}
-    />
-  );
+  return <EvenementDetail id={id} />;
 }

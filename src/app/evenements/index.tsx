@@ -1,12 +1,5 @@
-import { ComingPage } from '@/shell';
+import { Evenements } from '@/features/events';
 
 export default function EvenementsRoute() {
-  return (
-    <ComingPage
-      title="Événements"
-      icon="compass"
-      text="Les sorties autour de chez vous seront proposées sur cet écran."
-      parent="/"
-    />
-  );
+  return <Evenements />;
 }

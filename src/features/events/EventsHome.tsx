@@ -1,0 +1,51 @@
+import { router } from 'expo-router';
+import { StyleSheet, View } from 'react-native';
+import { MINUTE_MS } from '@/core/base';
+import { homePicks } from '@/core/cloud';
+import { RailSection, SECTION_GAP_COMPACT } from '@/features/channels';
+import { cardStyles } from '@/features/news';
+import { useNow } from '@/state';
+import { Button, rhythm, SectionHeader, SeeMore, space, T, useScreenLayout } from '@/ui';
+import { EVENT_CARD, EventCard } from './EventCard';
+import { areaLabel, EVENTS_TITLE } from './event-copy';
+import { useEvents } from './useEvents';
+
+export function EventsHome() {
+  const { state } = useEvents();
+  const now = useNow(MINUTE_MS);
+  if (state.status === 'no-place') return <Invitation />;
+  if (state.status !== 'ready') return null;
+
+  return (
+    <RailSection
+      title={EVENTS_TITLE}
+      why={areaLabel(state.result)}
+      more={<SeeMore label="Tous les évènements" onPress={openEvents} />}
+      data={homePicks(state.result.ranked, now)}
+      itemWidth={EVENT_CARD.width}
+      keyExtractor={({ event }) => event.id}
+      renderItem={({ item }) => <EventCard item={item} now={now} />}
+    />
+  );
+}
+
+function Invitation() {
+  const { pad, compact } = useScreenLayout();
+  return (
+    <View style={{ marginTop: compact ? SECTION_GAP_COMPACT : rhythm.section }}>
+      <SectionHeader title={EVENTS_TITLE} why="concerts, catch, humour, festivals" />
+      <View style={[cardStyles.surface, styles.box, { marginHorizontal: pad }]}>
+        <T muted>Choisissez votre ville pour voir les grands évènements à venir autour de vous.</T>
+        <Button small icon="compass" label="Choisir ma ville" onPress={openEvents} />
+      </View>
+    </View>
+  );
+}
+
+function openEvents(): void {
+  router.navigate('/evenements');
+}
+
+const styles = StyleSheet.create({
+  box: { alignItems: 'flex-start', gap: space.s3, padding: space.s4 },
+});
