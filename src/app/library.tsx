@@ -1,11 +1,8 @@
-import { ComingPage } from '@/shell';
+import { router } from 'expo-router';
+import { Library } from '@/features/library';
+import { useLinkParams } from '@/state';
 
 export default function LibraryRoute() {
-  return (
-    <ComingPage
-      title="Ma bibliothèque"
-      icon="heart"
-      text="Vos favoris, votre liste et votre historique seront gardés sur cet écran."
-    />
-  );
+  const { tab } = useLinkParams('tab');
+  return <Library asked={tab} onTabChosen={(chosen) => router.setParams({ tab: chosen })} />;
 }

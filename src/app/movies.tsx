@@ -1,11 +1,6 @@
-import { ComingPage } from '@/shell';
+import { Movies } from '@/features/catalogue';
+import { useLinkParams } from '@/state';
 
 export default function MoviesRoute() {
-  return (
-    <ComingPage
-      title="Films"
-      icon="film"
-      text="Les films de vos sources seront rangés sur cet écran, sans doublons."
-    />
-  );
+  return <Movies {...useLinkParams('q', 'sort')} />;
 }

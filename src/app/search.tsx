@@ -1,11 +1,6 @@
-import { ComingPage } from '@/shell';
+import { Search } from '@/features/search';
+import { useLinkParams } from '@/state';
 
 export default function SearchRoute() {
-  return (
-    <ComingPage
-      title="Rechercher"
-      icon="search"
-      text="Chaînes, films, séries et programmes se chercheront depuis cet écran."
-    />
-  );
+  return <Search {...useLinkParams('q')} />;
 }

@@ -1,11 +1,6 @@
-import { ComingPage } from '@/shell';
+import { SeriesPage } from '@/features/catalogue';
+import { useLinkParams } from '@/state';
 
-export default function SeriesPageRoute() {
-  return (
-    <ComingPage
-      title="Séries"
-      icon="series"
-      text="Les séries de vos sources seront rangées sur cet écran, saison par saison."
-    />
-  );
+export default function SeriesRoute() {
+  return <SeriesPage {...useLinkParams('q', 'sort')} />;
 }

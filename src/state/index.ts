@@ -41,6 +41,7 @@ export {
 } from './navigation/shell-geometry';
 export { redirectSystemPath } from './navigation/system-links';
 export { NAV, type NavEntry, TABS, type Tab, tabOf } from './navigation/tabs';
+export { useLinkParams } from './navigation/useLinkParams';
 export { loadedSize, pageKey } from './paging/page-rules';
 export type { Page, PageWindow } from './paging/paged-list';
 export { type PagedData, usePagedList } from './paging/usePagedList';

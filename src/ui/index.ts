@@ -53,6 +53,7 @@ export { ErrorNote } from './feedback/ErrorNote';
 export { type HapticFeedback, type HapticMoment, hapticCall } from './feedback/haptic-call';
 export { haptic, useHapticsPreference } from './feedback/haptics';
 export { LiveDot } from './feedback/LiveDot';
+export { LoadFailure } from './feedback/LoadFailure';
 export { Progress } from './feedback/Progress';
 export { ChannelCardSkeleton, Skeleton } from './feedback/Skeleton';
 export { StateBlock } from './feedback/StateBlock';
@@ -91,6 +92,7 @@ export {
 } from './layout/ViewportProvider';
 export type { Viewport, ViewportSource } from './layout/viewport';
 export { GridScreen, type GridScreenProps } from './lists/GridScreen';
+export { MEDIA_ROW_THUMB, MediaRow } from './lists/MediaRow';
 export { PagedRail, type PagedRailProps } from './lists/PagedRail';
 export { type RailMetrics, railEdges, railPage } from './lists/rail-paging';
 export { List, panelLook, Row, RowBody, SettingsGroup } from './lists/SettingsList';

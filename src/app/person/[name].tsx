@@ -1,14 +1,7 @@
-import { useLocalSearchParams } from 'expo-router';
-import { ComingPage } from '@/shell';
+import { PersonPage } from '@/features/catalogue';
+import { useLinkParams } from '@/state';
 
 export default function PersonPageRoute() {
-  const { name } = useLocalSearchParams<{ name: string }>();
-  return (
-    <ComingPage
-      title={name}
-      icon="user"
-      text="Ses films et ses séries seront réunis sur cet écran."
-      parent="/movies"
-    />
-  );
+  const { name = '' } = useLinkParams('name');
+  return <PersonPage key={name} name={name} />;
 }

@@ -14,5 +14,6 @@ export type { PersonalityId, PersonalityProfile } from './wrapped/personalities'
 export type { RankedTotal } from './wrapped/ranked-totals';
 export { shareText, watchedLabel } from './wrapped/story-texts';
 export type { WatchObservation } from './wrapped/watch-time-tracker';
+export { isWrappedSeason, wrappedYear } from './wrapped/wrapped-season';
 export { WrappedService } from './wrapped/wrapped-service';
 export type { YearStory } from './wrapped/year-story';

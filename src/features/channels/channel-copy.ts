@@ -1,6 +1,6 @@
 import { failureCopy, MINUTE_MS } from '@/core/base';
-import { frenchProgrammeCategory } from '@/core/catalogue';
-import type { ProgramPick } from '@/core/library';
+import { categoryLabel, frenchProgrammeCategory } from '@/core/catalogue';
+import type { DecoratedChannel, ProgramPick } from '@/core/library';
 import type { Program } from '@/core/store';
 
 export const REPLAY_GONE = `${failureCopy('replay-unavailable').title}.`;
@@ -21,6 +21,11 @@ export function isLiveEvent(programme: Pick<Program, 'title' | 'category'> | nul
 export function variantsNote(count: number, compact: boolean): string | null {
   if (count < 2) return null;
   return compact ? `${count} versions` : `${count} versions regroupées`;
+}
+
+/** What stands under a channel's name in a list. */
+export function onAirLine({ now, category }: DecoratedChannel): string {
+  return now ? `${now.title} · en direct` : categoryLabel(category);
 }
 
 export function tonightMeta({ channel, program }: ProgramPick): string {

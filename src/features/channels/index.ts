@@ -1,11 +1,12 @@
 export { ChannelCard } from './ChannelCard';
 export { ChannelRail } from './ChannelRail';
-export { isLiveEvent, REPLAY_GONE } from './channel-copy';
+export { isLiveEvent, onAirLine, REPLAY_GONE } from './channel-copy';
 export { fillRowWidth } from './fill-row-width';
 export { LiveDot } from './LiveDot';
 export { OnAirRail } from './OnAirRail';
 export { openChannelSheet } from './open-channel-sheet';
 export { RailSection, SECTION_GAP_COMPACT } from './RailSection';
+export { RowLogo } from './RowLogo';
 export { SurpriseButton } from './SurpriseButton';
 export { ChannelSheet } from './sheet/ChannelSheet';
 export { TonightRail } from './TonightRail';

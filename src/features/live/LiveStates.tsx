@@ -3,8 +3,8 @@ import type { DecoratedChannel, GuideFilter } from '@/core/library';
 import type { PagedData } from '@/state';
 import {
   type AsyncState,
-  Button,
   ChannelCardSkeleton,
+  LoadFailure,
   railCardWidth,
   rhythm,
   StateBlock,
@@ -73,14 +73,7 @@ export function CardSkeletons() {
 }
 
 function ChannelsFailed({ onRetry }: { onRetry: () => void }) {
-  return (
-    <StateBlock
-      icon="alert"
-      title="Les chaînes n’ont pas pu se charger"
-      text="Réessayez dans un instant."
-      actions={<Button label="Réessayer" variant="line" onPress={() => onRetry()} />}
-    />
-  );
+  return <LoadFailure title="Les chaînes n’ont pas pu se charger" onRetry={onRetry} />;
 }
 
 const styles = StyleSheet.create({

@@ -1,21 +1,28 @@
 import { useNavigation } from 'expo-router';
 import { type ReactNode, useSyncExternalStore } from 'react';
 import { StyleSheet, View } from 'react-native';
+import type { Tab } from '@/state';
 import { PageHead, space, T, useScreenLayout } from '@/ui';
 import { BackButton } from './BackButton';
 import { MenuButton } from './MenuButton';
 
-type PageTopProps = { title: string; sub?: string; actions?: ReactNode };
+type PageTopProps = {
+  title: string;
+  sub?: string;
+  actions?: ReactNode;
+  /** With one, there is always a way back: it leads here when a link opened the app on this page. */
+  parent?: Tab;
+};
 
 /** The head of a page that has no button in the dock. It offers a way back when there is one. */
-export function PageTop({ title, sub, actions }: PageTopProps) {
+export function PageTop({ title, sub, actions, parent }: PageTopProps) {
   const { pad, compact } = useScreenLayout();
   const canGoBack = useCanGoBack();
 
   return (
     <View style={{ paddingHorizontal: pad }}>
       <View style={styles.line}>
-        {canGoBack && <BackButton parent="/" style={styles.back} />}
+        {(canGoBack || parent) && <BackButton parent={parent ?? '/'} style={styles.back} />}
         <View style={styles.title}>
           <PageHead flush title={title} />
         </View>

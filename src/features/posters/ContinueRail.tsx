@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native';
-import { clamp, episodeId } from '@/core/base';
+import { episodeId } from '@/core/base';
 import type { ContinueWatchingItem } from '@/core/vod';
 import { RailSection } from '@/features/channels';
 import { useScreenLayout } from '@/ui';
@@ -25,10 +25,12 @@ export function ContinueRail({ items, title = 'Continuer à regarder' }: Continu
   );
 }
 
-/** The same cards in wrapping rows, two abreast where the window allows. */
+/** The same cards in wrapping rows, two abreast where the window allows, else one across the page. */
 export function ResumeCards({ items }: ContinueProps) {
   const { width, pad } = useScreenLayout();
-  const cardWidth = clamp((width - 2 * pad - CARD_GAP) / 2, GRID_CARD_WIDTH.min, GRID_CARD_WIDTH.max);
+  const room = width - 2 * pad;
+  const half = Math.floor((room - CARD_GAP) / 2);
+  const cardWidth = half < GRID_CARD_WIDTH.min ? room : Math.min(half, GRID_CARD_WIDTH.max);
   return (
     <View style={[styles.rows, { paddingHorizontal: pad }]}>
       {items.map((item) => (

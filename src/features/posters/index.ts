@@ -3,6 +3,7 @@ export { openVod } from './open-vod';
 export { PosterCard } from './PosterCard';
 export { PosterFace } from './PosterFace';
 export { PosterRail } from './PosterRail';
+export { PosterRow, type PosterRowData, posterRows } from './PosterRow';
 export { POSTER_GRID_GAP, POSTER_RATIO, posterGrid, posterHeight } from './poster-sizes';
 export { resumePillLabel } from './resume-copy';
 export { Tag } from './Tag';

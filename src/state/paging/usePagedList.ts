@@ -1,4 +1,4 @@
-import { useEffect, useState, useSyncExternalStore } from 'react';
+import { type DependencyList, useEffect, useState, useSyncExternalStore } from 'react';
 import type { IvroServices } from '@/core/services';
 import { useApp } from '@/state/app-context';
 import { useLogger } from '@/state/useLogger';
@@ -8,12 +8,13 @@ export type PagedData<Item> = PagedState<Item> & { loadMore: () => void; retry: 
 
 /**
  * A list read by pages. `key` names all that `readPage` depends on: under another key the list
- * starts empty, whereas a `refresh` reads it again in place.
+ * starts empty, whereas a `refresh` or a change among `reloadKeys` reads it again in place.
  */
 export function usePagedList<Item extends { id: string }>(
   key: string,
   pageSize: number,
   readPage: (services: IvroServices, window: PageWindow) => Promise<Page<Item>>,
+  reloadKeys: DependencyList = [],
 ): PagedData<Item> {
   const { services, version } = useApp();
   const logger = useLogger();
@@ -29,8 +30,8 @@ export function usePagedList<Item extends { id: string }>(
   if (held.key !== key) setHeld(start());
   const { subscribe, getSnapshot, reload, loadMore } = held.list;
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: the version is there to start a read, not to be read
-  useEffect(() => void reload(), [reload, version]);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: these keys are there to start a read, not to be read
+  useEffect(() => void reload(), [reload, version, ...reloadKeys]);
 
   return { ...useSyncExternalStore(subscribe, getSnapshot), loadMore, retry: reload };
 }

@@ -14,6 +14,8 @@ type SearchBoxProps = {
   placeholder: string;
   label?: string;
   autoFocus?: boolean;
+  /** Smaller, to share its line with another control. */
+  dense?: boolean;
   onSubmit?: () => void;
 };
 
@@ -23,6 +25,7 @@ export function SearchBox({
   placeholder,
   label = 'Rechercher',
   autoFocus = false,
+  dense = false,
   onSubmit,
 }: SearchBoxProps) {
   const input = useRef<TextInputHandle>(null);
@@ -34,8 +37,8 @@ export function SearchBox({
   }
 
   return (
-    <View style={[styles.box, isFocused && styles.focused]}>
-      <Icon name="search" color={colors.muted} />
+    <View style={[styles.box, dense && styles.denseBox, isFocused && styles.focused]}>
+      <Icon name="search" size={dense ? 18 : undefined} color={colors.muted} />
       <TextInput
         ref={input}
         accessibilityLabel={label}
@@ -54,7 +57,7 @@ export function SearchBox({
         }}
         onFocus={() => setFocused(true)}
         onBlur={() => setFocused(false)}
-        style={styles.input}
+        style={[styles.input, dense && styles.denseInput]}
       />
       {value !== '' && <Button variant="text" label="Effacer" hitSlop={10} onPress={clear} />}
     </View>
@@ -73,6 +76,8 @@ const styles = StyleSheet.create({
     borderWidth: 1,
     borderColor: line.interactive,
   },
+  denseBox: { gap: 8, height: 44, paddingHorizontal: 14 },
+  denseInput: { fontSize: 15 },
   focused: { borderColor: colors.accent },
   input: {
     flex: 1,

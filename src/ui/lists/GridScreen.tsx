@@ -1,5 +1,13 @@
-import { FlashList, type FlashListProps, type ListRenderItem } from '@shopify/flash-list';
-import { type ReactElement, type ReactNode, useCallback, useMemo, useState } from 'react';
+import { FlashList, type FlashListProps, type FlashListRef, type ListRenderItem } from '@shopify/flash-list';
+import {
+  type ReactElement,
+  type ReactNode,
+  useCallback,
+  useLayoutEffect,
+  useMemo,
+  useRef,
+  useState,
+} from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useContentInsets } from '@/ui/layout/ContentInsets';
 import { useContentWidth, useScreenLayout } from '@/ui/layout/ScreenLayout';
@@ -24,11 +32,24 @@ export type GridScreenProps<Item> = Pick<
   header?: ReactElement;
   footer?: ReactElement;
   empty?: ReactElement;
+  /** Names what is listed. When it changes, the page returns to its top. */
+  subject?: string;
 };
 
 /** A `Screen` that is one long grid. Only the rows near the screen are drawn. */
 export function GridScreen<Item>(props: GridScreenProps<Item>) {
-  const { renderItem, columns, gap, rowGap = gap, flush = false, header, footer, empty, ...list } = props;
+  const {
+    renderItem,
+    columns,
+    gap,
+    rowGap = gap,
+    flush = false,
+    header,
+    footer,
+    empty,
+    subject,
+    ...list
+  } = props;
   const layout = useScreenLayout();
   const pad = flush ? 0 : layout.pad;
   const expectedWidth = useContentWidth();
@@ -39,6 +60,11 @@ export function GridScreen<Item>(props: GridScreenProps<Item>) {
   const { top, bottom } = useContentInsets();
   const { viewport, notify } = useViewportSource();
   const width = (contentWidth - 2 * pad - gap * (columns - 1)) / columns;
+
+  const scroller = useRef<FlashListRef<Item>>(null);
+  useLayoutEffect(() => {
+    if (subject !== undefined) scroller.current?.scrollToOffset({ offset: 0, animated: false });
+  }, [subject]);
 
   const renderCell = useCallback<ListRenderItem<Item>>(
     ({ item, index }) => {
@@ -63,6 +89,7 @@ export function GridScreen<Item>(props: GridScreenProps<Item>) {
         <FlashList
           {...LIST_SETTINGS}
           {...list}
+          ref={scroller}
           // Otherwise a cell that only changed place is not redrawn, and keeps the nudge of its old column.
           extraData={list.data}
           renderItem={renderCell}

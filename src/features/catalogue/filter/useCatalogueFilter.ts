@@ -1,0 +1,46 @@
+import { useEffect, useEffectEvent, useState } from 'react';
+import type { CatalogueSummary } from '@/core/vod';
+import { useAdultUnlocked } from '@/features/adult';
+import { useDebounced } from '@/ui';
+import { type CatalogueFilter, type FilterParams, filterFromParams, NO_FILTER } from './catalogue-filter';
+
+const SEARCH_DELAY_MS = 250;
+
+/** What a link asks of a catalogue. `onTaken` clears it, so that the same link applies again next time. */
+export type CatalogueLink = FilterParams & { onTaken: () => void };
+
+export type FilterState = {
+  /** What the controls show. */
+  filter: CatalogueFilter;
+  /** What is loaded: its query is trimmed, and waits for the typing to pause. */
+  effective: CatalogueFilter;
+  /** Changes these fields and keeps the others. */
+  change: (fields: Partial<CatalogueFilter>) => void;
+  /** Starts again from no filter, with these fields. */
+  replace: (fields: Partial<CatalogueFilter>) => void;
+};
+
+export function useCatalogueFilter(link: CatalogueLink, summary: CatalogueSummary | undefined): FilterState {
+  const { q, sort } = link;
+  const [filter, setFilter] = useState(NO_FILTER);
+  const query = useDebounced(filter.query.trim(), SEARCH_DELAY_MS);
+
+  const onTaken = useEffectEvent(link.onTaken);
+  useEffect(() => {
+    const asked = filterFromParams({ q, sort });
+    if (!asked) return;
+    setFilter(asked);
+    onTaken();
+  }, [q, sort]);
+
+  // Just after a right PIN, the summary on screen still says that the lock is closed.
+  const isUnlocked = useAdultUnlocked();
+  if (filter.adult && summary?.adult.locked && !isUnlocked) setFilter(NO_FILTER);
+
+  return {
+    filter,
+    effective: { ...filter, query },
+    change: (fields) => setFilter((current) => ({ ...current, ...fields })),
+    replace: (fields) => setFilter({ ...NO_FILTER, ...fields }),
+  };
+}

@@ -1,0 +1,3 @@
+export { Movies } from './Movies';
+export { PersonPage } from './PersonPage';
+export { SeriesPage } from './SeriesPage';

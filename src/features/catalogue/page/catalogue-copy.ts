@@ -1,0 +1,65 @@
+import type { Preferences } from '@/core/base';
+import type { VodKind } from '@/core/store';
+import type { CatalogueSummary } from '@/core/vod';
+import { plural } from '@/ui';
+
+type LanguagePolicy = Pick<Preferences, 'hideOtherLanguages' | 'showUntaggedVod'>;
+
+/** Why a catalogue is empty, and the page where that can be mended. */
+export type EmptyCatalogue = { title: string; text: string; action: string; route: string };
+
+export const TO_LANGUAGES = { action: 'Langues des contenus', route: '/settings' };
+
+export function subLine(kind: VodKind, { count, toConfirm, versions, episodes }: CatalogueSummary): string {
+  const [size, detail] =
+    kind === 'movie'
+      ? [
+          `${plural(count, 'film', 'films')} dans vos langues`,
+          plural(versions, 'version regroupée', 'versions regroupées'),
+        ]
+      : [plural(count, 'série', 'séries'), plural(episodes, 'épisode', 'épisodes')];
+  return `${size} · ${toConfirm > 0 ? `${plural(toConfirm, 'langue', 'langues')} à confirmer` : detail}`;
+}
+
+export function rebuildCopy(kind: VodKind): EmptyCatalogue {
+  return {
+    title: 'Catalogue à reconstruire',
+    text:
+      kind === 'movie'
+        ? 'Actualisez une source pour ranger les films déjà importés.'
+        : 'Actualisez une source pour ranger les séries déjà importées.',
+    action: 'Sources',
+    route: '/sources',
+  };
+}
+
+export function noFilmsCopy(policy: LanguagePolicy, audioLine: string | undefined): EmptyCatalogue {
+  const { title, text } = hidesUntagged(policy)
+    ? {
+        title: 'Aucune langue indiquée',
+        text: 'Cette source ne précise pas la langue de ses films. Ivro n’affiche que les titres identifiés comme français. Les pistes audio se précisent au fil de l’usage, et le reste peut s’afficher dans Réglages.',
+      }
+    : {
+        title: 'Aucun film dans vos langues',
+        text: 'Les films apparaissent ici après la synchronisation d’une source. Les autres langues restent masquées.',
+      };
+  return { title, text: audioLine ?? text, ...TO_LANGUAGES };
+}
+
+export function noSeriesCopy(policy: LanguagePolicy): EmptyCatalogue {
+  return hidesUntagged(policy)
+    ? {
+        title: 'Aucune langue indiquée',
+        text: 'Cette source ne précise pas la langue de ses séries. Ivro n’affiche que les titres identifiés comme français. Le reste peut s’afficher dans Réglages.',
+        ...TO_LANGUAGES,
+      }
+    : {
+        title: 'Aucune série dans vos langues',
+        text: 'Les séries apparaissent ici après la synchronisation d’une source.',
+        ...TO_LANGUAGES,
+      };
+}
+
+function hidesUntagged({ hideOtherLanguages, showUntaggedVod }: LanguagePolicy): boolean {
+  return hideOtherLanguages && !showUntaggedVod;
+}

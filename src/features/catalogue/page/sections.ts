@@ -1,0 +1,95 @@
+import { vodAudioExamCopy } from '@/core/base';
+import type { VodKind } from '@/core/store';
+import type { ContinueWatchingItem, Poster } from '@/core/vod';
+import type { CatalogueFilter } from '@/features/catalogue/filter/catalogue-filter';
+import { quoted } from '@/ui';
+import type { CatalogueData } from './catalogue-data';
+
+const MIN_RAIL_TITLES = 3;
+
+const WORDS = {
+  movie: {
+    fallbackWhy: 'les mieux notés de vos sources',
+    unconfirmed: 'La source ne dit pas la langue de ces films. Ivro la vérifie dans chaque fichier.',
+    recent: 'Récemment ajoutés',
+    waiting: 'Pas encore assez de titres pour : ',
+  },
+  series: {
+    fallbackWhy: 'les mieux notées de vos sources',
+    unconfirmed: 'La source ne dit pas la langue de ces séries. Ivro la vérifie au fil de l’analyse.',
+    recent: 'Récemment ajoutées',
+    waiting: 'Pas encore assez de séries pour : ',
+  },
+};
+
+type Rail = {
+  title: string;
+  why?: string;
+  items: readonly Poster[];
+  /** What "Tout voir" narrows the catalogue to. */
+  more?: Partial<CatalogueFilter>;
+};
+
+export type Section = { key: string } & (
+  | ({ kind: 'rail' } & Rail)
+  | { kind: 'resume'; items: readonly ContinueWatchingItem[] }
+  | { kind: 'note'; text: string }
+);
+
+/** What a catalogue offers under its hero while nothing narrows it. The first rails don't repeat the hero. */
+export function discoverySections(kind: VodKind, data: CatalogueData): Section[] {
+  const { heroes, forYou, resume, view } = data;
+  const words = WORDS[kind];
+  const trends = without(data.trends, heroes);
+  const audioLine = kind === 'movie' ? vodAudioExamCopy(data.progress) : undefined;
+
+  const sections: (Section | false)[] = [
+    kind === 'series' && resume.length > 0 && { kind: 'resume', key: 'resume', items: resume },
+    rail('for-you', {
+      title: 'Pour vous',
+      why: forYou.why ?? words.fallbackWhy,
+      items: without(forYou.items, heroes),
+    }),
+    ...data.because.map(({ seed, items }) =>
+      rail(`because:${seed.id}`, { title: `Parce que vous avez regardé ${quoted(seed.title)}`, items }),
+    ),
+    rail(
+      'unconfirmed',
+      {
+        title: 'Langue à confirmer',
+        why: audioLine ?? words.unconfirmed,
+        items: data.unconfirmed,
+        more: { all: true, toConfirm: true },
+      },
+      1,
+    ),
+    rail('trends', {
+      title: 'Tendances dans mes sources',
+      items: trends,
+      more: { all: true, sort: 'rating' },
+    }),
+    rail('recent', {
+      title: words.recent,
+      items: without(data.recent, [...heroes, ...trends]),
+      more: { all: true },
+    }),
+    ...data.rails.map(({ genre, items }) =>
+      rail(`genre:${genre}`, { title: genre, items, more: { all: true, genre } }, 1),
+    ),
+    view.waitingGenres.length > 0 && {
+      kind: 'note',
+      key: 'waiting',
+      text: `${words.waiting}${view.waitingGenres.join(', ')}. Ces genres apparaîtront d’eux-mêmes.`,
+    },
+  ];
+  return sections.filter((section) => section !== false);
+}
+
+function rail(key: string, content: Rail, minTitles = MIN_RAIL_TITLES): Section | false {
+  return content.items.length >= minTitles && { kind: 'rail', key, ...content };
+}
+
+function without(items: readonly Poster[], shown: readonly Poster[]): Poster[] {
+  const ids = new Set(shown.map(({ id }) => id));
+  return items.filter(({ id }) => !ids.has(id));
+}

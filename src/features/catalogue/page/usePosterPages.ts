@@ -1,0 +1,29 @@
+import type { VodKind } from '@/core/store';
+import type { Poster, VodService } from '@/core/vod';
+import type { CatalogueFilter } from '@/features/catalogue/filter/catalogue-filter';
+import { type PagedData, type PageWindow, usePagedList, useVodLanguagesVersion } from '@/state';
+import { useLastKnown } from '@/ui';
+
+const PAGE_SIZE = 40;
+
+/** The titles that a filter lets through, a page at a time. Without a filter, nothing is read. */
+export function usePosterPages(kind: VodKind, filter: CatalogueFilter | null): PagedData<Poster> {
+  const languagesVersion = useVodLanguagesVersion();
+  const pages = usePagedList(
+    // `all` changes what the page shows, not what it reads.
+    JSON.stringify(filter && { ...filter, all: undefined }),
+    PAGE_SIZE,
+    async ({ vod }, window) => ({ items: filter ? await readPage(vod, kind, filter, window) : [] }),
+    [languagesVersion],
+  );
+  // The last titles stay until those of the new filter are in, so that typing doesn't flash placeholders.
+  const items = useLastKnown(pages.loading ? null : pages.items);
+  return { ...pages, items: items ?? pages.items };
+}
+
+function readPage(vod: VodService, kind: VodKind, filter: CatalogueFilter, window: PageWindow) {
+  const { toConfirm, genre, language, query, sort, adult } = filter;
+  return toConfirm
+    ? vod.toConfirm(kind, window)
+    : vod.list(kind, { genre, language, query, sort, adult, ...window });
+}

@@ -1,0 +1,103 @@
+import { StyleSheet, View } from 'react-native';
+import type { ProgramPick } from '@/core/library';
+import { LiveDot, onAirLine, openChannelSheet, RowLogo } from '@/features/channels';
+import { colors, FallbackPicture, hhmm, Icon, MEDIA_ROW_THUMB, MediaRow, radius, T, Text } from '@/ui';
+import { highlight } from './highlight';
+import type { SearchResult } from './search-rows';
+
+type Shown = { query: string; onPress: () => void };
+
+export function ResultRow({ result, now, ...shown }: Shown & { result: SearchResult; now: number }) {
+  switch (result.kind) {
+    case 'channel': {
+      const { channel } = result.hit;
+      const line = onAirLine(channel);
+      return (
+        <MediaRow
+          label={`${channel.name}, ${line}`}
+          hint="Lance la lecture"
+          thumb={<RowLogo channel={channel} />}
+          title={<Marked text={channel.name} query={shown.query} />}
+          line={line}
+          trailing={<Icon name="play" size={16} color={colors.muted} />}
+          onPress={shown.onPress}
+          onLongPress={() => openChannelSheet(channel.id)}
+        />
+      );
+    }
+    case 'program':
+      return <ProgramRow pick={result.pick} now={now} {...shown} />;
+    case 'vod':
+      return (
+        <VodHit title={result.item.title} meta={result.meta} posterUrl={result.item.posterUrl} {...shown} />
+      );
+    case 'episode':
+      return <VodHit title={result.title} meta={result.meta} posterUrl={null} {...shown} />;
+  }
+}
+
+function ProgramRow({ pick, now, query, onPress }: Shown & { pick: ProgramPick; now: number }) {
+  const { channel, program } = pick;
+  const hasStarted = program.start <= now;
+  const when = hasStarted ? 'Maintenant' : `À ${hhmm(program.start)}`;
+  return (
+    <MediaRow
+      label={`${program.title}, ${when} sur ${channel.name}`}
+      hint="Lance la lecture de la chaîne"
+      thumb={<RowLogo channel={channel} />}
+      title={<Marked text={program.title} query={query} />}
+      line={`${when} · ${channel.name}`}
+      lineMark={hasStarted && <LiveDot />}
+      trailing={
+        <T variant="mono" muted>
+          {hhmm(program.start)}
+        </T>
+      }
+      onPress={onPress}
+      onLongPress={() => openChannelSheet(channel.id)}
+    />
+  );
+}
+
+type VodHitProps = Shown & { title: string; meta: string; posterUrl: string | null };
+
+function VodHit({ title, meta, posterUrl, query, onPress }: VodHitProps) {
+  return (
+    <MediaRow
+      label={meta ? `${title}, ${meta}` : title}
+      thumb={
+        <View style={styles.poster}>
+          <FallbackPicture uri={posterUrl} fit="contain">
+            <Icon name="film" color={colors.muted} />
+          </FallbackPicture>
+        </View>
+      }
+      title={<Marked text={title} query={query} />}
+      line={meta}
+      trailing={<Icon name="right" size={16} color={colors.muted} />}
+      onPress={onPress}
+    />
+  );
+}
+
+function Marked({ text, query }: { text: string; query: string }) {
+  return highlight(text, query).map((segment, at) => (
+    // biome-ignore lint/suspicious/noArrayIndexKey: a run of letters has only its place
+    <Text key={at} style={segment.mark && styles.mark}>
+      {segment.text}
+    </Text>
+  ));
+}
+
+const styles = StyleSheet.create({
+  poster: {
+    alignItems: 'center',
+    justifyContent: 'center',
+    width: MEDIA_ROW_THUMB.width,
+    height: 80,
+    overflow: 'hidden',
+    borderRadius: radius.sm,
+    backgroundColor: colors.raised,
+  },
+  mark: { borderRadius: 3, backgroundColor: colors.searchMark },
+});

@@ -1,0 +1,114 @@
+import { router } from 'expo-router';
+import { useEffect, useEffectEvent } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { TonightRail } from '@/features/channels';
+import { HeadActions } from '@/features/inbox';
+import { useNow, useScreenData } from '@/state';
+import {
+  Chip,
+  ChipRow,
+  formatCount,
+  GridScreen,
+  PageHead,
+  SearchBox,
+  SectionHeader,
+  SeeMore,
+  space,
+  useScreenLayout,
+} from '@/ui';
+import { NoResults } from './NoResults';
+import { ResultRow } from './ResultRow';
+import type { SearchHead, SearchRow } from './search-rows';
+import { type SearchState, useSearch } from './useSearch';
+
+const TOPICS = ['Info', 'Sport', 'Cinéma', 'Jeunesse', 'Documentaires', 'Musique'];
+const TONIGHT_PICKS = 6;
+
+/** `q` is a text that a link asks for. `onTaken` clears it, so that the same link applies again next time. */
+export function Search({ q, onTaken }: { q?: string; onTaken: () => void }) {
+  const search = useSearch();
+  const { query } = search;
+  const now = useNow();
+
+  const take = useEffectEvent((text: string) => {
+    search.type(text);
+    onTaken();
+  });
+  useEffect(() => {
+    if (q) take(q);
+  }, [q]);
+
+  const renderRow = ({ item: row }: { item: SearchRow }) =>
+    row.kind === 'head' ? (
+      <GroupHead head={row} query={query} />
+    ) : (
+      <ResultRow result={row} query={query} now={now} onPress={() => search.open(row)} />
+    );
+
+  return (
+    <GridScreen
+      testID="search"
+      flush
+      columns={1}
+      gap={0}
+      subject={query}
+      data={search.rows}
+      keyExtractor={({ key }) => key}
+      getItemType={({ kind }) => kind}
+      renderItem={renderRow}
+      header={<SearchTop search={search} />}
+      empty={<NoResults search={search} />}
+    />
+  );
+}
+
+function SearchTop({ search: { typed, type, submit } }: { search: SearchState }) {
+  const { pad, coarse } = useScreenLayout();
+  const tonight = useScreenData(({ library }) => library.tonight(TONIGHT_PICKS), []);
+
+  return (
+    <>
+      <PageHead
+        title="Recherche"
+        sub="Chaînes, programmes du guide, films, séries et épisodes — toutes sources confondues"
+        actions={<HeadActions search={false} />}
+      />
+      <View style={{ paddingHorizontal: pad }}>
+        <SearchBox
+          value={typed}
+          placeholder="Chaîne, film, série, programme…"
+          autoFocus={!coarse}
+          onChangeText={type}
+          onSubmit={submit}
+        />
+      </View>
+      {typed === '' && (
+        <View style={styles.ideas}>
+          <ChipRow pad={pad}>
+            {TOPICS.map((topic) => (
+              <Chip key={topic} label={topic} selected={false} onPress={() => type(topic)} />
+            ))}
+          </ChipRow>
+          <TonightRail title="À l’affiche ce soir" why={null} picks={tonight.data ?? []} />
+        </View>
+      )}
+    </>
+  );
+}
+
+function GroupHead({ head: { title, count, more }, query }: { head: SearchHead; query: string }) {
+  return (
+    <View style={styles.group}>
+      <SectionHeader
+        title={title}
+        why={formatCount(count)}
+        more={more && <SeeMore onPress={() => router.navigate({ pathname: more, params: { q: query } })} />}
+      />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  ideas: { marginTop: space.s4 },
+  group: { marginTop: 22, marginBottom: -space.s2 },
+});

@@ -1,0 +1,75 @@
+import { episodeId, MINUTE_MS } from '@/core/base';
+import type { ChannelHit, ProgramPick, SearchGroup } from '@/core/library';
+import { dottedLine, type EpisodeHit, type Poster, type VodSearchResult } from '@/core/vod';
+
+type Catalogue = '/movies' | '/series';
+
+export type SearchResult = { key: string } & (
+  | { kind: 'channel'; hit: ChannelHit }
+  | { kind: 'program'; pick: ProgramPick }
+  | { kind: 'vod'; item: Poster; meta: string }
+  | { kind: 'episode'; seriesId: string; season: number; episode: number; title: string; meta: string }
+);
+
+/** `more` is the page that lists the matches left out here. */
+export type SearchHead = { kind: 'head'; key: string; title: string; count: number; more?: Catalogue };
+
+export type SearchRow = SearchHead | SearchResult;
+
+export function channelRows(groups: readonly SearchGroup[]): SearchRow[] {
+  return groups.flatMap((group) =>
+    group.kind === 'channels'
+      ? headed('Chaînes', group.hits.map(channelRow))
+      : headed('En direct et ce soir', group.picks.map(programRow)),
+  );
+}
+
+export function appendVod(rows: readonly SearchRow[], found: VodSearchResult | undefined): SearchRow[] {
+  if (!found) return [...rows];
+  return [
+    ...rows,
+    ...headed('Films', found.movies.map(vodRow), found.totals.movies, '/movies'),
+    ...headed('Séries', found.series.map(vodRow), found.totals.series, '/series'),
+    ...headed('Épisodes', found.episodes.map(episodeRow)),
+  ];
+}
+
+function headed(
+  title: string,
+  results: SearchResult[],
+  count = results.length,
+  page?: Catalogue,
+): SearchRow[] {
+  if (results.length === 0) return [];
+  const more = count > results.length ? page : undefined;
+  return [{ kind: 'head', key: title, title, count, more }, ...results];
+}
+
+function channelRow(hit: ChannelHit): SearchResult {
+  return { kind: 'channel', key: `channel:${hit.channel.id}`, hit };
+}
+
+function programRow(pick: ProgramPick): SearchResult {
+  return { kind: 'program', key: `program:${pick.channel.id}@${pick.program.start}`, pick };
+}
+
+function vodRow(item: Poster): SearchResult {
+  return { kind: 'vod', key: `${item.kind}:${item.id}`, item, meta: vodMeta(item) };
+}
+
+function vodMeta({ meta, variantCount }: Poster): string {
+  return dottedLine(meta, variantCount > 1 ? `${variantCount} versions` : null);
+}
+
+function episodeRow({ series, season, episode, title, durationMs }: EpisodeHit): SearchResult {
+  const length = durationMs ? `${Math.round(durationMs / MINUTE_MS)} min` : null;
+  return {
+    kind: 'episode',
+    key: `episode:${episodeId(series.id, season, episode)}`,
+    seriesId: series.id,
+    season,
+    episode,
+    title,
+    meta: dottedLine(series.title, `S${season} É${episode}`, length),
+  };
+}

@@ -1,0 +1,16 @@
+import { Button } from '@/ui/controls/Button';
+import { StateBlock } from './StateBlock';
+
+type LoadFailureProps = { title: string; text?: string; onRetry: () => void };
+
+/** Stands where a list or a page could not be read. */
+export function LoadFailure({ title, text = 'Réessayez dans un instant.', onRetry }: LoadFailureProps) {
+  return (
+    <StateBlock
+      icon="alert"
+      title={title}
+      text={text}
+      actions={<Button label="Réessayer" variant="line" onPress={() => onRetry()} />}
+    />
+  );
+}
