@@ -1,12 +1,6 @@
-import { ComingPage } from '@/shell';
+import { useLocalSearchParams } from 'expo-router';
+import { SyncLink } from '@/features/sync';
 
 export default function SyncLinkRoute() {
-  return (
-    <ComingPage
-      title="Mes appareils"
-      icon="link"
-      text="Vos appareils s’associeront depuis cet écran."
-      parent="/settings"
-    />
-  );
+  return <SyncLink params={useLocalSearchParams()} />;
 }

@@ -59,5 +59,7 @@ export { syncFor } from './sync-for';
 export { useFailureReport } from './useFailureReport';
 export { useLogger } from './useLogger';
 export { useNow } from './useNow';
+export { useSavedText } from './useSavedText';
 export { type ScreenData, useScreenData } from './useScreenData';
 export { useStoredEventsSettings } from './useStoredEventsSettings';
+export { useUnfolded } from './useUnfolded';

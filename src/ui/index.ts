@@ -69,6 +69,7 @@ export { type Confirmation, ConfirmSheet } from './layers/ConfirmSheet';
 export { Layer, LayerProvider } from './layers/Layer';
 export { coveredProps } from './layers/modal-focus';
 export { Sheet, type SheetProps } from './layers/Sheet';
+export { TaskSheet } from './layers/TaskSheet';
 export { useBackPress } from './layers/useBackPress';
 export { type ContentInsets, ContentInsetsProvider, useContentInsets } from './layout/ContentInsets';
 export { PageHead } from './layout/PageHead';

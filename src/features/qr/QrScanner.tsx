@@ -14,6 +14,7 @@ type QrScannerProps = {
   explanation: string;
   /** What a screen reader says of the live picture. */
   label: string;
+  height?: number;
   /** The code in a scanned text; null for any other QR code, which is ignored. */
   parse(text: string): string | null;
   /** Called for the first code only. */
@@ -21,7 +22,7 @@ type QrScannerProps = {
   onManual(): void;
 };
 
-export function QrScanner({ explanation, label, parse, onCode, onManual }: QrScannerProps) {
+export function QrScanner({ explanation, label, height = 240, parse, onCode, onManual }: QrScannerProps) {
   const { step, ask } = useCameraAccess();
   const isHanded = useRef(false);
 
@@ -35,7 +36,7 @@ export function QrScanner({ explanation, label, parse, onCode, onManual }: QrSca
   return (
     <View style={styles.scanner}>
       {step === 'scanning' && (
-        <View accessible role="img" aria-label={label} style={styles.frame}>
+        <View accessible role="img" aria-label={label} style={[styles.frame, { height }]}>
           <qrCamera.View style={StyleSheet.absoluteFill} onRead={read} />
         </View>
       )}
@@ -75,5 +76,5 @@ function useCameraAccess() {
 
 const styles = StyleSheet.create({
   scanner: { gap: space.s3, marginBottom: space.s4 },
-  frame: { height: 240, overflow: 'hidden', borderRadius: radius.lg, backgroundColor: stage.bg },
+  frame: { overflow: 'hidden', borderRadius: radius.lg, backgroundColor: stage.bg },
 });
