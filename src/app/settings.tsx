@@ -1,11 +1,5 @@
-import { ComingPage } from '@/shell';
+import { Settings } from '@/features/settings';
 
 export default function SettingsRoute() {
-  return (
-    <ComingPage
-      title="Réglages"
-      icon="gear"
-      text="Langues, lecture et contrôle parental se régleront sur cet écran."
-    />
-  );
+  return <Settings />;
 }

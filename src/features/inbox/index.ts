@@ -1,2 +1,3 @@
 export { BellButton, HeadActions } from './HeadActions';
 export { NotificationsSheet } from './NotificationsSheet';
+export { useInbox } from './useInbox';

@@ -4,8 +4,8 @@ import type { SourceHealthCard } from '@/core/library';
 import type { Source, SourceType } from '@/core/store';
 import { failureSentence } from '@/features/sources/failure-sentence';
 import { Button, colors, fonts, formatCount, panelLook, relativeTime, shape, space, T } from '@/ui';
-import { type HealthActions, SeverityDot, SourceHealthPanel } from './SourceHealthPanel';
-import { SEVERITY_COLORS, sourceStatus } from './source-status';
+import { type HealthActions, SEVERITY_COLORS, SeverityDot, SourceHealthPanel } from './SourceHealthPanel';
+import { sourceStatus } from './source-status';
 
 const TYPE_LABELS: Record<SourceType, string> = {
   'm3u-url': 'Lien',

@@ -1,8 +1,13 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import type { HealthLine, HealthSeverity, SourceHealthCard } from '@/core/library';
-import { Button, radius, space, T } from '@/ui';
-import { SEVERITY_COLORS } from './source-status';
+import { Button, radius, semantic, space, T } from '@/ui';
+
+export const SEVERITY_COLORS: Record<HealthSeverity, string> = {
+  ok: semantic.ok,
+  warn: semantic.warn,
+  bad: semantic.live,
+};
 
 export type HealthActions = {
   onMove: (direction: 'up' | 'down') => void;

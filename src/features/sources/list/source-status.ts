@@ -1,12 +1,5 @@
 import type { HealthSeverity } from '@/core/library';
 import type { Source } from '@/core/store';
-import { semantic } from '@/ui';
-
-export const SEVERITY_COLORS: Record<HealthSeverity, string> = {
-  ok: semantic.ok,
-  warn: semantic.warn,
-  bad: semantic.live,
-};
 
 export function sourceStatus(
   { status, lastErrorKind }: Pick<Source, 'status' | 'lastErrorKind'>,

@@ -1,0 +1,76 @@
+import type { Region } from '@/core/base';
+import { REGION_OPTIONS, type RegionOption, regionName } from '@/core/cloud';
+import { useEventsSettings } from '@/features/events';
+import { useRegion } from '@/features/partners';
+import { useFailureReport, useUnfolded } from '@/state';
+import { ActionRow, colors, Icon, List, Row, RowBody, SettingsGroup, useBusy, useToast } from '@/ui';
+
+const HINT =
+  'Elle règle les médias d’Actus, les bons plans, les services de streaming proposés et les fêtes. Votre choix passe toujours avant l’appareil, et rien n’est envoyé.';
+const NO_POSITION = 'Position indisponible : choisissez votre région dans la liste.';
+
+export function RegionSettings() {
+  const { current, choose } = useRegion();
+  const { locate } = useEventsSettings();
+  const toast = useToast();
+  const report = useFailureReport();
+  const { run } = useBusy();
+  const [isListed, setListed] = useUnfolded();
+  const isManual = current.source === 'manual';
+
+  function pick(option: RegionOption | null): void {
+    setListed(false);
+    choose(option?.country ?? null, option?.subdivision).catch(report('region_not_saved'));
+  }
+
+  async function followPosition(): Promise<void> {
+    if ((await locate()) !== 'ok') return toast(NO_POSITION, 'error');
+    await choose(null);
+    toast('Région déduite de votre position approximative.');
+  }
+
+  return (
+    <SettingsGroup title="Ma région" hint={regionHint(current)}>
+      <List>
+        <ActionRow
+          icon="globe"
+          label="Changer ma région"
+          title={regionName(current)}
+          hint={isManual ? 'Choisie par vous' : 'Détectée sur cet appareil'}
+          expanded={isListed}
+          onPress={() => setListed(!isListed)}
+        />
+        {isListed &&
+          REGION_OPTIONS.map((option) => (
+            <Row key={option.name} label={option.name} onPress={() => pick(option)}>
+              <RowBody title={option.name} />
+              {option.country === current.country && option.subdivision === current.subdivision && (
+                <Icon name="check" color={colors.accent} />
+              )}
+            </Row>
+          ))}
+        {isManual && (
+          <ActionRow
+            icon="compass"
+            title="Suivre mon appareil"
+            hint="Langue, fuseau horaire et ville choisie pour les évènements"
+            hasChevron={false}
+            onPress={() => pick(null)}
+          />
+        )}
+        <ActionRow
+          icon="compass"
+          label="Utiliser ma position"
+          title="Utiliser ma position (facultatif)"
+          hint="Arrondie à une dizaine de kilomètres, gardée sur l’appareil"
+          hasChevron={false}
+          onPress={() => run(followPosition).catch(report('position_not_saved', NO_POSITION))}
+        />
+      </List>
+    </SettingsGroup>
+  );
+}
+
+function regionHint({ source }: Region): string {
+  return source === 'manual' ? HINT : `${HINT} Pour l’instant, Ivro la déduit de l’appareil.`;
+}
