@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import type { DecoratedChannel } from '@/core/library';
 import { eveningStatus, planMatchEvening } from '@/core/sports';
-import { ChannelChoiceSheet } from '@/features/matches/ChannelChoiceSheet';
+import { ChannelPicker } from '@/features/matches/ChannelPicker';
 import { Backdrop } from '@/features/matches/card/Backdrop';
 import { matchLook } from '@/features/matches/colors/side-colors';
 import { SPORT_COLORS } from '@/features/matches/colors/sport-theme';
@@ -96,7 +96,7 @@ export function MatchEveningCard({ data: { evening, interests, now } }: { data: 
       {found && !best && !isOver && <Text style={styles.note}>{noChannelNote(found.usual)}</Text>}
       {opened !== 'stadium' && <GoalConfetti goal={goal} />}
 
-      <ChannelChoiceSheet
+      <ChannelPicker
         visible={opened === 'channels'}
         title="Où le regarder"
         sub={`${match.home.shortName} – ${match.away.shortName}`}

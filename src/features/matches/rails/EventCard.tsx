@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import type { MatchNightEvent } from '@/core/library';
-import { ChannelChoiceSheet } from '@/features/matches/ChannelChoiceSheet';
+import { ChannelPicker } from '@/features/matches/ChannelPicker';
 import { Figure } from '@/features/matches/card/FaceOff';
 import { MatchCard } from '@/features/matches/card/MatchCard';
 import { SPORT_COLORS } from '@/features/matches/colors/sport-theme';
@@ -62,7 +62,7 @@ export function EventCard({ event, now }: { event: MatchNightEvent; now: number 
           footer={actions}
         />
       )}
-      <ChannelChoiceSheet
+      <ChannelPicker
         visible={isSheetOpen}
         title="Autres chaînes"
         sub={event.title}

@@ -3,14 +3,14 @@ import { StyleSheet } from 'react-native';
 import { replayKicker } from '@/core/catalogue';
 import type { ReplayMatch } from '@/core/library';
 import { useReplay } from '@/features/channels';
-import { ChannelChoiceSheet } from '@/features/matches/ChannelChoiceSheet';
+import { ChannelPicker } from '@/features/matches/ChannelPicker';
 import { MatchCard } from '@/features/matches/card/MatchCard';
 import { SPORT_COLORS } from '@/features/matches/colors/sport-theme';
 import { useLiveMatch } from '@/features/matches/polling/sports-pollers';
 import { followHandler, useApp } from '@/state';
 import { Text } from '@/ui';
 import { GuideCard } from './GuideCard';
-import { ReplayButton } from './ReplayButton';
+import { ReplayFooter } from './ReplayFooter';
 import { TextActions } from './TextActions';
 
 type ReplayCardProps = {
@@ -32,7 +32,7 @@ export function ReplayCard({ event, now, scoreHidden, onHideScore }: ReplayCardP
   const kicker = replayKicker(best.program.start, now);
   const actions = (
     <>
-      <ReplayButton replay={event} />
+      <ReplayFooter replay={event} />
       <TextActions
         actions={[
           highlights && {
@@ -77,7 +77,7 @@ export function ReplayCard({ event, now, scoreHidden, onHideScore }: ReplayCardP
           footer={actions}
         />
       )}
-      <ChannelChoiceSheet
+      <ChannelPicker
         visible={isSheetOpen}
         title="Revoir sur une autre chaîne"
         sub={title}

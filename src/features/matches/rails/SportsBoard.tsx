@@ -8,7 +8,7 @@ import { useBoard, usePredictionsEnabled } from '@/features/matches/polling/spor
 import { hasOddsToShow } from '@/features/matches/wording/probability';
 import { followHandler, navigate, useNow, useScreenData } from '@/state';
 import { plural, SeeMore } from '@/ui';
-import { ReplayButton } from './ReplayButton';
+import { ReplayFooter } from './ReplayFooter';
 import { RiskNotice } from './RiskNotice';
 import { useHiddenScores } from './useHiddenScores';
 
@@ -39,7 +39,7 @@ export function SportsBoard({ initial }: { initial: readonly LiveMatch[] }) {
         hideScore={replay !== null && isHidden(replay.key)}
         onPress={followHandler(match.id) ?? openScores}
         onPick={pickHandler(match, now)}
-        footer={replay && <ReplayButton replay={replay} />}
+        footer={replay && <ReplayFooter replay={replay} />}
       />
     );
   }

@@ -2,7 +2,7 @@ import { ActivityIndicator, StyleSheet, View } from 'react-native';
 import { matchIdOfRoute } from '@/core/sports';
 import { goBack } from '@/features/page';
 import { Button, colors, Screen, Skeleton, StateBlock, shape, space, T, useScreenLayout } from '@/ui';
-import { FollowedMatch } from './FollowedMatch';
+import { Follow } from './Follow';
 import { useMatchDetail } from './useMatchDetail';
 
 /** The page of one match. `id` is as it stands in the route. */
@@ -36,7 +36,7 @@ export function MatchFollow({ id }: { id: string }) {
 function Loaded({ matchId }: { matchId: string }) {
   const { result, isKept } = useMatchDetail(matchId);
   if (result === undefined) return <Loading />;
-  return result ? <FollowedMatch result={result} isKept={isKept} /> : <Unavailable />;
+  return result ? <Follow result={result} isKept={isKept} /> : <Unavailable />;
 }
 
 function Loading() {

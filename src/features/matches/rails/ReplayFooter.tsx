@@ -3,7 +3,7 @@ import { useReplay } from '@/features/channels';
 import { Button } from '@/ui';
 
 /** Starts a match from its kick-off, in the archive of its best channel. */
-export function ReplayButton({ replay }: { replay: ReplayMatch }) {
+export function ReplayFooter({ replay }: { replay: ReplayMatch }) {
   const startReplay = useReplay();
   const [best] = replay.airings;
   if (!best) return null;

@@ -14,7 +14,7 @@ import { WhereToWatch } from './WhereToWatch';
 
 const WIDE_FROM = 960;
 
-export function FollowedMatch({ result, isKept }: { result: MatchDetailResult; isKept: boolean }) {
+export function Follow({ result, isKept }: { result: MatchDetailResult; isKept: boolean }) {
   const { prefs } = useApp();
   const wide = useScreenLayout().width >= WIDE_FROM;
   const { detail } = result;

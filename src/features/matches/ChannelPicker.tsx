@@ -3,7 +3,7 @@ import { ChannelLogo, Icon, List, Row, RowBody, Sheet } from '@/ui';
 
 type ChannelChoice = { channel: DecoratedChannel; hint?: string; label: string; onPick: () => void };
 
-type ChannelChoiceSheetProps = {
+type ChannelPickerProps = {
   visible: boolean;
   title: string;
   sub: string;
@@ -12,7 +12,7 @@ type ChannelChoiceSheetProps = {
 };
 
 /** The channels of one match. A tap closes the sheet, then plays. */
-export function ChannelChoiceSheet({ choices, ...sheet }: ChannelChoiceSheetProps) {
+export function ChannelPicker({ choices, ...sheet }: ChannelPickerProps) {
   return (
     <Sheet {...sheet}>
       <List>
