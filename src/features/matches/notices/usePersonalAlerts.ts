@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react';
-import { MINUTE_MS, orNull, systemTimers } from '@/core/base';
+import { MINUTE_MS, orNull, systemTimers, TimerSlot } from '@/core/base';
 import { foreground, trailingThrottle, useApp, useLogger } from '@/state';
 import { useOnVersionChange } from './useOnVersionChange';
 
@@ -9,11 +9,14 @@ const AFTER_CHANGE_MS = 30 * MINUTE_MS;
 export function usePersonalAlerts(): void {
   const { personalAlerts } = useApp().services;
   const logger = useLogger();
-  const [{ run, runLater }] = useState(() => {
+  const [{ run, runLater, timer }] = useState(() => {
     const run = () => void orNull(() => personalAlerts.run(), logger, 'personal_alerts_failed');
-    return { run, runLater: trailingThrottle(run, AFTER_CHANGE_MS) };
+    const timer = new TimerSlot(systemTimers);
+    const runLater = trailingThrottle(run, AFTER_CHANGE_MS, (task, delayMs) => timer.arm(task, delayMs));
+    return { run, runLater, timer };
   });
 
+  useEffect(() => () => timer.cancel(), [timer]);
   useEffect(() => systemTimers.after(FIRST_RUN_MS, run), [run]);
   useEffect(() => foreground.subscribe(() => foreground.get() && run()), [run]);
   useOnVersionChange(runLater);
