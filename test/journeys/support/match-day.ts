@@ -1,0 +1,41 @@
+import { fixturesBetween } from '@test/stand-ins/fixtures';
+import type { Play } from '@test/stand-ins/scores/plays';
+import { type Game, matchIdOf } from '@test/stand-ins/scores/schedule';
+import { DAY_MS, HOUR_MS, MINUTE_MS } from '@/core/base';
+import type { SamplePhone } from './sample';
+
+export type MatchDay = {
+  game: Game;
+  /** Moves the app's clock and the services' together, to that many minutes after the kick-off. */
+  goToMinute(minute: number): Promise<void>;
+};
+
+/** Takes the next Ligue 1 match of the sample's guide, and has it played as `plays` says. */
+export async function startMatchDay(phone: SamplePhone, plays: Play[]): Promise<MatchDay> {
+  const { cloud, scores } = phone.world;
+  const from = cloud.now() + HOUR_MS;
+  const fixture = fixturesBetween(from, from + DAY_MS).find(
+    ({ competition, channels }) => competition.league === 'fra.1' && channels.length > 0,
+  );
+  const game = fixture && scores.schedule.find(matchIdOf(fixture));
+  if (!game) throw new Error('The guide announces no Ligue 1 match');
+  game.plays = plays;
+  await phone.page.clock.install();
+
+  return {
+    game,
+    async goToMinute(minute) {
+      const aheadMs = game.kickOff + minute * MINUTE_MS - cloud.now();
+      cloud.advance(aheadMs);
+      await phone.page.clock.fastForward(aheadMs);
+    },
+  };
+}
+
+export async function followTeam(phone: SamplePhone, name: string): Promise<void> {
+  const { page } = phone;
+  await phone.goto('/envies');
+  await page.getByLabel('Ajouter une envie').fill(name);
+  await page.keyboard.press('Enter');
+  await page.getByText('Envie ajoutée').waitFor();
+}
