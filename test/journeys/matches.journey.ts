@@ -1,0 +1,75 @@
+import type { Play } from '@test/stand-ins/scores/plays';
+import type { Page } from 'playwright-core';
+import { expect, onTestFinished, test } from 'vitest';
+import { openSample } from './support';
+import { startMatchDay } from './support/match-day';
+
+const goal = (minute: number, side: Play['side'], player: string): Play => ({
+  minute,
+  side,
+  player,
+  kind: 'goal',
+  points: 1,
+});
+
+test('a live match is followed from the scores to its channel, through a goal and a lost connection', async () => {
+  const phone = await openSample({ hasCloud: true });
+  onTestFinished(() => phone.close());
+  const { page, world } = phone;
+  const { game, goToMinute } = await startMatchDay(phone, [
+    goal(5, 'away', 'Jean Martin'),
+    goal(22, 'home', 'Ali Benali'),
+  ]);
+  const board = (score: string, minute: number) =>
+    page.getByRole('group', { name: new RegExp(`${score}\\. En direct · ${minute}'$`) });
+
+  await goToMinute(20);
+  await phone.goto('/scores');
+  const card = page
+    .getByRole('group', { name: 'En ce moment' })
+    .getByRole('button', { name: `${game.home.shortName} contre ${game.away.shortName}` });
+  await expect.poll(() => card.getAttribute('aria-label')).toContain('Ligue 1, 0 à 1');
+  const bursts = await recordBursts(page);
+  await card.click();
+  await board(' 0, .+ 1', 20).getByText("Martin 5'").waitFor();
+
+  await goToMinute(23);
+  await board(' 1, .+ 1', 23).getByText("Benali 22'").waitFor();
+  await page.getByRole('listitem', { name: /^22' But de Ali Benali, .+, score 1–1$/ }).waitFor();
+  await goToMinute(25);
+  await board(' 1, .+ 1', 25).waitFor();
+  expect(await bursts()).toEqual(['BUT ! Ali Benali']);
+
+  world.cloud.misbehave('/v1/match', 'cut');
+  await goToMinute(28);
+  await page.getByText(/^Connexion perdue · mis à jour il y a \d min$/).waitFor();
+  expect(await board(' 1, .+ 1', 25).isVisible()).toBe(true);
+  world.cloud.behave();
+  await goToMinute(30);
+  await board(' 1, .+ 1', 30).waitFor();
+  expect(await page.getByText('Connexion perdue').count()).toBe(0);
+  expect(await bursts()).toHaveLength(1);
+
+  await page
+    .getByRole('group', { name: 'Où le regarder en français' })
+    .getByRole('button', { name: 'Regarder sur DAZN 1.' })
+    .click();
+  await page.waitForFunction(() => (document.querySelector('video')?.currentTime ?? 0) > 0);
+  await page.keyboard.press('Escape');
+  await page.getByRole('button', { name: 'En cours de lecture' }).getByText('DAZN 1').waitFor();
+  expect(phone.errors).toEqual([]);
+});
+
+/** Returns a function that lists each confetti burst since, by the goal text that came with it. */
+async function recordBursts(page: Page): Promise<() => Promise<string[]>> {
+  const record = await page.evaluateHandle(() => {
+    const texts = new Map<Element, string>();
+    new MutationObserver(() => {
+      for (const burst of document.querySelectorAll('[data-testid=confetti]:has(div)')) {
+        texts.set(burst, burst.parentElement?.querySelector('[role=alert]')?.textContent ?? '');
+      }
+    }).observe(document.body, { subtree: true, childList: true });
+    return texts;
+  });
+  return () => record.evaluate((texts) => [...texts.values()]);
+}
