@@ -1,6 +1,8 @@
 import { useApp } from '@/state';
 import { useReducedMotion, useSafeInsets } from '@/ui';
 import { FullControls } from './controls/FullControls';
+import { FlashTicker } from './overlays/FlashTicker';
+import { PlayerScoreStrip } from './overlays/PlayerScoreStrip';
 import { UpNext } from './overlays/UpNext';
 import { ZapPreview } from './overlays/ZapPreview';
 import { GestureHud } from './stage/GestureHud';
@@ -11,13 +13,29 @@ import type { PlayerModel } from './usePlayerHost';
 /** All that lies over the picture in the full player, lowest first. */
 export function FullPlayer({ model, readout }: { model: PlayerModel; readout: GestureReadout }) {
   const { player } = useApp();
-  const { view, controls } = model;
+  const { view, info, now, controls, popover } = model;
   const reducedMotion = useReducedMotion();
   const top = useSafeInsets().top + PLAYER_OVERLAY_TOP;
 
   return (
     <>
       <FullControls model={model} />
+      {view.isLive && (
+        <PlayerScoreStrip
+          key={view.item?.id}
+          programme={info.channel?.now ?? null}
+          now={now}
+          visible={controls.isVisible}
+          top={top}
+          reducedMotion={reducedMotion}
+        />
+      )}
+      <FlashTicker
+        active={view.status === 'playing'}
+        visible={!controls.isVisible && popover === null}
+        top={top}
+        reducedMotion={reducedMotion}
+      />
       <UpNext
         offer={view.upNext}
         seriesEnded={view.seriesEnded}

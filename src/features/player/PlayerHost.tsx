@@ -2,12 +2,14 @@ import { StatusBar } from 'expo-status-bar';
 import { useEffect } from 'react';
 import { Keyboard, StyleSheet, View } from 'react-native';
 import { isRunning } from '@/core/playback';
+import { usePartnerBrowse } from '@/features/partners';
 import { keepScreenAwake, turnWithPhone } from '@/platform';
 import { navMode, nowPlayingFrame, useApp, useLogger } from '@/state';
 import { stage, useBackPress, useSafeInsets, useScreenLayout, z } from '@/ui';
 import { FullPlayer } from './FullPlayer';
 import { MiniPlayer } from './mini/MiniPlayer';
 import { NowPlayingGlass, nowPlayingStyles } from './mini/NowPlayingFrame';
+import { pauseUnderBrowser } from './pause-under-browser';
 import { Stage } from './stage/Stage';
 import { useStageGestures } from './stage/useStageGestures';
 import { usePlayerHost } from './usePlayerHost';
@@ -20,7 +22,8 @@ export function PlayerHost() {
   const { view, route, popover, actions } = model;
   const miniFrame = useMiniFrame();
 
-  const presentation = view.item ? view.presentation : 'hidden';
+  const isUnderBrowser = usePartnerBrowse().current !== null;
+  const presentation = view.item && !isUnderBrowser ? view.presentation : 'hidden';
   const isFull = presentation === 'full';
   const isMini = presentation === 'mini';
   const isPlayingHere = presentation !== 'hidden' && route.kind === 'here' && isRunning(view.status);
@@ -40,6 +43,7 @@ export function PlayerHost() {
   });
 
   useBackPress(isFull, actions.minimize);
+  useEffect(() => (isUnderBrowser ? pauseUnderBrowser(player) : undefined), [isUnderBrowser, player]);
   useEffect(() => (isPlayingHere ? keepScreenAwake(logger) : undefined), [isPlayingHere, logger]);
   useEffect(() => {
     if (!isFull) return;

@@ -35,7 +35,7 @@ export type PlayerActionsDeps = Pick<AppContext, 'player' | 'zap' | 'canZap' | '
   playback: Pick<IvroServices['playback'], 'requestFor'>;
   pictureInPicture: PictureInPictureControl;
   view: PlayerView;
-  info: ChannelInfo;
+  info: Pick<ChannelInfo, 'channel'> & { variants: readonly { variant: { id: string } }[] };
   route: TvRoute;
   epg: PlayerActions['epg'];
   logger: Logger;

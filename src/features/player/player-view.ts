@@ -1,5 +1,4 @@
 import { atLiveEdge, type PlayerState, type SeekWindow } from '@/core/playback';
-import { usePlayerSelector } from '@/state';
 
 /** The player's state without what moves every second, which only the pieces that show it follow. */
 export type PlayerView = Omit<PlayerState, 'positionMs' | 'seekWindow' | 'volume'> & {
@@ -8,10 +7,6 @@ export type PlayerView = Omit<PlayerState, 'positionMs' | 'seekWindow' | 'volume
   /** A live stream that plays well before its edge. */
   isBehind: boolean;
 };
-
-export function usePlayerView(): PlayerView {
-  return usePlayerSelector(playerViewOf, isSameView);
-}
 
 export function playerViewOf(state: PlayerState): PlayerView {
   const { positionMs, seekWindow, volume: _volume, ...steady } = state;
@@ -30,6 +25,6 @@ export function seekWindowOf({ seekWindow, item, durationMs }: PlayerState): See
   return hasLength ? { startMs: 0, endMs: durationMs, live: false } : null;
 }
 
-function isSameView(kept: Record<string, unknown>, next: Record<string, unknown>): boolean {
+export function isSameView(kept: Record<string, unknown>, next: Record<string, unknown>): boolean {
   return Object.keys(next).every((key) => Object.is(kept[key], next[key]));
 }

@@ -26,7 +26,9 @@ export type PlayerControl = {
   onPress(): void;
 };
 
-type ControlInputs = Pick<PlayerModel, 'view' | 'info' | 'actions' | 'popover' | 'setPopover'>;
+type ControlInputs = Pick<PlayerModel, 'view' | 'actions' | 'popover' | 'setPopover'> & {
+  info: { variants: readonly unknown[] };
+};
 
 /** The secondary controls on offer for what plays. `sleepLabel` is null while no timer runs. */
 export function controlList(inputs: ControlInputs, sleepLabel: string | null): PlayerControl[] {

@@ -1,0 +1,75 @@
+import { useEffect, useRef, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import type { LiveMatch } from '@/core/base';
+import type { Program } from '@/core/store';
+import { MatchCard, ScorePill, useLiveMatch, usePredictionsEnabled } from '@/features/matches';
+import { useApp, useLogger } from '@/state';
+import { space, useSafeInsets } from '@/ui';
+
+type PlayerScoreStripProps = {
+  programme: Program | null;
+  now: number;
+  visible: boolean;
+  top: number;
+  reducedMotion: boolean;
+};
+
+/** The score of the match that the programme shows. Mount one for each channel: it keeps its last answer. */
+export function PlayerScoreStrip({ programme, now, visible, top, reducedMotion }: PlayerScoreStripProps) {
+  const { sports } = useApp().services;
+  const showPredictions = usePredictionsEnabled();
+  const safe = useSafeInsets();
+  const [isOpen, setOpen] = useState(false);
+  const match = useLiveMatch(
+    async () => programme && sports.liveForProgramme(programme),
+    programme ? `${programme.title}|${programme.start}` : 'none',
+  );
+  useAlertsFor(match);
+
+  if (!match || match.status === 'postponed') return null;
+  return (
+    <View style={[styles.column, { top, left: safe.left + space.s4 }, !visible && !isOpen && styles.dimmed]}>
+      <ScorePill
+        match={match}
+        now={now}
+        open={isOpen}
+        reducedMotion={reducedMotion}
+        onPress={() => setOpen(!isOpen)}
+      />
+      {isOpen && (
+        <MatchCard
+          match={match}
+          now={now}
+          size="compact"
+          showPredictions={showPredictions}
+          style={styles.card}
+        />
+      )}
+    </View>
+  );
+}
+
+/** Whoever watches a match hears of its goals after leaving it. */
+function useAlertsFor(match: LiveMatch | null | undefined): void {
+  const { liveAlerts } = useApp().services;
+  const logger = useLogger();
+  const followedId = useRef<string | null>(null);
+
+  useEffect(() => {
+    if (!match || match.status === 'finished' || match.id === followedId.current) return;
+    followedId.current = match.id;
+    liveAlerts.follow(match).catch((error: unknown) => logger.warn('match_not_followed', { error }));
+  }, [match, liveAlerts, logger]);
+}
+
+const styles = StyleSheet.create({
+  column: {
+    position: 'absolute',
+    alignItems: 'flex-start',
+    gap: space.s2,
+    maxWidth: '92%',
+    pointerEvents: 'box-none',
+  },
+  dimmed: { opacity: 0.72 },
+  card: { width: 300 },
+});

@@ -1,0 +1,73 @@
+import type { Locator, Page } from 'playwright-core';
+import { appOf } from './app-context';
+import { button } from './onboarding';
+
+const DRAG_STEPS = 10;
+
+export const UPRIGHT = { width: 412, height: 915 };
+export const TURNED = { width: 915, height: 412 };
+
+type Point = { x: number; y: number };
+
+export function videoOf(page: Page) {
+  return page.locator('video').evaluate((video: HTMLVideoElement) => ({
+    seconds: video.currentTime,
+    volume: video.volume,
+    rate: video.playbackRate,
+    isPaused: video.paused,
+    hasSource: video.readyState > video.HAVE_NOTHING,
+    width: video.getBoundingClientRect().width,
+  }));
+}
+
+/** Plays a channel of the library by its name, with the first page of channels to zap through. */
+export async function playChannel(page: Page, name: string): Promise<void> {
+  const app = await appOf(page);
+  await app.evaluate(async ({ services, playChannel }, wanted) => {
+    const channels = await services.library.liveChannels();
+    const channel = channels.find((candidate) => candidate.name.toUpperCase() === wanted.toUpperCase());
+    if (!channel) throw new Error(`No channel named ${wanted}`);
+    await playChannel(channel, channels);
+  }, name);
+}
+
+export async function waitUntilPlaying(page: Page): Promise<void> {
+  await page.waitForFunction(({ player }) => player.getState().status === 'playing', await appOf(page));
+}
+
+/** Taps a control of the full player, after bringing the controls back if they have left. */
+export async function tapControl(page: Page, control: string | Locator, position?: Point): Promise<void> {
+  const target = typeof control === 'string' ? button(page, control) : control;
+  for (let tries = 10; ; tries--) {
+    if (!(await button(page, 'Réduire (Échap)').isVisible()))
+      await button(page, 'Afficher les commandes').tap();
+    try {
+      return await target.tap({ position, timeout: 3000 });
+    } catch (error) {
+      if (tries === 0) throw error;
+    }
+  }
+}
+
+/** Picks a secondary control, in the row or under "Plus d’options". */
+export async function pickControl(page: Page, name: string): Promise<void> {
+  await tapControl(page, 'Plus d’options');
+  await button(page, name).or(menuLine(page, name)).tap();
+}
+
+export const menuLine = (page: Page, name: string | RegExp) => page.getByRole('menuitem', { name });
+
+/** Puts a finger down and moves it. It stays down until the function that this returns is called. */
+export async function dragFinger(page: Page, from: Point, to: Point): Promise<() => Promise<void>> {
+  const devtools = await page.context().newCDPSession(page);
+  await devtools.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints: [from] });
+  for (let step = 1; step <= DRAG_STEPS; step++) {
+    const share = step / DRAG_STEPS;
+    const point = { x: from.x + (to.x - from.x) * share, y: from.y + (to.y - from.y) * share };
+    await devtools.send('Input.dispatchTouchEvent', { type: 'touchMove', touchPoints: [point] });
+  }
+  return async () => {
+    await devtools.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] });
+    await devtools.detach();
+  };
+}
