@@ -80,9 +80,15 @@ test('a double tap skips ten seconds, and a long press doubles the speed while i
   await page.setViewportSize(TURNED);
   await playFilm();
   const before = await seconds();
-  await button(page, 'Afficher les commandes').dblclick({ position: { x: 200, y: 120 } });
+  // Both in one turn: on a busy machine, two real taps may fall too far apart.
+  await button(page, 'Afficher les commandes').evaluate((stage) => {
+    const tap = () => stage.dispatchEvent(new MouseEvent('click', { bubbles: true, clientX: 200 }));
+    tap();
+    tap();
+  });
   await page.getByText('− 10 s').waitFor();
   expect(await seconds()).toBeLessThan(before);
+  expect(await seconds()).toBeGreaterThan(before - 11);
 
   const spot = { x: 450, y: 120 };
   const lift = await dragFinger(page, spot, spot);
@@ -122,6 +128,8 @@ test('the next episode counts down and starts, and the sleep timer stops it', as
   await page.setViewportSize(UPRIGHT);
   await (await appOf(page)).evaluate(async ({ services: { vod }, playVod }) => {
     const [series] = (await vod.search('Les Dormants')).series;
+    // A panel lists a series' episodes when its page is first opened.
+    await vod.series(series?.id ?? '');
     await playVod(vod.episodeRequest(series?.id ?? '', 1, 1));
   });
   await waitUntilPlaying(page);

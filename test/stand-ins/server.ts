@@ -50,12 +50,16 @@ export class StandIns implements Account {
   content: Offer;
   /** Path and query of every request so far. */
   readonly requests: string[] = [];
+  /** Answers that are still being sent. */
+  openAnswers = 0;
 
   private readonly startedAt = Date.now();
   private readonly guideSize: GuideSize;
   private readonly faults = new Map<string, { fault: Fault; times: number }>();
   private readonly files = new Map<string, Answer>();
   private readonly server = createServer((request, response) => {
+    this.openAnswers++;
+    response.once('close', () => this.openAnswers--);
     this.handle(request, response).catch((error) => response.destroy(error));
   });
 

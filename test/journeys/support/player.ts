@@ -3,6 +3,8 @@ import { appOf } from './app-context';
 import { button } from './onboarding';
 
 const DRAG_STEPS = 10;
+/** Lifted in full swing, a finger starts a fling, and the browser spends the next tap on stopping it. */
+const REST_MS = 150;
 
 export const UPRIGHT = { width: 412, height: 915 };
 export const TURNED = { width: 915, height: 412 };
@@ -67,6 +69,7 @@ export async function dragFinger(page: Page, from: Point, to: Point): Promise<()
     await devtools.send('Input.dispatchTouchEvent', { type: 'touchMove', touchPoints: [point] });
   }
   return async () => {
+    await page.waitForTimeout(REST_MS);
     await devtools.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] });
     await devtools.detach();
   };

@@ -4,6 +4,6 @@ import { ClipPlayer } from './video-player';
 export const createVideoPlayer = () => new ClipPlayer();
 export const isPictureInPictureSupported = () => true;
 
-export function VideoView({ style }: ViewProps) {
-  return <View testID="video-view" style={style} />;
+export function VideoView(props: ViewProps) {
+  return <View testID="video-view" {...props} />;
 }

@@ -7,6 +7,12 @@ const film = requestOf('movie', 'film', 'a.mp4', 'b.mp4');
 const locked = variantAt('{{u}}/{{p}}/x.mp4', 'lost');
 
 describe('starting', () => {
+  test('a resumed film stands at its place from the first frame, before any report', async () => {
+    const { player, start } = createTestPlayer();
+    await start({ ...film, startAtMs: 600_000 });
+    expect(player.getState()).toMatchObject({ status: 'playing', positionMs: 600_000 });
+  });
+
   test('the first address answers 404 and the second plays', async () => {
     const onAttempt = vi.fn();
     const onStarted = vi.fn();

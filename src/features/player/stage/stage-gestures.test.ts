@@ -19,7 +19,6 @@ async function stageOf(kind: 'movie' | 'live') {
   gestures.resize({ width: 400, height: 800 });
 
   async function drag(x: number, dx: number, dy: number): Promise<void> {
-    gestures.touchDown();
     if (gestures.claim({ x, y: 400 }, { dx, dy })) gestures.startDrag();
     await settle();
     gestures.moveDrag({ dx, dy });

@@ -1,4 +1,4 @@
-import type { Logger, Timers } from '@/core/base';
+import { type Logger, TimerSlot, type Timers } from '@/core/base';
 import type { PlayerController, ZapDirection } from '@/core/playback';
 import type { BrightnessPort } from '@/platform';
 import { BrightnessSession } from './brightness-session';
@@ -14,6 +14,8 @@ import {
   type Travel,
 } from './gesture-rules';
 
+const CLICK_AFTER_DRAG_MS = 50;
+
 export type StageGestureOptions = {
   player: PlayerController;
   full: boolean;
@@ -28,6 +30,7 @@ type StageGesturesDeps = { brightness: BrightnessPort; timers: Timers; logger: L
 export class StageGestures {
   readonly readout: GestureReadout;
   private readonly brightness: BrightnessSession;
+  private readonly afterDrag: TimerSlot;
   private size: Size = { width: 0, height: 0 };
   private claimed: StageGestureKind | null = null;
   private drag: Drag | null = null;
@@ -37,13 +40,14 @@ export class StageGestures {
     private options: StageGestureOptions,
     private readonly deps: StageGesturesDeps,
   ) {
+    this.afterDrag = new TimerSlot(deps.timers);
     this.readout = new GestureReadout(deps.timers);
     this.brightness = new BrightnessSession(deps.brightness, deps.logger);
   }
 
   /** A browser sends a click at the end of a drag too, and that one is no tap. */
   get wasDragged(): boolean {
-    return this.claimed !== null;
+    return this.afterDrag.armed;
   }
 
   update(options: StageGestureOptions): void {
@@ -54,10 +58,6 @@ export class StageGestures {
 
   resize(size: Size): void {
     this.size = size;
-  }
-
-  touchDown(): void {
-    if (!this.drag) this.claimed = null;
   }
 
   /** Whether the touch has become a drag. */
@@ -88,6 +88,7 @@ export class StageGestures {
   endDrag(release: Release | null): void {
     const { drag } = this;
     this.drag = null;
+    this.afterDrag.arm(() => undefined, CLICK_AFTER_DRAG_MS);
     drag?.end(release);
   }
 

@@ -31,10 +31,6 @@ export function useStageGestures(options: StageGestureOptions): StageGestures {
 /** They see each move before the stage's press target does, and take the touch from it once it is a drag. */
 export function dragHandlersOf(gestures: StageGestures) {
   return PanResponder.create({
-    onStartShouldSetPanResponderCapture() {
-      gestures.touchDown();
-      return false;
-    },
     onMoveShouldSetPanResponderCapture: (_, { moveX, moveY, dx, dy }) =>
       gestures.claim({ x: moveX - dx, y: moveY - dy }, { dx, dy }),
     // The responder counts the travel afresh from here.

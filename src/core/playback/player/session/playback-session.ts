@@ -147,6 +147,8 @@ export class PlaybackSession {
   private onPlaying(attempt: Attempt): void {
     attempt.clearStall();
     this.context.tracker.playing();
+    // The first report of a position is up to a second away: until then, a skip would count from 0.
+    const resumed = !attempt.hasStarted && this.resumeAtMs > 0 && { positionMs: this.resumeAtMs };
     if (!attempt.hasStarted) {
       const startupMs = this.failover.sinceLoadMs;
       this.context.tracker.started(this.context.now(), startupMs);
@@ -155,7 +157,7 @@ export class PlaybackSession {
     if (attempt.isOver) return;
     this.pauseKeeper.onPlaying();
     if (attempt.isOver) return;
-    this.context.state.publish({ status: this.pauseKeeper.isPaused ? 'paused' : 'playing' });
+    this.context.state.publish({ status: this.pauseKeeper.isPaused ? 'paused' : 'playing', ...resumed });
     this.media.syncMedia(attempt);
   }
 

@@ -1,0 +1,52 @@
+import { expect, jest, test } from '@jest/globals';
+import { receiver } from '@test/platform/native/react-native-google-cast';
+import { act, screen, waitFor } from '@testing-library/react-native';
+import { activateKeepAwakeAsync, deactivateKeepAwake } from 'expo-keep-awake';
+import { lockPlatformAsync, unlockAsync } from 'expo-screen-orientation';
+import { launch, open, PATIENT, passFirstRun, press } from './support/phone';
+
+jest.mock('expo-keep-awake', () => ({
+  activateKeepAwakeAsync: jest.fn(async () => undefined),
+  deactivateKeepAwake: jest.fn(async () => undefined),
+}));
+jest.mock('expo-screen-orientation', () => ({
+  lockPlatformAsync: jest.fn(async () => undefined),
+  unlockAsync: jest.fn(async () => undefined),
+}));
+
+const videoView = () => screen.getByTestId('video-view', { includeHiddenElements: true });
+const opensPictureInPicture = () => videoView().props.startsPictureInPictureAutomatically;
+const callsOf = (native: unknown) => (native as jest.Mock).mock.calls.length;
+const isScreenKeptOn = () => callsOf(activateKeepAwakeAsync) > callsOf(deactivateKeepAwake);
+const turnsWithPhone = () => callsOf(lockPlatformAsync) > callsOf(unlockAsync);
+
+const expectPhone = (state: { isAwake: boolean; turns: boolean; floats: boolean }) =>
+  waitFor(() => {
+    expect({ isAwake: isScreenKeptOn(), turns: turnsWithPhone(), floats: opensPictureInPicture() }).toEqual(
+      state,
+    );
+  }, PATIENT);
+
+test('the screen stays on, turns and floats only for a picture that plays on the phone', async () => {
+  await launch();
+  await passFirstRun();
+  const mounted = videoView();
+  await expectPhone({ isAwake: false, turns: false, floats: false });
+
+  await open('/ouvrir?chaine=TF1');
+  await expectPhone({ isAwake: true, turns: true, floats: true });
+  expect(screen.getByLabelText('Diffuser sur Chromecast')).toBeTruthy();
+
+  await act(async () => receiver.connect('Salon'));
+  await screen.findByText('Lecture sur Salon', {}, PATIENT);
+  expect(receiver.loads[0]?.mediaInfo?.metadata).toMatchObject({ title: 'TF1' });
+  await expectPhone({ isAwake: false, turns: true, floats: false });
+  await press('Reprendre ici');
+  await expectPhone({ isAwake: true, turns: true, floats: true });
+
+  await press('Réduire (Échap)');
+  await expectPhone({ isAwake: true, turns: false, floats: true });
+  await press('Fermer la lecture');
+  await expectPhone({ isAwake: false, turns: false, floats: false });
+  expect(videoView()).toBe(mounted);
+});

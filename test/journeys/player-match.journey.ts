@@ -1,0 +1,115 @@
+import type { World } from '@test/stand-ins';
+import type { Team } from '@test/stand-ins/teams';
+import type { Page } from 'playwright-core';
+import { afterAll, afterEach, beforeAll, expect, test } from 'vitest';
+import { HOUR_MS, MINUTE_MS } from '@/core/base';
+import { openSample, type SamplePhone } from './support';
+import { appOf } from './support/app-context';
+import { button } from './support/onboarding';
+import { playChannel, TURNED, tapControl, UPRIGHT, videoOf, waitUntilPlaying } from './support/player';
+
+// No other match of the sample has these two.
+const HOME = club('Quimper', 'QUI', '14387f');
+const AWAY = club('Bayeux', 'BAY', 'c8102e');
+const MATCH_CHANNEL = 'France 3';
+
+let phone: SamplePhone;
+let page: Page;
+
+beforeAll(async () => {
+  phone = await openSample({ hasCloud: true, prepare: televiseMatch });
+  page = phone.page;
+  await page.clock.install();
+  await phone.goto('/');
+});
+afterEach(() => expect(phone.errors.splice(0)).toEqual([]));
+afterAll(() => phone.close());
+
+function club(name: string, abbreviation: string, color: string): Team {
+  return { name, shortName: name, guideName: name, abbreviation, color, altColor: 'ffffff' };
+}
+
+/** Ten minutes old and goalless; the home side scores in the twentieth. */
+function televiseMatch({ provider: { content }, scores }: World): void {
+  const kickOff = Date.now() - 10 * MINUTE_MS;
+  scores.schedule.add({
+    kickOff,
+    home: HOME,
+    away: AWAY,
+    plays: [{ minute: 20, side: 'home', kind: 'goal', points: 1 }],
+  });
+  const title = `Football : ${HOME.name} / ${AWAY.name} (Ligue 1)`;
+  const match = { start: kickOff, stop: kickOff + 2 * HOUR_MS, title, category: 'Football', description: '' };
+  const regularGuide = content.guide.bind(content);
+  content.guide = function* (size, now) {
+    for (const channel of regularGuide(size, now)) {
+      yield channel.name === MATCH_CHANNEL ? { ...channel, programmes: () => [match] } : channel;
+    }
+  };
+}
+
+test('a followed team scores while another channel plays, and the banner leads to the match and its score', async () => {
+  const { scores, cloud } = phone.world;
+  const app = await appOf(page);
+  await playChannel(page, 'France 2');
+  await waitUntilPlaying(page);
+  await app.evaluate(async ({ services, refresh }, label) => {
+    await services.interests.add({ kind: 'team', label });
+    refresh();
+  }, HOME.name);
+  const knowsTheScore = () =>
+    app.evaluate(({ services }) => services.liveAlerts.matchOf('espn:soccer/fra.1:1') !== null);
+  await expect.poll(knowsTheScore).toBe(true);
+
+  const asked = scores.requests.length;
+  cloud.advance(12 * MINUTE_MS);
+  await page.clock.fastForward(MINUTE_MS);
+  await button(page, 'Passer sur le match').waitFor();
+  expect(scores.requests.length).toBeGreaterThan(asked);
+  await page.waitForTimeout(600);
+  await phone.screenshot('player-goal');
+  await button(page, 'Passer sur le match').tap();
+
+  await page.getByText(`${MATCH_CHANNEL} · 3`).waitFor();
+  const pill = page.getByRole('button', { name: /Quimper.*Bayeux.*\. (Agrandir|Réduire)$/ });
+  await pill.getByText('1 – 0').waitFor();
+  await pill.tap();
+  await waitUntilPlaying(page);
+  await phone.screenshot('player-score');
+  await page.setViewportSize(TURNED);
+  await page.getByRole('alert', { name: /^Flash info : / }).waitFor();
+  await page.waitForTimeout(600);
+  await phone.screenshot('player-score-turned');
+  await page.setViewportSize(UPRIGHT);
+  await page.waitForTimeout(600);
+  await phone.screenshot('player-flash');
+
+  await playChannel(page, 'France 2');
+  await page.getByText('France 2 · 2').waitFor();
+  expect(await pill.count()).toBe(0);
+});
+
+test('breaking news shows once the controls have left, until it is dismissed', async () => {
+  await playChannel(page, 'France 2');
+  const flash = page.getByRole('alert', { name: /^Flash info : / });
+  await flash.waitFor();
+  expect(await button(page, 'Réduire (Échap)').count()).toBe(0);
+  const dismissed = (await flash.getAttribute('aria-label')) ?? '';
+  await button(page, 'Masquer ce flash').tap();
+  await page.getByRole('alert', { name: dismissed }).waitFor({ state: 'detached' });
+});
+
+test('the partner browser hides and pauses the player, which plays on once it closes', async () => {
+  await phone.goto('/');
+  await playChannel(page, 'France 2');
+  await waitUntilPlaying(page);
+  await tapControl(page, 'Réduire (Échap)');
+  await button(page, 'Sources et réglages').tap();
+  await page
+    .getByRole('button', { name: /\. Ouvrir dans Ivro$/ })
+    .first()
+    .tap();
+  await expect.poll(() => videoOf(page)).toMatchObject({ isPaused: true, width: 1 });
+  await button(page, 'Fermer et revenir à Ivro').tap();
+  await expect.poll(() => videoOf(page)).toMatchObject({ isPaused: false, width: 92 });
+});
