@@ -1,7 +1,7 @@
 export { holdsConnection } from '@/core/playback';
 export { AppStateProvider } from './AppStateProvider';
 export type { AlertExplanation } from './alerts/alert-permission';
-export { channelsForMatch, isWatching } from './alerts/open-alert';
+export { channelsForMatch, isWatching, MATCH_LOOKUP_LIMIT } from './alerts/open-alert';
 export { useOpenAlert } from './alerts/useOpenAlert';
 export { emitReward, notifyEventsChanged, onEventsChanged, onReward, type RewardEvent } from './app-buses';
 export { type AppContext, useApp } from './app-context';

@@ -9,6 +9,9 @@ import type { IvroServices } from '@/core/services';
 import type { VodKind } from '@/core/store';
 import { routeForTarget } from '@/state/navigation/deep-links';
 
+/** The match night's usual eight are the most shown: a followed team's match on one channel isn't among them. */
+export const MATCH_LOOKUP_LIMIT = 100;
+
 export type AlertRoute =
   | { kind: 'downloads'; itemId: string }
   | { kind: 'match'; matchId: string }
@@ -85,7 +88,9 @@ async function openAlertTarget(
 
 async function watchMatch(matchId: string, { services, play, navigate, logger }: AlertOpener): Promise<void> {
   const match = services.liveAlerts.matchOf(matchId);
-  const events = match && (await orNull(() => services.library.matchNight(), logger, 'match_night_not_read'));
+  const events =
+    match &&
+    (await orNull(() => services.library.matchNight(MATCH_LOOKUP_LIMIT), logger, 'match_night_not_read'));
   const channels = match && events ? channelsForMatch(match, events) : [];
   if (channels[0]) await play(channels[0], channels);
   else navigate('/scores');

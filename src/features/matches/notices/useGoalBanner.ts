@@ -7,6 +7,7 @@ import {
   channelsForMatch,
   foreground,
   isWatching,
+  MATCH_LOOKUP_LIMIT,
   navigate,
   useApp,
   useLogger,
@@ -48,7 +49,10 @@ function showScores({ player }: AppContext): void {
 function createGoalBanners({ services: { liveAlerts, library }, player }: AppContext, logger: Logger) {
   const presenter = new BannerPresenter({
     channelsOf: async (match) =>
-      channelsForMatch(match, (await orNull(() => library.matchNight(), logger, 'channels_failed')) ?? []),
+      channelsForMatch(
+        match,
+        (await orNull(() => library.matchNight(MATCH_LOOKUP_LIMIT), logger, 'channels_failed')) ?? [],
+      ),
     copyOf: (event) => liveAlerts.copyOf(event),
     isWatching: (channels) => isWatching(player.getState().item, channels),
     isFilmEnding() {
