@@ -4,6 +4,8 @@ import { type NowPlayingControl, nowPlayingControls } from '@/state';
 import { colors, IconButton, PressTarget, semantic, stage, Text } from '@/ui';
 
 const BUTTON = 40;
+// Beside the skip buttons of a narrower bar, "En cours de lecture" would be cut short.
+const LONG_KICKER_FROM_WIDTH = 460;
 
 type NowPlayingBarProps = {
   title: string;
@@ -20,6 +22,7 @@ type NowPlayingBarProps = {
 
 export function NowPlayingBar(props: NowPlayingBarProps) {
   const { title, detail, live, paused, seekable, width, onToggle, onSeek, onExpand, onClose } = props;
+  const hasKicker = live || !seekable || width >= LONG_KICKER_FROM_WIDTH;
   const buttons: Record<NowPlayingControl, ReactNode> = {
     back: (
       <IconButton
@@ -62,12 +65,14 @@ export function NowPlayingBar(props: NowPlayingBarProps) {
         onPress={onExpand}
         style={styles.info}
       >
-        <View style={styles.kicker}>
-          {live && <View style={styles.dot} />}
-          <Text numberOfLines={1} style={styles.kickerText}>
-            {live ? 'En direct' : 'En cours de lecture'}
-          </Text>
-        </View>
+        {hasKicker && (
+          <View style={styles.kicker}>
+            {live && <View style={styles.dot} />}
+            <Text numberOfLines={1} style={styles.kickerText}>
+              {live ? 'En direct' : 'En cours de lecture'}
+            </Text>
+          </View>
+        )}
         <Text numberOfLines={1} style={styles.title}>
           {title}
         </Text>
