@@ -1,5 +1,7 @@
 import { format } from 'node:util';
 import { afterEach, beforeEach, expect, jest } from '@jest/globals';
+// Gives each test a folder of its own. Loaded later, by the app, it would be too late to add its hooks.
+import '@test/platform/native/storage';
 import { act, fireEvent, screen } from '@testing-library/react-native';
 import { router } from 'expo-router';
 import { renderRouter } from 'expo-router/testing-library';
