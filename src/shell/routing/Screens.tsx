@@ -50,6 +50,7 @@ function StackedScreens({ state, descriptors }: NavigatorContentProps<object>) {
 }
 
 const styles = StyleSheet.create({
-  // Android would destroy the views under `display: 'none'`, and their scroll with them.
-  hidden: Platform.OS === 'web' ? { display: 'none' } : { opacity: 0, pointerEvents: 'none' },
+  // Under `display: 'none'` Android destroys the views, and in a browser a long list measures its rows as
+  // empty. Either way the scroll is lost.
+  hidden: { opacity: 0, pointerEvents: 'none', ...(Platform.OS === 'web' && { visibility: 'hidden' }) },
 });
