@@ -1,19 +1,14 @@
 import { openPhone } from '@test/journeys/support';
 import { report } from './harness';
+import { FRAME_MS, SLOWDOWN, SWIPE, slowly, swipe } from './slow-page';
 
-const SLOWDOWN = 4;
-const FRAME_MS = 1000 / 60;
 const RUNS = 5;
-
-/** A brisk swipe, kept up for four seconds. `gapPx` is the most that lies between two cards, caption included. */
-const SWIPE = { pxPerMs: 1.5, durationMs: 4000, gapPx: 50 };
 
 const LISTS = [
   { what: 'rail of 200 cards', path: '/', selector: '[role=group][aria-label="En ce moment"]', axis: 'left' },
   { what: 'grid of 10,000 posters', path: '/grid', selector: '[data-testid=grid]', axis: 'top' },
 ] as const;
 
-type Swipe = typeof SWIPE & { axis: 'left' | 'top'; watchesCards: boolean };
 type Run = Awaited<ReturnType<typeof swipe>>;
 
 const phone = await openPhone({ entry: 'test/kit/index.tsx' });
@@ -59,39 +54,9 @@ async function scroll({ path, selector, axis }: (typeof LISTS)[number], watchesC
   // Lets the entrance and the backdrop's fade end.
   await page.waitForTimeout(1500);
 
-  const devtools = await page.context().newCDPSession(page);
-  await devtools.send('Emulation.setCPUThrottlingRate', { rate: SLOWDOWN });
-  const run = await list.evaluate(swipe, { ...SWIPE, axis, watchesCards });
-  await devtools.send('Emulation.setCPUThrottlingRate', { rate: 1 });
-  await devtools.detach();
+  const run = await slowly(page, () => list.evaluate(swipe, { ...SWIPE, axis, watchesCards }));
   if (await firstCard.isVisible()) throw new Error('The list did not scroll');
   return run;
-}
-
-/** Runs in the page. It moves the list from the script's thread, so every frame that thread misses counts. */
-async function swipe(list: Element, { pxPerMs, durationMs, gapPx, axis, watchesCards }: Swipe) {
-  const overflow = axis === 'left' ? 'overflowX' : 'overflowY';
-  const scroller = [list, ...list.querySelectorAll('div')].find(
-    (view) => getComputedStyle(view)[overflow] === 'auto',
-  );
-  if (!scroller) throw new Error('The list has no scroll area');
-  const end = axis === 'left' ? 'right' : 'bottom';
-  const edge = scroller.getBoundingClientRect()[end];
-  const startedAt = await new Promise(requestAnimationFrame);
-  let frames = 0;
-  let bareFrames = 0;
-  let mostCards = 0;
-  let elapsedMs = 0;
-  while (elapsedMs < durationMs) {
-    elapsedMs = (await new Promise(requestAnimationFrame)) - startedAt;
-    scroller[axis === 'left' ? 'scrollLeft' : 'scrollTop'] = elapsedMs * pxPerMs;
-    frames++;
-    if (!watchesCards) continue;
-    const cards = [...list.querySelectorAll('[role=button]')];
-    if (cards.every((card) => card.getBoundingClientRect()[end] + gapPx < edge)) bareFrames++;
-    mostCards = Math.max(mostCards, cards.length);
-  }
-  return { frames, bareFrames, mostCards, elapsedMs };
 }
 
 function median(values: number[]): number {

@@ -1,8 +1,7 @@
 import { openSample } from '@test/journeys/support';
 import { report } from './harness';
+import { FRAME_MS, SLOWDOWN, slowly } from './slow-page';
 
-const SLOWDOWN = 4;
-const FRAME_MS = 1000 / 60;
 const RUNS = 3;
 /** Two streams make a channel, and one channel in nine is in another language. */
 const LIVE_STREAMS = 46_000;
@@ -23,7 +22,7 @@ try {
   for (let run = 0; run < RUNS; run++) {
     await phone.goto('/movies');
     await phone.settle();
-    openings.push(await slowly(() => page.getByRole('tab', { name: 'Direct' }).evaluate(openLive)));
+    openings.push(await slowly(page, () => page.getByRole('tab', { name: 'Direct' }).evaluate(openLive)));
   }
   const size = (await page.getByText(/ chaînes · /).innerText()).split(' · ')[0];
   report({
@@ -43,7 +42,7 @@ try {
       await phone.goto('/live');
       await page.getByRole('button', { name: /, en cours sur TF1$/ }).waitFor();
       await phone.settle();
-      runs.push(await slowly(() => page.getByTestId(testId).evaluate(fling, { ...FLING, axis })));
+      runs.push(await slowly(page, () => page.getByTestId(testId).evaluate(fling, { ...FLING, axis })));
     }
     const dropped = runs.map(({ frames, elapsedMs }) => Math.max(0, 1 - (frames * FRAME_MS) / elapsedMs));
     const most = (key: 'mostRows' | 'driftPx') => Math.max(...runs.map((run) => run[key]));
@@ -62,15 +61,6 @@ try {
   }
 } finally {
   await phone.close();
-}
-
-async function slowly<Result>(work: () => Promise<Result>): Promise<Result> {
-  const devtools = await page.context().newCDPSession(page);
-  await devtools.send('Emulation.setCPUThrottlingRate', { rate: SLOWDOWN });
-  const result = await work();
-  await devtools.send('Emulation.setCPUThrottlingRate', { rate: 1 });
-  await devtools.detach();
-  return result;
 }
 
 /** Runs in the page. */

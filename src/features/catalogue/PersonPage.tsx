@@ -23,7 +23,7 @@ export function PersonPage({ name }: { name: string }) {
       <PosterRow items={row.items} columns={cols} width={width} />
     ) : (
       <View style={styles.heading}>
-        <SectionHeader title={row.title} why={counted(row.count, 'titre')} />
+        <SectionHeader title={row.title} count={counted(row.count, 'titre')} />
       </View>
     );
 

@@ -62,7 +62,7 @@ export function Search({ q, onTaken }: { q?: string; onTaken: () => void }) {
   );
 }
 
-function SearchTop({ search: { typed, type, submit } }: { search: SearchState }) {
+function SearchTop({ search: { typed, busy, type, submit } }: { search: SearchState }) {
   const { pad, coarse } = useScreenLayout();
   const tonight = useScreenData(({ library }) => library.tonight(TONIGHT_PICKS), []);
 
@@ -73,7 +73,7 @@ function SearchTop({ search: { typed, type, submit } }: { search: SearchState })
         sub="Chaînes, programmes du guide, films, séries et épisodes — toutes sources confondues"
         actions={<HeadActions search={false} />}
       />
-      <View style={{ paddingHorizontal: pad }}>
+      <View aria-busy={busy} style={{ paddingHorizontal: pad }}>
         <SearchBox
           value={typed}
           placeholder="Chaîne, film, série, programme…"
@@ -98,10 +98,10 @@ function SearchTop({ search: { typed, type, submit } }: { search: SearchState })
 
 function GroupHead({ head: { title, count, more }, query }: { head: SearchHead; query: string }) {
   return (
-    <View style={styles.group}>
+    <View testID="search-group" style={styles.group}>
       <SectionHeader
         title={title}
-        why={formatCount(count)}
+        count={formatCount(count)}
         more={more && <SeeMore onPress={() => router.navigate({ pathname: more, params: { q: query } })} />}
       />
     </View>

@@ -4,18 +4,25 @@ import { Text } from '@/ui/text/Text';
 import { colors } from '@/ui/tokens/colors';
 import { useScreenLayout } from './ScreenLayout';
 
-type SectionHeaderProps = { title: string; why?: string; more?: ReactNode };
+type SectionHeaderProps = {
+  title: string;
+  why?: string;
+  /** Short enough to stand beside the title on any screen. */
+  count?: string;
+  more?: ReactNode;
+};
 
-export function SectionHeader({ title, why, more }: SectionHeaderProps) {
+export function SectionHeader({ title, why, count, more }: SectionHeaderProps) {
   const { compact, pad } = useScreenLayout();
   const sized = compact ? stacked : inline;
 
   return (
     <View style={[styles.header, { paddingHorizontal: pad }]}>
-      <View style={sized.lead}>
+      <View style={count ? inline.lead : sized.lead}>
         <Text role="heading" numberOfLines={compact ? 2 : undefined} style={[styles.title, sized.title]}>
           {title}
         </Text>
+        {count ? <Text style={styles.why}>{count}</Text> : null}
         {why ? (
           <Text numberOfLines={compact ? 1 : undefined} style={[styles.why, !compact && inline.why]}>
             {why}

@@ -9,19 +9,32 @@ const OWN_PAGE_BYTES = 4096;
 
 /** Runs a query on a copy of the database as it lies on disk. The app should be at rest. */
 export async function readDatabase(phone: Phone, sql: string): Promise<unknown[]> {
+  using database = new DatabaseSync((await copyDatabase(phone)).copy, { readOnly: true });
+  return database.prepare(sql).all();
+}
+
+/** Changes the database behind the app's back, and starts the app again. */
+export async function changeDatabase(phone: Phone, sql: string): Promise<void> {
+  await phone.restart('/favicon.ico');
+  const { path, head, copy } = await copyDatabase(phone);
+  {
+    using database = new DatabaseSync(copy);
+    database.exec(sql);
+  }
+  await writeFile(path, [head, await readFile(copy)]);
+  await phone.restart();
+}
+
+async function copyDatabase(phone: Phone): Promise<{ path: string; head: Buffer; copy: string }> {
   const folder = join(phone.profile, 'Default/File System');
   for (const entry of await readdir(folder, { recursive: true, withFileTypes: true })) {
     if (!entry.isFile()) continue;
-    const bytes = await readFile(join(entry.parentPath, entry.name));
+    const path = join(entry.parentPath, entry.name);
+    const bytes = await readFile(path);
     if (bytes.indexOf(SQLITE_MARK) !== OWN_PAGE_BYTES) continue;
     const copy = join(phone.profile, 'copy.db');
     await writeFile(copy, bytes.subarray(OWN_PAGE_BYTES));
-    const database = new DatabaseSync(copy, { readOnly: true });
-    try {
-      return database.prepare(sql).all();
-    } finally {
-      database.close();
-    }
+    return { path, head: bytes.subarray(0, OWN_PAGE_BYTES), copy };
   }
   throw new Error(`No database in ${folder}`);
 }

@@ -1,6 +1,6 @@
 import type { Preferences } from '@/core/base';
 import type { VodKind } from '@/core/store';
-import type { CatalogueSummary } from '@/core/vod';
+import { type CatalogueSummary, dottedLine } from '@/core/vod';
 import { plural } from '@/ui';
 
 type LanguagePolicy = Pick<Preferences, 'hideOtherLanguages' | 'showUntaggedVod'>;
@@ -11,14 +11,14 @@ export type EmptyCatalogue = { title: string; text: string; action: string; rout
 export const TO_LANGUAGES = { action: 'Langues des contenus', route: '/settings' };
 
 export function subLine(kind: VodKind, { count, toConfirm, versions, episodes }: CatalogueSummary): string {
-  const [size, detail] =
-    kind === 'movie'
-      ? [
-          `${plural(count, 'film', 'films')} dans vos langues`,
-          plural(versions, 'version regroupée', 'versions regroupées'),
-        ]
-      : [plural(count, 'série', 'séries'), plural(episodes, 'épisode', 'épisodes')];
-  return `${size} · ${toConfirm > 0 ? `${plural(toConfirm, 'langue', 'langues')} à confirmer` : detail}`;
+  const unknown = toConfirm > 0 ? `${plural(toConfirm, 'langue', 'langues')} à confirmer` : null;
+  if (kind === 'movie') {
+    const merged = plural(versions, 'version regroupée', 'versions regroupées');
+    return dottedLine(`${plural(count, 'film', 'films')} dans vos langues`, unknown ?? merged);
+  }
+  // A panel lists the episodes of a series only when asked: until then they are unknown, not absent.
+  const listed = count > 0 && episodes === 0 ? null : plural(episodes, 'épisode', 'épisodes');
+  return dottedLine(plural(count, 'série', 'séries'), unknown ?? listed);
 }
 
 export function rebuildCopy(kind: VodKind): EmptyCatalogue {

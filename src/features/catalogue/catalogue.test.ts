@@ -1,0 +1,138 @@
+import { poster } from '@test/support/posters';
+import { describe, expect, test, vi } from 'vitest';
+import type { CatalogueSummary } from '@/core/vod';
+import {
+  activeFilterCount,
+  type CatalogueFilter,
+  emptyFilterCopy,
+  filterFromParams,
+  isFiltered,
+  NO_FILTER,
+} from './filter/catalogue-filter';
+import { noFilmsCopy, noSeriesCopy, subLine } from './page/catalogue-copy';
+import type { CatalogueData } from './page/catalogue-data';
+import { discoverySections } from './page/sections';
+
+vi.mock('@/ui', () => import('@/ui/text/format'));
+
+const filterOf = (fields: Partial<CatalogueFilter>) => ({ ...NO_FILTER, ...fields });
+const posters = (ids: string) => [...ids].map((id) => poster(id));
+
+const VIEW: CatalogueSummary = {
+  count: 1200,
+  versions: 1,
+  episodes: 30,
+  genres: [],
+  waitingGenres: [],
+  languages: [],
+  needsResync: false,
+  hidden: 0,
+  toConfirm: 0,
+  adult: { available: false, locked: true, count: 0 },
+};
+
+describe('the filter', () => {
+  test.each<[Partial<CatalogueFilter>, boolean, number]>([
+    [{ query: '  ' }, false, 0],
+    [{ query: 'a' }, true, 0],
+    [{ all: true }, true, 0],
+    [{ toConfirm: true }, true, 0],
+    [{ sort: 'title' }, true, 1],
+    [{ sort: 'year', genre: 'Drame', language: 'en', adult: true }, true, 4],
+  ])('%o narrows: %s, and counts %i', (fields, narrows, count) => {
+    expect([isFiltered(filterOf(fields)), activeFilterCount(filterOf(fields))]).toEqual([narrows, count]);
+  });
+
+  test.each([
+    [{ q: 'mer', sort: 'rating' }, filterOf({ query: 'mer' })],
+    [{ q: '', sort: 'recent' }, filterOf({ all: true })],
+    [{ sort: 'rating' }, filterOf({ sort: 'rating', all: true })],
+    [{ sort: 'longest' }, null],
+  ])('follows the link %o', (params, expected) => {
+    expect(filterFromParams(params)).toEqual(expected);
+  });
+
+  test.each([
+    ['series', { toConfirm: true, adult: true }, 'Aucune série à confirmer', 'chaque série'],
+    ['movie', { adult: true, language: 'en' }, 'Aucun film adulte', 'code saisi'],
+    ['movie', { toConfirm: true, query: ' mer ' }, 'Aucun film pour «\u202fmer\u202f»', 'autre titre.'],
+    ['movie', { query: 'mer', language: 'en' }, 'Aucun film pour «\u202fmer\u202f»', 'Vos langues'],
+    [
+      'movie',
+      { language: 'en', genre: 'Drame' },
+      'Aucun film Drame avec l’audio EN pour l’instant',
+      'examen',
+    ],
+    ['series', { genre: 'Drame' }, 'Aucune série dans ce genre', 'Choisissez Tout'],
+  ] as const)('explains an empty %s grid for %o', (kind, fields, title, text) => {
+    expect(emptyFilterCopy(kind, filterOf(fields))).toEqual({ title, text: expect.stringContaining(text) });
+  });
+});
+
+describe('the sections', () => {
+  const DATA: CatalogueData = {
+    view: { ...VIEW, waitingGenres: ['Guerre', 'Sport'] },
+    heroes: posters('a'),
+    forYou: { items: posters('abcd'), why: null },
+    because: [
+      { seed: poster('x'), items: posters('abc') },
+      { seed: poster('y'), items: posters('ab') },
+    ],
+    unconfirmed: posters('u'),
+    trends: posters('abcd'),
+    recent: posters('abcdefg'),
+    rails: [{ genre: 'Drame', count: 3, items: posters('abc') }],
+    resume: [],
+    progress: { running: true, examined: 3, total: 9 },
+  };
+  const outline = (...args: Parameters<typeof discoverySections>) =>
+    discoverySections(...args).map((section) =>
+      section.kind === 'rail'
+        ? `${section.title}: ${section.items.map(({ id }) => id).join('')}`
+        : section.kind,
+    );
+
+  test('come in order, and the picks, trends and additions don’t repeat what stands above', () => {
+    expect(outline('movie', DATA)).toEqual([
+      'Pour vous: bcd',
+      'Parce que vous avez regardé «\u202fx\u202f»: abc',
+      'Langue à confirmer: u',
+      'Tendances dans mes sources: bcd',
+      'Récemment ajoutés: efg',
+      'Drame: abc',
+      'note',
+    ]);
+  });
+
+  test('leave out a rail that the hero brings below three titles', () => {
+    expect(outline('series', { ...DATA, heroes: posters('abe') }).join()).not.toMatch(
+      /Pour vous|Tendances|Récemment/,
+    );
+  });
+
+  test('tell how far the language check is, for films only', () => {
+    const why = (kind: 'movie' | 'series') =>
+      discoverySections(kind, DATA).find(({ key }) => key === 'unconfirmed');
+    expect(why('movie')).toMatchObject({ why: 'Analyse de la langue… 3 / 9 films.' });
+    expect(why('series')).toMatchObject({ why: expect.stringContaining('ces séries') });
+  });
+});
+
+test.each([
+  ['movie', {}, '1\u202f200 films dans vos langues · 1 version regroupée'],
+  ['movie', { count: 0, toConfirm: 2 }, '0 film dans vos langues · 2 langues à confirmer'],
+  ['series', { count: 2 }, '2 séries · 30 épisodes'],
+  ['series', { count: 2, episodes: 0 }, '2 séries'],
+] as const)('the %s page sums up %o', (kind, view, expected) => {
+  expect(subLine(kind, { ...VIEW, ...view })).toBe(expected);
+});
+
+test.each([
+  [true, false, 'Aucune langue indiquée', 'Aucune langue indiquée'],
+  [true, true, 'Aucun film dans vos langues', 'Aucune série dans vos langues'],
+  [false, false, 'Aucun film dans vos langues', 'Aucune série dans vos langues'],
+])('an empty catalogue, other languages hidden: %s, untagged shown: %s', (hides, shows, films, series) => {
+  const policy = { hideOtherLanguages: hides, showUntaggedVod: shows };
+  expect(noFilmsCopy(policy, 'Analyse…')).toMatchObject({ title: films, text: 'Analyse…' });
+  expect(noSeriesCopy(policy).title).toBe(series);
+});

@@ -1,0 +1,40 @@
+import { poster } from '@test/support/posters';
+import { expect, test } from 'vitest';
+import { highlight } from './highlight';
+import { appendVod } from './search-rows';
+
+test.each([
+  ['Le Bureau des Légendes', 'legende', 'Le Bureau des [Légende]s'],
+  ['Le Journal', 'lejournal', '[Le] [Journal]'],
+  ['L’Équipe', 'l’eq', '[L]’[Éq]uipe'],
+  ['Été', 'E', '[É]t[é]'],
+  ['aaa', 'aa', '[aa]a'],
+  ['🎬 𠮷 Ciné', 'cine', '🎬 𠮷 [Ciné]'],
+  ['Canal+', ' !? ', 'Canal+'],
+  ['', 'a', ''],
+])('"%s" is marked for "%s"', (title, query, expected) => {
+  const drawn = highlight(title, query).map(({ text, mark }) => (mark ? `[${text}]` : text));
+  expect(drawn.join('')).toBe(expected);
+});
+
+test('a heading counts every match, and leads on only when some are left out', () => {
+  const series = poster('Les Dormants', { kind: 'series' });
+  const rows = appendVod([], {
+    movies: [poster('a', { meta: '2019', variantCount: 3 })],
+    series: [series],
+    episodes: [
+      { series, season: 2, episode: 5, title: 'L’Aveu', durationMs: null },
+      { series, season: 2, episode: 6, title: 'La Dette', durationMs: 2_550_000 },
+    ],
+    totals: { movies: 35, series: 1 },
+  });
+  expect(rows).toMatchObject([
+    { title: 'Films', count: 35, more: '/movies' },
+    { meta: '2019 · 3 versions' },
+    { title: 'Séries', count: 1, more: undefined },
+    { meta: '' },
+    { title: 'Épisodes', count: 2, more: undefined },
+    { meta: 'Les Dormants · S2 É5' },
+    { meta: 'Les Dormants · S2 É6 · 43 min' },
+  ]);
+});

@@ -1,0 +1,158 @@
+import { poster } from '@test/support/posters';
+import { createHookRoot } from '@test/support/render-hooks';
+import { act } from 'react';
+import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
+import { type SearchState, useSearch } from './useSearch';
+
+const ANSWER_MS = 50;
+const TYPING_MS = 120;
+
+const world = vi.hoisted(() => ({
+  isCovered: false,
+  areFilmsDown: false,
+  searched: [] as string[],
+  opened: [] as string[],
+  logger: { warn() {} },
+}));
+
+/** Every text finds one film of that name, but "zzz". */
+const app = {
+  version: 0,
+  services: {
+    library: { searchAll: async () => [] },
+    vod: {
+      async search(query: string) {
+        world.searched.push(query);
+        await new Promise((done) => setTimeout(done, ANSWER_MS));
+        if (world.areFilmsDown) throw new Error('disk');
+        const movies = query === 'zzz' ? [] : [poster(query.trim())];
+        return { movies, series: [], episodes: [], totals: { movies: movies.length, series: 0 } };
+      },
+    },
+  },
+};
+
+vi.mock('react-native', () => ({ Keyboard: { dismiss() {} } }));
+vi.mock('@/features/posters', () => ({ openVod: ({ id }: { id: string }) => world.opened.push(id) }));
+vi.mock('@/ui', async () => ({
+  ...(await import('@/ui/data/useAsync')),
+  ...(await import('@/ui/data/useLastKnown')),
+}));
+vi.mock('@/state/app-context', () => ({ useApp: () => app }));
+vi.mock('@/state', async () => ({
+  ...(await import('@/state/useScreenData')),
+  useApp: () => app,
+  useIsCovered: () => world.isCovered,
+  useLogger: () => world.logger,
+}));
+
+let search: SearchState;
+let redraw: () => void;
+
+function Probe() {
+  search = useSearch();
+  return null;
+}
+
+beforeEach(async () => {
+  Object.assign(world, { isCovered: false, areFilmsDown: false, searched: [], opened: [] });
+  vi.useFakeTimers();
+  onTestFinished(() => void vi.useRealTimers());
+  const draw = createHookRoot();
+  redraw = () => draw(<Probe />);
+  redraw();
+  await pass(0);
+});
+
+const pass = (ms: number) => act(() => vi.advanceTimersByTimeAsync(ms));
+const type = (text: string) => act(() => search.type(text));
+const enter = () => act(() => search.submit());
+const results = () => search.rows.filter((row) => row.kind === 'vod');
+const titles = () => results().map(({ item }) => item.title);
+
+async function find(text: string): Promise<void> {
+  type(text);
+  await pass(TYPING_MS);
+  await pass(ANSWER_MS);
+}
+
+async function refresh(): Promise<void> {
+  app.version++;
+  redraw();
+  await pass(ANSWER_MS);
+}
+
+test('only a text that has stood still is searched, and the last rows stay meanwhile', async () => {
+  await find('m');
+  type('me');
+  await pass(TYPING_MS - 1);
+  type('mer');
+  await pass(TYPING_MS);
+  expect([titles(), search.busy]).toEqual([['m'], true]);
+  await pass(ANSWER_MS);
+  expect([titles(), world.searched]).toEqual([['mer'], ['m', 'mer']]);
+});
+
+test('Enter searches at once, and opens the first result of its own text, once', async () => {
+  await find('m');
+  type('mer ');
+  enter();
+  expect(world.opened).toEqual([]);
+  await pass(ANSWER_MS);
+  expect(world.opened).toEqual(['mer']);
+  await refresh();
+  expect(world.opened).toEqual(['mer']);
+});
+
+test('Enter opens nothing where nothing is found', async () => {
+  await find('m');
+  type('zzz');
+  enter();
+  await pass(ANSWER_MS);
+  expect([world.opened, search.busy, search.failed]).toEqual([[], false, false]);
+});
+
+test.each([
+  ['the text changes and comes back', () => ['mers', 'mer'].forEach(type), []],
+  ['a row is opened', () => act(() => results().forEach(search.open)), ['m']],
+  [
+    'the screen is covered',
+    () => {
+      world.isCovered = true;
+      redraw();
+      world.isCovered = false;
+    },
+    [],
+  ],
+])('a waiting Enter is dropped when %s', async (_, interrupt, opened) => {
+  await find('m');
+  type('mer');
+  enter();
+  interrupt();
+  await pass(TYPING_MS);
+  await refresh();
+  expect([titles(), world.opened]).toEqual([['mer'], opened]);
+});
+
+test('a failed search keeps the rows of its own text, and drops those of an earlier one', async () => {
+  await find('m');
+  world.areFilmsDown = true;
+  await refresh();
+  expect(titles()).toEqual(['m']);
+  await find('mer');
+  expect([titles(), search.failed]).toEqual([[], true]);
+});
+
+test.each([
+  ['a retry', () => act(() => search.retry()), ['mer']],
+  ['a refresh', refresh, []],
+])('after a failure, only a retry honours a waiting Enter: %s', async (_, searchAgain, opened) => {
+  world.areFilmsDown = true;
+  type('mer');
+  enter();
+  await pass(ANSWER_MS);
+  world.areFilmsDown = false;
+  await searchAgain();
+  await pass(ANSWER_MS);
+  expect([titles(), world.opened]).toEqual([['mer'], opened]);
+});
