@@ -33,20 +33,27 @@ export const GuideBlock = memo(function GuideBlock(props: GuideBlockProps) {
       role="button"
       aria-label={blockLabel(program, kind, channel.name)}
       onPress={() => onPress(channel, program)}
-      style={(state) => [styles.block, looks[kind], isActive(state) && styles.active, { left, width }]}
+      style={(state) => [
+        styles.block,
+        looks[kind],
+        isActive(state) && styles.active,
+        { left, width, paddingLeft: inset },
+      ]}
     >
-      <View style={[styles.texts, { marginLeft: inset }]}>
-        <Text numberOfLines={1} style={[styles.title, kind === 'past' && styles.dimmed]}>
-          {title}
+      <Text numberOfLines={1} style={[styles.title, kind === 'past' && styles.dimmed]}>
+        {title}
+      </Text>
+      {width > META_FROM_WIDTH && (
+        <Text numberOfLines={1} style={styles.meta}>
+          {kind === 'replay' && <Text style={styles.tag}>Replay · </Text>}
+          {blockMeta(program)}
         </Text>
-        {width > META_FROM_WIDTH && (
-          <Text numberOfLines={1} style={styles.meta}>
-            {kind === 'replay' && <Text style={styles.tag}>Replay · </Text>}
-            {blockMeta(program)}
-          </Text>
-        )}
-      </View>
-      {kind === 'now' && <View style={[styles.progress, { width: percent(Math.floor(progress * 100)) }]} />}
+      )}
+      {kind === 'now' && (
+        <View style={styles.track}>
+          <View style={[styles.progress, { width: percent(Math.floor(progress * 100)) }]} />
+        </View>
+      )}
     </PressTarget>
   );
 });
@@ -64,15 +71,17 @@ const styles = StyleSheet.create({
     top: 5,
     bottom: 6,
     justifyContent: 'center',
-    overflow: 'hidden',
+    gap: 2,
+    paddingRight: 2,
     borderRadius: radius.sm,
     borderWidth: 1,
   },
   active: { backgroundColor: colors.guideHover },
-  texts: { gap: 2, marginRight: 4 },
   title: { fontSize: 13, lineHeight: 17, fontWeight: '600', color: colors.fg },
   dimmed: { fontWeight: '400', color: colors.muted },
   meta: { fontSize: 11.5, lineHeight: 15, color: colors.muted },
   tag: { fontWeight: '600', color: colors.accent },
-  progress: { position: 'absolute', left: 0, bottom: 0, height: 2, backgroundColor: colors.fg },
+  // Kept clear of the corners: a rounded clip on every block is costly to scroll.
+  track: { position: 'absolute', left: 4, right: 4, bottom: 0 },
+  progress: { height: 2, backgroundColor: colors.fg },
 });

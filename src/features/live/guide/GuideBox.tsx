@@ -51,9 +51,9 @@ export function GuideBox({ listKey, channels, cache, axis, scroller, now }: Guid
   const nowX = now >= range.from && now <= range.to ? xOf(now, range) : null;
   const visible = visibleWindow(range, axis.column, viewportWidth);
 
-  const { first, end, onScroll } = useRowWindow(list, listKey, listHeight, channels);
+  const { first, end, readEnd, onScroll } = useRowWindow(list, listKey, listHeight, channels);
   const drawn = items.slice(first, end);
-  const programs = useGuidePrograms(cache, drawn);
+  const programs = useGuidePrograms(cache, items.slice(first, readEnd));
   const archiveDays = useArchiveDays(items);
   const play = (channel: DecoratedChannel) => playChannel(channel, items);
 

@@ -2,7 +2,7 @@ import { type RefObject, startTransition, useEffect, useState } from 'react';
 import type { NativeScrollEvent, NativeSyntheticEvent } from 'react-native';
 import type { PagedData } from '@/state';
 import { GUIDE } from '@/ui';
-import { type RowWindow, rowWindow } from './guide-geometry';
+import { GUIDE_ROW_STEP, type RowWindow, rowWindow } from './guide-geometry';
 import type { Scroller } from './useTimeAxis';
 
 const NEXT_PAGE_WITHIN_SCREENS = 1.5;
@@ -26,7 +26,7 @@ export function useRowWindow(
 
   const onScroll = ({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>) => {
     const { y } = nativeEvent.contentOffset;
-    const row = Math.max(0, Math.floor(y / GUIDE.rowHeight));
+    const row = Math.max(0, Math.floor(y / GUIDE.rowHeight / GUIDE_ROW_STEP) * GUIDE_ROW_STEP);
     startTransition(() => setScrolled((last) => (last.topRow === row ? last : { listKey, topRow: row })));
     if (items.length * GUIDE.rowHeight - y - listHeight <= NEXT_PAGE_WITHIN_SCREENS * listHeight) loadMore();
   };
