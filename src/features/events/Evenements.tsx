@@ -43,6 +43,7 @@ export function Evenements() {
   const header = (
     <>
       <FeedHead
+        isTitleLong
         title={EVENTS_TITLE}
         sub={result && eventsSummary(result)}
         refresh={result && { label: 'Actualiser les évènements', onPress: refresh }}

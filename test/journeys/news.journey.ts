@@ -1,0 +1,128 @@
+import { newsFeed, story } from '@test/support/feed-items';
+import { afterAll, afterEach, beforeAll, expect, test } from 'vitest';
+import { MINUTE_MS } from '@/core/base';
+import { AI_ENDPOINT_SECRET_KEY } from '@/core/device';
+import { openSample, type SamplePhone } from './support';
+import { button, heading } from './support/onboarding';
+import { storeSecret } from './support/store-secret';
+
+let phone: SamplePhone;
+
+beforeAll(async () => {
+  phone = await openSample({ path: '/actus' });
+});
+afterAll(() => phone?.close());
+afterEach(() => expect(phone.errors.splice(0)).toEqual([]));
+
+const stories = () => phone.page.getByRole('link', { name: /, (il y a|à l’instant|hier)/ });
+const quote = (name: string) => phone.page.getByRole('listitem', { name: new RegExp(`^${name}, `) });
+const goHome = () => phone.page.getByRole('tab', { name: 'Accueil' }).click();
+
+async function setKey(key: string): Promise<void> {
+  await storeSecret(
+    phone.page,
+    AI_ENDPOINT_SECRET_KEY,
+    JSON.stringify({ ...phone.world.cloud.endpoint, key }),
+  );
+  await phone.goto('/actus');
+}
+
+test('without a cloud service, the news lead to the settings', async () => {
+  await heading(phone.page, 'Actus n’est pas encore réglé').waitFor();
+  await button(phone.page, 'Réglages').click();
+  await phone.page.waitForURL('**/settings');
+});
+
+test('with a refused key, each tab says that the service does not answer', async () => {
+  const { page } = phone;
+  await setKey('a-key-that-is-refused');
+  await page.getByText('Le service d’actualité ne répond pas pour l’instant.').waitFor();
+  await button(page, 'Tech').click();
+  await page.getByText('Le service d’Ivro ne répond pas pour l’instant.').waitFor();
+  await button(page, 'Bourse').click();
+  await heading(page, 'Ma liste').waitFor();
+  await page.getByText('Le service d’Ivro ne répond pas pour l’instant.').waitFor();
+});
+
+test('a story opens in the reader, and back returns to the same place in the list', async () => {
+  const { page } = phone;
+  await setKey(phone.world.cloud.endpoint.key);
+  const picture = stories().locator('img').first();
+  await expect
+    .poll(() => picture.evaluate((image: HTMLImageElement) => image.naturalWidth))
+    .toBeGreaterThan(0);
+
+  await page.mouse.move(200, 500);
+  await page.mouse.wheel(0, 700);
+  await phone.settle();
+  const label = await page.evaluate(
+    () =>
+      document.elementFromPoint(200, 400)?.closest('[role=link]')?.ariaLabel ??
+      document.elementFromPoint(200, 440)?.closest('[role=link]')?.ariaLabel,
+  );
+  const card = page.getByRole('link', { name: label?.slice(0, 30) });
+  const place = await card.boundingBox();
+  await card.click();
+  const reader = page.getByRole('dialog', { name: /^Article de .+ dans Ivro$/ });
+  expect(label).toContain(await reader.frameLocator('iframe').locator('h1').innerText());
+  await phone.settle();
+  await phone.screenshot('news-reader');
+
+  await page.keyboard.press('Escape');
+  await reader.waitFor({ state: 'detached' });
+  expect(await card.boundingBox()).toEqual(place);
+  expect((await heading(page, 'Actus').boundingBox())?.y).toBeLessThan(0);
+});
+
+test('markets draw their curves, and an added one stays after a reload', async () => {
+  const { page } = phone;
+  await phone.goto('/actus?tab=bourse');
+  expect(await quote('CAC 40').locator('path').getAttribute('d')).toMatch(/^M0,[\d.]+ L/);
+  await button(page, 'Modifier').click();
+  await button(page, 'Tesla').click();
+  await page.getByText('Ajouter (8/12)').waitFor();
+  await phone.goto('/actus?tab=bourse');
+  await quote('Tesla').waitFor();
+});
+
+test('home follows the markets switch at once, and its links work every time', async () => {
+  const { page } = phone;
+  const pill = page.getByRole('button', { name: /^CAC 40 .+, ouvrir la Bourse$/ });
+  async function scrollToTech(): Promise<void> {
+    await goHome();
+    await page.mouse.move(200, 500);
+    const tech = heading(page, 'Tech du jour');
+    await expect
+      .poll(async () => (await tech.isVisible()) || page.mouse.wheel(0, 500), { timeout: 30_000 })
+      .toBe(true);
+  }
+
+  await button(page, 'Modifier').click();
+  await page.getByRole('switch', { name: 'Marchés sur l’accueil' }).click();
+  for (const _visit of [1, 2]) {
+    await button(page, 'Monde').click();
+    await scrollToTech();
+    await pill.click();
+    await heading(page, 'Ma liste').waitFor();
+  }
+  await button(page, 'Modifier').click();
+  await page.getByRole('switch', { name: 'Marchés sur l’accueil', checked: true }).click();
+  await scrollToTech();
+  await pill.waitFor({ state: 'detached' });
+});
+
+test('a long feed is drawn lazily, and stays when the service stops answering', async () => {
+  const { page, world } = phone;
+  const at = Date.now();
+  const many = Array.from({ length: 120 }, (_, index) => story(String(index), { at, updatedAt: at }));
+  world.cloud.misbehave('/v1/news', { json: { ...newsFeed(many), generatedAt: at } }, 1);
+  await phone.goto('/actus');
+  await page.getByRole('link', { name: /^Titre 0,/ }).waitFor();
+  expect(await stories().count()).toBeLessThan(30);
+
+  world.cloud.misbehave('/v1/news', 'cut');
+  await page.clock.setSystemTime(Date.now() + 2 * MINUTE_MS);
+  await button(page, 'Actualiser les actus').click();
+  await page.getByText(/^Hors ligne · dernière mise à jour/).waitFor();
+  await page.getByRole('link', { name: /^Titre 0,/ }).waitFor();
+});
