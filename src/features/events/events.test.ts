@@ -1,8 +1,10 @@
 import { nearbyEvent } from '@test/support/feed-items';
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import type { EventKind } from '@/core/cloud';
 import { distanceLabel, eventDateLabel, longDate, priceLabel } from './event-copy';
 import { eventGroups } from './event-groups';
+
+vi.mock('@/ui', () => import('@/ui/text/format'));
 
 const june = (day: number, hour: number, minute = 0) => new Date(2025, 5, day, hour, minute).getTime();
 const WEDNESDAY = june(4, 10);

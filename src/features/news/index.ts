@@ -17,5 +17,5 @@ export {
 export { useArticleReader } from './reader/useArticleReader';
 export { NEWS_ALERTS_HINT } from './stories/news-copy';
 export { TabChips } from './TabChips';
-export { useNews, useNewsAvailable } from './useFeed';
+export { useNews } from './useFeed';
 export { useRefreshWave } from './useRefreshWave';

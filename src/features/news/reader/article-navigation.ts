@@ -1,6 +1,5 @@
 import { parseUrl } from '@/core/base';
 import { AD_COUNT_PREFIX, isAdHost } from '@/core/cloud';
-import { isInAppUrl } from '@/features/partners';
 
 export type ArticleRequest = {
   url: string;
@@ -12,11 +11,15 @@ export type ArticleRequest = {
   blockAds: boolean;
 };
 
+const LOCAL_SCHEMES = ['about:', 'data:', 'blob:'];
+const WEB_SCHEMES = ['https:', 'http:'];
+
 export function articleNavigation(request: ArticleRequest): 'allow' | 'block' | 'confirm' {
   const { url, current, isTopFrame, settled, blockAds } = request;
   const target = parseUrl(url);
-  if (!target || !isInAppUrl(url)) return 'block';
-  if (!target.protocol.startsWith('http')) return 'allow';
+  if (!target) return 'block';
+  if (LOCAL_SCHEMES.includes(target.protocol)) return 'allow';
+  if (!WEB_SCHEMES.includes(target.protocol)) return 'block';
   if (blockAds && isAdHost(target.hostname)) return 'block';
   if (!isTopFrame || !settled) return 'allow';
   return siteOf(url) === siteOf(current) ? 'allow' : 'confirm';

@@ -1,5 +1,5 @@
 import { newsFeed, story, worldAlert } from '@test/support/feed-items';
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { MINUTE_MS } from '@/core/base';
 import {
   alertMeta,
@@ -10,6 +10,8 @@ import {
   sourcesLabel,
   storiesForTab,
 } from './news-copy';
+
+vi.mock('@/ui', () => import('@/ui/text/format'));
 
 const sources = (names: string) => [...names].map((name) => ({ id: name, name, url: '' }));
 const from = (names: string, translated = false) => story(names, { sources: sources(names), translated });

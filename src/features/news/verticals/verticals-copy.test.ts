@@ -1,7 +1,9 @@
 import { deal, story } from '@test/support/feed-items';
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { HOUR_MS } from '@/core/base';
 import { dealMeta, dealsAttribution, discountLabel, heatLabel, techMeta } from './verticals-copy';
+
+vi.mock('@/ui', () => import('@/ui/text/format'));
 
 const from = (name: string, merchant: string | null = null) =>
   deal(name, { source: { id: name, name }, merchant });
