@@ -1,3 +1,5 @@
+// Gives lists a size, without which they draw no row.
+import '@shopify/flash-list/jestSetup';
 import { join } from 'node:path';
 import { DatabaseSync } from 'node:sqlite';
 import { expect, jest, test } from '@jest/globals';
@@ -5,7 +7,7 @@ import { type WebView, webViews } from '@test/platform/native/react-native-webvi
 import { storage } from '@test/platform/native/storage';
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { setItemAsync } from 'expo-secure-store';
-import { Alert, BackHandler } from 'react-native';
+import { Alert, AppState, BackHandler } from 'react-native';
 import { AI_ENDPOINT_SECRET_KEY } from '@/core/device';
 import { door } from '@/state';
 import { launch, open, PATIENT, passFirstRun, press } from './support/phone';
@@ -87,6 +89,7 @@ test('the reader counts ads, asks before another site and survives a crash', asy
     act(async () => dialog.mock.lastCall?.[2]?.find(({ text }) => text === label)?.onPress?.());
   const post = (...counts: number[]) =>
     inPage((page) => counts.map((count) => page.post(`ivro-ads:${count}`)));
+  AppState.currentState = 'active';
   await setItemAsync(AI_ENDPOINT_SECRET_KEY, process.env.IVRO_TEST_CLOUD);
   await launch();
   await passFirstRun();

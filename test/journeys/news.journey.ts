@@ -12,7 +12,10 @@ beforeAll(async () => {
   phone = await openSample({ path: '/actus' });
 });
 afterAll(() => phone?.close());
-afterEach(() => expect(phone.errors.splice(0)).toEqual([]));
+// The browser reports each ad that the stand-in's articles are kept from loading.
+afterEach(() =>
+  expect(phone.errors.splice(0).filter((text) => !text.includes('Content Security Policy'))).toEqual([]),
+);
 
 const stories = () => phone.page.getByRole('link', { name: /, (il y a|à l’instant|hier)/ });
 const quote = (name: string) => phone.page.getByRole('listitem', { name: new RegExp(`^${name}, `) });
@@ -54,6 +57,9 @@ test('a story opens in the reader, and back returns to the same place in the lis
 
   await page.mouse.move(200, 500);
   await page.mouse.wheel(0, 700);
+  await expect.poll(async () => (await heading(page, 'Actus').boundingBox())?.y).toBeLessThan(-600);
+  // A card rises under the pointer.
+  await page.mouse.move(0, 0);
   await phone.settle();
   const label = await page.evaluate(
     () =>
@@ -62,16 +68,13 @@ test('a story opens in the reader, and back returns to the same place in the lis
   );
   const card = page.getByRole('link', { name: label?.slice(0, 30) });
   const place = await card.boundingBox();
-  await card.click();
+  await card.tap();
   const reader = page.getByRole('dialog', { name: /^Article de .+ dans Ivro$/ });
   expect(label).toContain(await reader.frameLocator('iframe').locator('h1').innerText());
-  await phone.settle();
-  await phone.screenshot('news-reader');
 
   await page.keyboard.press('Escape');
   await reader.waitFor({ state: 'detached' });
   expect(await card.boundingBox()).toEqual(place);
-  expect((await heading(page, 'Actus').boundingBox())?.y).toBeLessThan(0);
 });
 
 test('markets draw their curves, and an added one stays after a reload', async () => {

@@ -24,15 +24,30 @@ export function EventActions({ event }: { event: NearbyEvent }) {
 
   return (
     <View style={styles.actions}>
-      {matchId ? <Button icon="live" label="Suivre le match" onPress={() => openMatch(matchId)} /> : null}
+      {matchId ? (
+        <Button
+          style={styles.button}
+          icon="live"
+          label="Suivre le match"
+          onPress={() => openMatch(matchId)}
+        />
+      ) : null}
       <Button
+        style={styles.button}
         icon="link"
         label="Voir les billets"
         onPress={() => open({ url, title, source: partnerHost(url) })}
       />
-      <Button variant="line" icon="clock" label="Ajouter au calendrier" onPress={exportToCalendar} />
+      <Button
+        style={styles.button}
+        variant="line"
+        icon="clock"
+        label="Ajouter au calendrier"
+        onPress={exportToCalendar}
+      />
       {canRemind && (
         <Button
+          style={styles.button}
           variant={isReminded ? 'ghost' : 'line'}
           icon={isReminded ? 'check' : 'bell'}
           label={isReminded ? 'Alerte programmée' : 'M’alerter'}
@@ -46,4 +61,5 @@ export function EventActions({ event }: { event: NearbyEvent }) {
 
 const styles = StyleSheet.create({
   actions: { flexDirection: 'row', flexWrap: 'wrap', gap: 10 },
+  button: { flexGrow: 1 },
 });

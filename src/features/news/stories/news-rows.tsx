@@ -1,6 +1,9 @@
+import { StyleSheet, View } from 'react-native';
+import { chunk } from '@/core/base';
 import type { NewsFeed, NewsStory, SocialPost, WorldAlert } from '@/core/cloud';
 import {
   blockRow,
+  CARD_GAP,
   type CardGrid,
   cardRows,
   groupRows,
@@ -55,10 +58,25 @@ function storyRows(stories: readonly NewsStory[], { grid, now, open }: TabContex
   const onOpen = (story: NewsStory) => open(articleOfStory(story, 'Actus'));
   return cardRows(grid, {
     type: 'story',
-    items: stories,
-    keyOf: ({ key }) => key,
-    render: (story) => <StoryCard story={story} now={now} lead={story === stories[0]} onOpen={onOpen} />,
+    items: storyCells(stories, grid.columns),
+    keyOf: (cell) => cell.map(({ key }) => key).join(),
+    render: ([first, second]) => (
+      <View style={styles.cell}>
+        {first && <StoryCard story={first} now={now} lead={first === stories[0]} onOpen={onOpen} />}
+        {second && <StoryCard story={second} now={now} onOpen={onOpen} />}
+      </View>
+    ),
   });
+}
+
+/** One story a cell, except beside the lead, which is as tall as two. */
+function storyCells(stories: readonly NewsStory[], columns: number): NewsStory[][] {
+  const firstRowEnd = 2 * columns - 1;
+  return [
+    stories.slice(0, 1),
+    ...chunk(stories.slice(1, firstRowEnd), 2),
+    ...chunk(stories.slice(firstRowEnd), 1),
+  ];
 }
 
 function networkRows(posts: readonly SocialPost[], { grid, now, open }: TabContext): ListRow[] {
@@ -99,3 +117,7 @@ function alertRows(alerts: readonly WorldAlert[], { now, open }: TabContext): Li
     render: () => <AlertRow alert={alert} now={now} onOpen={onOpen} />,
   }));
 }
+
+const styles = StyleSheet.create({
+  cell: { flexGrow: 1, gap: CARD_GAP },
+});

@@ -19,6 +19,7 @@ export function WebStage({ onLoadEnd, ...page }: WebStageProps) {
       {!webView.canSeeInside && (
         <T variant="smallMeta" muted style={styles.notice}>
           Dans un navigateur, un site peut refuser de s’afficher ici.
+          {page.isPrivate && page.script ? ' Ses publicités n’y sont pas bloquées.' : ''}
         </T>
       )}
       <View style={styles.stage}>
