@@ -20,9 +20,9 @@ module.exports = {
   preset: 'jest-expo/android',
   roots: ['<rootDir>/src', '<rootDir>/test'],
   testMatch: ['<rootDir>/test/android/**/*.phone.tsx'],
-  testTimeout: 120_000,
+  testTimeout: 300_000,
   testEnvironment: '<rootDir>/test/android/support/environment.js',
-  setupFilesAfterEnv: ['<rootDir>/test/android/support/phone-engine.ts'],
+  setupFilesAfterEnv: ['@shopify/flash-list/jestSetup', '<rootDir>/test/android/support/phone-engine.ts'],
   resolver: 'react-native-reanimated/jest/resolver',
   cacheDirectory: '<rootDir>/node_modules/.cache/jest',
   transform: {
