@@ -84,12 +84,12 @@ export class DownloadService {
   async start(): Promise<void> {
     if (!this.supported) return;
     const { state, queue } = this;
-    const { store, adapters } = this.context;
+    const { adapters } = this.context;
     this.session ??= { stopWatching: this.watchNetwork(), isPrepared: false };
     const { session } = this;
     await state.turns.enqueue(async () => {
       await adapters.files.ensureFolder();
-      state.settings = readDownloadSettings(await store.kv.get(DOWNLOAD_SETTINGS_KEY));
+      state.settings = await this.readSettings();
       if (!session.isPrepared) await this.prepare();
       session.isPrepared = true;
     });
@@ -102,6 +102,11 @@ export class DownloadService {
     this.session = null;
     this.playback.stop();
     this.queue.close();
+  }
+
+  /** As stored. The view only has them once the service has started. */
+  async readSettings(): Promise<DownloadPolicy> {
+    return readDownloadSettings(await this.context.store.kv.get(DOWNLOAD_SETTINGS_KEY));
   }
 
   async setSettings(change: Partial<DownloadPolicy>): Promise<DownloadPolicy> {

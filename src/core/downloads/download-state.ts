@@ -31,6 +31,7 @@ export type DownloadContext = {
 export class DownloadState {
   /** In queue order, as last read from the store. */
   rows: readonly DownloadRow[] = [];
+  isLoaded = false;
   settings = DOWNLOAD_SETTINGS_DEFAULT;
   network: NetworkKind = 'unknown';
   freeBytes = 0;
@@ -63,6 +64,7 @@ export class DownloadState {
   async reload(): Promise<void> {
     this.rows = await this.context.store.downloads.all();
     await this.readFreeSpace();
+    this.isLoaded = true;
   }
 
   async readFreeSpace(): Promise<void> {

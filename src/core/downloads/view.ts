@@ -13,6 +13,8 @@ const NO_IDS: ReadonlySet<string> = new Set();
 
 export type DownloadsView = {
   supported: boolean;
+  /** False until the rows were first read: no item does not yet mean no download. */
+  isLoaded: boolean;
   /** In queue order, without the adult titles while the lock is closed. */
   items: DownloadViewItem[];
   settings: DownloadPolicy;
@@ -43,6 +45,7 @@ export type DownloadViewItem = {
 
 export type ViewInputs = {
   files: Pick<DownloadFiles, 'playUriOf'> | null;
+  isLoaded: boolean;
   rows: readonly DownloadRow[];
   settings: DownloadPolicy;
   now: number;
@@ -68,6 +71,7 @@ export function buildDownloadsView(inputs: ViewInputs): DownloadsView {
   const used = usedBytes(rows);
   return {
     supported: files !== null,
+    isLoaded: inputs.isLoaded || files === null,
     items: shown.map((row) => itemOf(row, hold, inputs)),
     settings,
     usedBytes: used,

@@ -1,12 +1,13 @@
 import { StyleSheet, View } from 'react-native';
+import { NO_BREAK_SPACE } from '@/core/base';
 import { Progress, T, tabular } from '@/ui';
 import { spaceLine, usedShare } from './screen/list-rules';
 import { useDownloads } from './useDownloads';
 
 /** How much of the space set aside for downloads is taken. */
 export function StorageBar() {
-  const { usedBytes, quotaBytes, freeBytes } = useDownloads();
-  const line = spaceLine(usedBytes, quotaBytes, freeBytes);
+  const { isLoaded, usedBytes, quotaBytes, freeBytes } = useDownloads();
+  const line = isLoaded ? spaceLine(usedBytes, quotaBytes, freeBytes) : NO_BREAK_SPACE;
   return (
     <View accessible role="group" aria-label={line} style={styles.storage}>
       <Progress value={usedShare(usedBytes, quotaBytes)} height={5} />

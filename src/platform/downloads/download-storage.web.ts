@@ -1,9 +1,14 @@
+import { GB } from '@/core/downloads';
 import type { DownloadStorage } from './download-storage.types';
 
 /** Chromium writes into a twin of the file, which takes its place on `close`. */
 const TWIN_SUFFIX = '.crswap';
 /** Loads nothing, as the address of a missing file does on the phone. */
 const NO_FILE = 'about:invalid';
+/** Chromium never admits to more free space than this, however large the disk. */
+const REPORTED_ROOM_CAP_BYTES = 10 * 2 ** 30;
+/** Stands in for the capped figure, under which the automatic quota would queue only one title at a time. */
+const PHONE_ROOM_BYTES = 64 * GB;
 
 export function createDownloadStorage(): DownloadStorage {
   // `playUriOf` can't wait, so each file gets its address when it is found or written.
@@ -32,7 +37,7 @@ export function createDownloadStorage(): DownloadStorage {
       list: listNames,
       async freeBytes() {
         const { quota = 0, usage = 0 } = await navigator.storage.estimate();
-        return quota - usage;
+        return quota - usage >= REPORTED_ROOM_CAP_BYTES ? PHONE_ROOM_BYTES - usage : quota - usage;
       },
     },
     sink: {

@@ -1,4 +1,5 @@
 import { type ReactElement, useState } from 'react';
+import { orNull } from '@/core/base';
 import { useApp, useLogger } from '@/state';
 import { haptic, useToast } from '@/ui';
 import { RulesSheet } from './RulesSheet';
@@ -14,8 +15,9 @@ export function useDownloadFlow(): { start: StartDownload; sheet: ReactElement }
   const [pending, setPending] = useState<{ job: EnqueueJob } | null>(null);
   const deps = { downloads, toast, logger, onAdded: () => haptic('success') };
 
-  function start(job: EnqueueJob): void {
-    if (downloads.getView().settings.explained) void runEnqueue(job, deps);
+  async function start(job: EnqueueJob): Promise<void> {
+    const settings = await orNull(() => downloads.readSettings(), logger, 'download_settings_not_read');
+    if (settings?.explained) await runEnqueue(job, deps);
     else setPending({ job });
   }
 

@@ -33,7 +33,7 @@ export function DownloadCard({ face, focused, onAction }: DownloadCardProps) {
         onPress={() => onAction('open')}
         style={({ pressed }) => [styles.main, pressed && styles.pressed]}
       >
-        <Thumbnail uri={face.artworkUri} title={title} isReady={isReady} />
+        <Thumbnail face={face} isReady={isReady} />
         <View style={styles.texts}>
           <T variant="ui" numberOfLines={2}>
             {title}
@@ -83,13 +83,16 @@ export function DownloadCard({ face, focused, onAction }: DownloadCardProps) {
   );
 }
 
-function Thumbnail({ uri, title, isReady }: { uri: string | null; title: string; isReady: boolean }) {
+function Thumbnail({ face, isReady }: { face: CardFace; isReady: boolean }) {
+  const { artworkUri, artworkUrl, title } = face;
   return (
     <View style={styles.thumbnail}>
-      <FallbackPicture uri={uri}>
-        <T variant="smallMeta" muted numberOfLines={3} style={styles.standIn}>
-          {title}
-        </T>
+      <FallbackPicture uri={artworkUri}>
+        <FallbackPicture uri={artworkUrl}>
+          <T variant="smallMeta" muted numberOfLines={3} style={styles.standIn}>
+            {title}
+          </T>
+        </FallbackPicture>
       </FallbackPicture>
       {isReady && (
         <View style={styles.playBadge}>

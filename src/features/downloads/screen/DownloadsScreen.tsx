@@ -3,7 +3,7 @@ import { useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useDownloadsSlice } from '@/features/downloads/useDownloads';
 import { useNow, useOnReturn } from '@/state';
-import { Button, GridScreen, StateBlock, T } from '@/ui';
+import { Button, GridScreen, Skeleton, StateBlock, shape, T } from '@/ui';
 import { Column } from './Column';
 import { cardFaceOf } from './card-face';
 import { DownloadCard } from './DownloadCard';
@@ -71,7 +71,17 @@ function ListedDownload({
 }
 
 function NothingListed() {
-  const hasItems = useDownloadsSlice(({ items }) => items.length > 0);
+  const { isLoaded, hasItems } = useDownloadsSlice(({ isLoaded, items }) => ({
+    isLoaded,
+    hasItems: items.length > 0,
+  }));
+  if (!isLoaded) {
+    return (
+      <Column style={styles.waiting}>
+        <Skeleton width="100%" height={174} rounded={shape.card} />
+      </Column>
+    );
+  }
   if (hasItems) {
     return (
       <Column>
@@ -113,7 +123,14 @@ function Footer() {
           onPress={() => router.navigate('/settings')}
         />
         {hasItems && (
-          <Button small variant="danger" icon="trash" label="Tout supprimer" onPress={removeAll} />
+          <Button
+            small
+            variant="danger"
+            icon="trash"
+            label="Tout supprimer"
+            onPress={removeAll}
+            style={styles.removeAll}
+          />
         )}
       </View>
       {hasFiles && (
@@ -126,6 +143,8 @@ function Footer() {
 }
 
 const styles = StyleSheet.create({
+  waiting: { paddingVertical: 16 },
+  removeAll: { paddingHorizontal: 4 },
   noMatch: { paddingVertical: 32, textAlign: 'center' },
   footer: { gap: 10, paddingTop: 8 },
   buttons: {

@@ -7,6 +7,8 @@ export type CardFace = {
   title: string;
   subtitle: string | null;
   artworkUri: string | null;
+  /** The provider's own, for when the saved copy can't be shown. */
+  artworkUrl: string | null;
   status: DownloadStatus;
   statusLine: string;
   progress: number | null;
@@ -26,6 +28,7 @@ export function cardFaceOf({ items, banner }: DownloadsView, itemId: string): Ca
     title,
     subtitle,
     artworkUri: item.artworkUri,
+    artworkUrl: item.row.artworkUrl,
     status,
     statusLine: statusLine(item),
     progress: isOngoing(status) ? item.progress : null,

@@ -1,7 +1,6 @@
 import { MINUTE_MS } from '@/core/base';
-import type { Movie, Series } from '@/core/store';
+import type { Movie } from '@/core/store';
 import { dottedLine, formatDuration } from '@/core/vod';
-import { plural } from '@/ui';
 
 const MAX_RATING = 10;
 const MAX_GENRES = 3;
@@ -25,20 +24,4 @@ export function ficheFacts({
 
 export function genresLine(genres: readonly string[]): string {
   return genres.slice(0, MAX_GENRES).join(', ');
-}
-
-/** "2 saisons · 14 épisodes"; empty while the number of seasons is unknown. */
-export function seasonsLine({
-  seasonCount,
-  episodeCount,
-}: Pick<Series, 'seasonCount' | 'episodeCount'>): string {
-  if (!seasonCount) return '';
-  return dottedLine(
-    plural(seasonCount, 'saison', 'saisons'),
-    episodeCount ? episodesCount(episodeCount) : null,
-  );
-}
-
-export function episodesCount(count: number): string {
-  return plural(count, 'épisode', 'épisodes');
 }

@@ -2,9 +2,9 @@ import { useState } from 'react';
 import { type EpisodeRef, heldKey, nextEpisodesToDownload } from '@/core/downloads';
 import { episodesOf, type NextEpisode, type Season } from '@/core/vod';
 import { type StartDownload, useDownloadsSupported } from '@/features/downloads';
-import { episodesCount } from '@/features/titles/page/facts';
 import { useApp } from '@/state';
 import { Button, colors, confirmDialog, Icon, List, Row, RowBody, Sheet } from '@/ui';
+import { episodesCount } from './episode-copy';
 
 const NEXT_EPISODES = 3;
 const CONFIRM_FROM_EPISODES = 6;

@@ -1,5 +1,7 @@
 import { MINUTE_MS } from '@/core/base';
+import type { Series } from '@/core/store';
 import { dottedLine, type Episode, type NextEpisode, type SeasonEpisode } from '@/core/vod';
+import { plural } from '@/ui';
 
 export function episodeTitle({ title, episode }: Episode): string {
   return title || `Épisode ${episode}`;
@@ -21,4 +23,20 @@ export function episodeSpoken({ episode, seen, resume }: SeasonEpisode): string 
 
 export function continueLabel({ season, episode, started }: NextEpisode): string {
   return `${started ? 'Reprendre' : 'Continuer'} S${season} É${episode}`;
+}
+
+/** "2 saisons · 14 épisodes"; empty while the number of seasons is unknown. */
+export function seasonsLine({
+  seasonCount,
+  episodeCount,
+}: Pick<Series, 'seasonCount' | 'episodeCount'>): string {
+  if (!seasonCount) return '';
+  return dottedLine(
+    plural(seasonCount, 'saison', 'saisons'),
+    episodeCount ? episodesCount(episodeCount) : null,
+  );
+}
+
+export function episodesCount(count: number): string {
+  return plural(count, 'épisode', 'épisodes');
 }

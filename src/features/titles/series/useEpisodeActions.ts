@@ -1,12 +1,12 @@
 import type { EpisodeRef } from '@/core/downloads';
 import type { Episode } from '@/core/vod';
-import { useApp, useLogger } from '@/state';
+import { useApp, useFailureReport } from '@/state';
 import { useToast } from '@/ui';
 
 export function useEpisodeActions(seriesId: string) {
   const { services, playVod, refresh } = useApp();
   const toast = useToast();
-  const logger = useLogger();
+  const report = useFailureReport();
 
   return {
     play: ({ season, episode }: EpisodeRef) =>
@@ -18,10 +18,7 @@ export function useEpisodeActions(seriesId: string) {
           refresh();
           toast(doneText);
         },
-        (error: unknown) => {
-          logger.warn('seen_mark_not_saved', { error });
-          toast('Le changement n’a pas pu être enregistré.', 'error');
-        },
+        report('seen_mark_not_saved', 'Le changement n’a pas pu être enregistré.'),
       );
     },
   };

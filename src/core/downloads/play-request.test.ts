@@ -1,0 +1,35 @@
+import { createTestDownloads } from '@test/support/test-downloads';
+import { expect, test, vi } from 'vitest';
+
+test('a download whose title has left the library plays from its file, where it was left', async () => {
+  const { downloads, vod, store, download } = await createTestDownloads();
+  await download('a');
+  await store.history.saveProgress({
+    itemType: 'movie',
+    itemId: 'a',
+    positionMs: 600_000,
+    durationMs: 3_600_000,
+    updatedAt: 1,
+  });
+  expect((await downloads.requestFor('a'))?.variants).toHaveLength(1);
+
+  vi.spyOn<{ movieRequest(id: string): Promise<unknown> }, 'movieRequest'>(
+    vod,
+    'movieRequest',
+  ).mockResolvedValue(null);
+  const request = await downloads.requestFor('a');
+  expect(request && (await downloads.localRequest(request))).toMatchObject({
+    item: { kind: 'movie', id: 'a', title: 'a' },
+    variants: [{ id: 'dl:a' }],
+    startAtMs: 600_000,
+  });
+});
+
+test('an adult download needs the lock open', async () => {
+  const { downloads, store, adult, download } = await createTestDownloads();
+  vi.spyOn(store.vod, 'adultIds').mockResolvedValueOnce(new Set(['x']));
+  await download('x');
+  expect(await downloads.requestFor('x')).toBeNull();
+  adult.openFor(5);
+  expect(await downloads.requestFor('x')).toMatchObject({ item: { id: 'x' } });
+});
