@@ -1,7 +1,7 @@
 import type { Episode } from '@test/stand-ins/offer';
 import { afterAll, afterEach, beforeAll, describe, expect, test } from 'vitest';
 import { openSample, type SamplePhone } from './support';
-import { button, heading } from './support/onboarding';
+import { button, heading, recordTexts } from './support/onboarding';
 import { readDatabase } from './support/read-database';
 
 const LONG_SERIES = 1;
@@ -63,8 +63,12 @@ describe('a series', () => {
     await heading(phone.page, 'Regarder sans internet').waitFor({ state: 'detached' });
 
     await chooseNextThree();
+    // The next toast may replace this one at once.
+    const shown = await recordTexts(phone.page, 'body');
     await control('Compris, télécharger').tap();
-    await phone.page.getByText('3 épisodes ajoutés à vos téléchargements.').waitFor();
+    await expect
+      .poll(async () => (await shown()).join())
+      .toContain('3 épisodes ajoutés à vos téléchargements.');
     await chooseNextThree();
     await control(/^Faux Départ, saison 1 est téléchargé/).tap();
     await phone.page.getByText('6 prêts hors connexion').waitFor();

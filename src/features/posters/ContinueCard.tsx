@@ -28,14 +28,26 @@ export function ContinueCard({ item, width }: { item: ContinueWatchingItem; widt
         <FallbackPicture uri={backdropUrl ?? posterUrl}>
           <TitleWash title={title} fontSize={18} />
         </FallbackPicture>
-        <Scrim edge="bottom" strength={0.75} reach={45} />
-        <Tag icon="play" label={resumePillLabel(item)} style={styles.pill} />
-        <View style={styles.progress}>
-          <Progress value={item.resume.ratio} height={3} track={stage.scrubTrack} fill={stage.white} />
-        </View>
+        <ArtProgress ratio={item.resume.ratio} />
+        <ResumePill item={item} />
       </View>
       <CardCaption title={title} meta={meta} />
     </PressableScale>
+  );
+}
+
+function ResumePill({ item }: { item: ContinueWatchingItem }) {
+  return <Tag icon="play" label={resumePillLabel(item)} style={styles.pill} />;
+}
+
+function ArtProgress({ ratio }: { ratio: number }) {
+  return (
+    <>
+      <Scrim edge="bottom" strength={0.75} reach={45} />
+      <View style={styles.progress}>
+        <Progress value={ratio} height={3} track={stage.scrubTrack} fill={stage.white} />
+      </View>
+    </>
   );
 }
 
