@@ -1,7 +1,7 @@
-import { router, useLocalSearchParams } from 'expo-router';
 import { Sources } from '@/features/sources';
+import { useLinkParams } from '@/state';
 
 export default function SourcesRoute() {
-  const { add } = useLocalSearchParams();
-  return <Sources isAddAsked={add === '1'} onAddAnswered={() => router.setParams({ add: undefined })} />;
+  const { add, onTaken } = useLinkParams('add');
+  return <Sources isAddAsked={add === '1'} onAddAnswered={onTaken} />;
 }

@@ -17,9 +17,9 @@ export function ServiceForm({ config, onSaved }: { config: AiConfig; onSaved: ()
   async function save(): Promise<void> {
     if (!(await cloudAi.setEndpoint(address, key)))
       return setError('Adresse ou clé invalide : l’adresse doit commencer par https://.');
+    setTypedAddress((await cloudAi.config()).baseUrl);
     setError(null);
     setKey('');
-    setTypedAddress(null);
     toast('Service enregistré');
     await onSaved();
   }

@@ -1,0 +1,97 @@
+import { Content } from '@test/stand-ins';
+import { afterAll, afterEach, beforeAll, expect, test } from 'vitest';
+import { openSample, type SamplePhone } from './support';
+import { button, field, heading } from './support/onboarding';
+
+const PLAYLIST =
+  '#EXTM3U\n#EXTINF:-1 group-title="FR | Info",FR | Télé Quartier\nhttp://127.0.0.1:9/quartier.ts\n';
+
+let phone: SamplePhone;
+
+beforeAll(async () => {
+  phone = await openSample({ path: '/sources' });
+});
+afterAll(() => phone?.close());
+afterEach(() => expect(phone.errors.splice(0)).toEqual([]));
+
+const card = (name: string) => phone.page.getByRole('group', { name, exact: true });
+const sheet = () => phone.page.getByRole('dialog');
+const toast = (text: string) => phone.page.getByText(text, { exact: true }).waitFor();
+const press = (cardName: string, name: string) =>
+  card(cardName).getByRole('button', { name, exact: true }).click();
+
+async function addLink(name: string, address: string): Promise<void> {
+  await sheet()
+    .getByRole('radio', { name: /^Compte/, checked: true })
+    .waitFor();
+  await sheet().getByRole('radio', { name: /^Lien/ }).click();
+  await field(phone.page, 'Nom (facultatif)').fill(name);
+  await field(phone.page, 'Adresse de la playlist').fill(address);
+  await button(phone.page, 'Ajouter').click();
+  await sheet().waitFor({ state: 'detached' });
+}
+
+test('a second source is added, moved up, edited, refreshed and removed', async () => {
+  const { page, world } = phone;
+  await card('Compte de test, Active').getByText('Compte actif').waitFor();
+  expect(await page.getByText(/^Priorité/).count()).toBe(0);
+
+  await button(page, 'Ajouter une source').click();
+  await addLink('Quartier', world.provider.serve('/quartier.m3u', PLAYLIST));
+  await toast('Source ajoutée');
+  await card('Quartier, Active').getByText('Priorité 2').waitFor();
+  await press('Quartier, Active', 'Afficher l’adresse');
+  await page.getByText(/^Lien · .*127\.0\.0\.1/).waitFor();
+
+  await button(page, 'Monter Quartier').click();
+  await card('Quartier, Active').getByText('Priorité 1').waitFor();
+  expect(await button(page, 'Monter Quartier').isDisabled()).toBe(true);
+
+  await press('Quartier, Active', 'Modifier');
+  await field(page, 'Nom (facultatif)').fill('Voisins');
+  await button(page, 'Enregistrer').click();
+  await toast('Source modifiée');
+
+  world.provider.misbehave('/quartier.m3u', '401');
+  await press('Voisins, Active', 'Actualiser');
+  await page
+    .getByRole('alert')
+    .filter({ hasText: /^«\sVoisins\s» : / })
+    .waitFor();
+  await card('Voisins, Inaccessible').waitFor();
+  await phone.screenshot('sources-failed');
+  world.provider.behave();
+  await press('Voisins, Inaccessible', 'Actualiser');
+  await toast('Source à jour');
+  await card('Voisins, Active').getByText('Dernière synchronisation : réussie').waitFor();
+
+  // A second refresh leaves the first card busy.
+  world.provider.misbehave('/quartier.m3u', 'hang', 1);
+  await press('Voisins, Active', 'Actualiser');
+  await press('Compte de test, Active', 'Actualiser');
+  await card('Compte de test, Synchronisation…').waitFor();
+  await card('Voisins, Synchronisation…').getByText('Synchronisation en cours').waitFor();
+
+  await phone.goto('/sources');
+  await page
+    .getByRole('group', { name: /^Voisins, / })
+    .getByRole('button', { name: 'Supprimer' })
+    .click();
+  await sheet().getByRole('button', { name: 'Supprimer' }).click();
+  await toast('Source supprimée');
+  await page.getByRole('group', { name: /^Voisins, / }).waitFor({ state: 'detached' });
+});
+
+test('a link opens the add sheet and is then forgotten; an empty source says so', async () => {
+  const { page, world } = phone;
+  world.provider.content = new Content(0);
+  await phone.goto('/sources?add=1');
+  await sheet()
+    .getByRole('radio', { name: /^Compte/, checked: true })
+    .waitFor();
+  await button(page, 'Ajouter').click();
+  await heading(page, 'Cette playlist ne contient rien').waitFor();
+  await expect.poll(() => new URL(page.url()).search).toBe('');
+  await button(page, 'Modifier le lien').click();
+  await heading(page, 'Modifier la source').waitFor();
+});

@@ -1,0 +1,163 @@
+import { join } from 'node:path';
+import type { Page } from 'playwright-core';
+import { afterAll, afterEach, beforeAll, expect, test } from 'vitest';
+import { AI_ENDPOINT_SECRET_KEY } from '@/core/device';
+import { openPhone, openSample, type Phone, type SamplePhone } from './support';
+import { button, field, goToSourceForm, submitLink } from './support/onboarding';
+import { readDatabase } from './support/read-database';
+import { storeSecret } from './support/store-secret';
+
+const PASSPHRASE = 'marée haute à Ouessant';
+const OWN_PLAYLIST =
+  '#EXTM3U\n#EXTINF:-1 group-title="FR | Info",FR | Télé Quartier\nhttp://127.0.0.1:9/quartier.ts\n';
+const HALF_OF_FILM_SECONDS = 900;
+const PATIENT = { timeout: 120_000 };
+
+let first: SamplePhone;
+let second: Phone;
+
+beforeAll(async () => {
+  first = await openSample({ path: '/settings', hasCloud: true });
+  const { leads, cloud, provider } = first.world;
+  second = await openPhone({ path: '/favicon.ico', leads });
+  await storeSecret(second.page, AI_ENDPOINT_SECRET_KEY, JSON.stringify(cloud.endpoint));
+  await second.goto('/');
+  await goToSourceForm(second.page);
+  await submitLink(second.page, provider.serve('/quartier.m3u', OWN_PLAYLIST));
+  await button(second.page, 'Découvrir Ivro').click();
+  await second.page.getByText('Bienvenue dans Ivro').waitFor();
+}, 2 * PATIENT.timeout);
+afterAll(() => Promise.all([first?.close(), second?.close()]));
+afterEach(() => expect([...first.errors.splice(0), ...second.errors.splice(0)]).toEqual([]));
+
+const shown = (page: Page, text: string | RegExp) => page.getByText(text, { exact: true }).waitFor();
+const digitsOn = (page: Page) => page.getByLabel(/^Code de vérification \d{4}$/).innerText();
+const matchNight = (page: Page, checked: boolean) =>
+  page.getByRole('switch', { name: 'Soirée match', checked });
+const playsPast = (page: Page, seconds: number) =>
+  page.waitForFunction((wanted) => (document.querySelector('video')?.currentTime ?? 0) > wanted, seconds);
+
+test('a backup made on one device is read, restored and played on another', async () => {
+  await matchNight(first.page, true).click();
+  await matchNight(first.page, false).waitFor();
+  await button(first.page, 'Exporter ma configuration').click();
+  await field(first.page, 'Phrase de passe').fill(PASSPHRASE);
+  await field(first.page, 'Confirmer la phrase de passe').fill(PASSPHRASE);
+  await first.screenshot('devices-export');
+  const [download] = await Promise.all([
+    first.page.waitForEvent('download'),
+    button(first.page, 'Exporter').click(),
+  ]);
+  const file = join(first.profile, download.suggestedFilename());
+  await download.saveAs(file);
+  await shown(first.page, 'Configuration exportée');
+
+  const { page } = second;
+  await second.goto('/settings');
+  const [chooser] = await Promise.all([
+    page.waitForEvent('filechooser'),
+    button(page, 'Importer une configuration').click(),
+  ]);
+  await chooser.setFiles(file);
+  await field(page, 'Phrase de passe').fill('marée basse');
+  await button(page, 'Lire le fichier').click();
+  await shown(page, /^Phrase de passe incorrecte/);
+  await field(page, 'Phrase de passe').fill(PASSPHRASE);
+  await button(page, 'Lire le fichier').click();
+  await shown(page, '1 source, 0 favori, 0 élément d’historique');
+  await second.screenshot('devices-preview');
+  await button(page, 'Restaurer').click();
+  await shown(page, 'Configuration restaurée. Synchronisation des sources…');
+  await matchNight(page, false).waitFor();
+
+  await button(page, 'Sources et guide TV').click();
+  await page
+    .getByRole('group', { name: 'Compte de test, Active' })
+    .getByText('Synchronisée à l’instant')
+    .waitFor(PATIENT);
+  expect(await page.getByRole('group', { name: /, Active$/ }).count()).toBe(2);
+  await page.getByRole('tab', { name: 'Direct' }).click();
+  await page
+    .getByRole('button', { name: /^TF1, / })
+    .first()
+    .click();
+  await playsPast(page, 0);
+});
+
+test('paired by code, both show the same digits, and a film half seen on one resumes on the other', async () => {
+  const { page } = first;
+  await page.getByRole('switch', { name: 'Synchroniser mes appareils' }).click();
+  await first.screenshot('devices-setup');
+  await button(page, 'Activer').click();
+  await shown(page, 'Synchronisé à l’instant');
+  await field(page, 'Nom de cet appareil').fill('  Téléphone   de Léa ');
+  await button(page, 'Code d’appairage').click();
+  await first.screenshot('devices-joined');
+  await button(page, 'Ajouter un appareil').click();
+  await shown(page, /^Valable \d:\d\d$/);
+  const code = await page
+    .getByRole('dialog')
+    .getByLabel(/^Code /)
+    .innerText();
+  await first.screenshot('devices-offer');
+
+  await second.goto('/settings');
+  await button(second.page, 'Scanner le QR code').click();
+  await field(second.page, 'Code affiché sous le QR code').fill(code.toLowerCase());
+  await button(second.page, 'Continuer').click();
+  await button(second.page, 'Associer').click();
+  expect(await digitsOn(second.page)).toBe(await digitsOn(page));
+  await first.screenshot('devices-request');
+  await button(page, 'Associer').click();
+  await Promise.all([
+    shown(page, 'Android est associé'),
+    shown(second.page, 'Appareil associé. Synchronisation…'),
+  ]);
+
+  const [film] = await readDatabase(first, "SELECT id FROM movies WHERE title = 'Angle aveugle'");
+  const filmPage = `/movie/${encodeURIComponent(Object.values(film ?? {}).join())}`;
+  await first.goto(filmPage);
+  await page
+    .getByRole('button', { name: /^(Lire|Regarder|Lecture)/ })
+    .first()
+    .click();
+  await playsPast(page, 0);
+  await page
+    .locator('video')
+    .evaluate((video: HTMLVideoElement, at) => (video.currentTime = at), HALF_OF_FILM_SECONDS);
+  await playsPast(page, HALF_OF_FILM_SECONDS + 1);
+  await page.keyboard.press('Escape');
+  await button(page, 'Fermer la lecture').click();
+
+  await expect
+    .poll(
+      async () => {
+        await button(second.page, 'Synchroniser maintenant').click();
+        return readDatabase(second, 'SELECT 1 FROM playback_progress');
+      },
+      { ...PATIENT, interval: 2000 },
+    )
+    .toHaveLength(1);
+  await shown(second.page, 'Aussi sur : Téléphone de Léa');
+  await second.goto(filmPage);
+  await second.page
+    .getByRole('button', { name: /^Reprendre/ })
+    .first()
+    .waitFor();
+});
+
+test('a spent or malformed pairing link is refused, and erasing the space switches the sync off', async () => {
+  const { page } = second;
+  await second.goto('/sync?code=abc');
+  await shown(page, 'Lien d’appairage invalide');
+  await second.goto('/sync?code=ABCDEFGHJKMNPQRSTUVWXYZ2');
+  await button(page, 'Associer').click();
+  await shown(page, /^Ce code n’est plus valable/);
+  await second.screenshot('devices-spent');
+  await button(page, 'Annuler').click();
+
+  await button(page, 'Supprimer mes données synchronisées').click();
+  await button(page, 'Supprimer').click();
+  await shown(page, /^Données synchronisées supprimées/);
+  await button(page, 'Scanner le QR code').waitFor();
+});
