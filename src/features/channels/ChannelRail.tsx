@@ -6,9 +6,6 @@ import { ChannelCard } from './ChannelCard';
 import { openChannelSheet } from './open-channel-sheet';
 import { RailSection } from './RailSection';
 
-// A rail has no height until its cards are measured, and a list of rails would draw them all to fill the screen.
-const MIN_HEIGHT = { withProgramme: 256, bare: 170 };
-
 type ChannelRailProps = {
   title: string;
   why?: string;
@@ -26,7 +23,6 @@ export function ChannelRail({ title, why, channels, more }: ChannelRailProps) {
       title={title}
       why={why}
       more={more}
-      minHeight={channels.some((channel) => channel.now) ? MIN_HEIGHT.withProgramme : MIN_HEIGHT.bare}
       data={channels}
       keyExtractor={({ id }) => id}
       itemWidth={railCardWidth('channel', width, compact)}

@@ -13,17 +13,16 @@ type RailSectionProps<Item> = Pick<
     why?: string;
     more?: ReactNode;
     top?: number;
-    minHeight?: number;
   };
 
 /** A titled rail of cards. With no card it draws nothing, not even its title. */
 export function RailSection<Item>(props: RailSectionProps<Item>) {
-  const { title, why, more, minHeight, top = rhythm.section, ...rail } = props;
+  const { title, why, more, top = rhythm.section, ...rail } = props;
   const { compact } = useScreenLayout();
   if (rail.data.length === 0) return null;
 
   return (
-    <View style={{ minHeight, marginTop: compact ? Math.min(top, SECTION_GAP_COMPACT) : top }}>
+    <View style={{ marginTop: compact ? Math.min(top, SECTION_GAP_COMPACT) : top }}>
       <SectionHeader title={title} why={why} more={more} />
       <PagedRail
         label={title}
