@@ -93,10 +93,11 @@ test('the guide opens at the present, plays a replay without losing its place, a
 
   await rows.evaluate((list) => list.scrollBy(0, 64 * 20));
   await button(page, 'Fiche de TF1 · versions et stabilité').waitFor({ state: 'detached' });
-  const replay = page.getByRole('button', { name: /^Revoir .* en replay sur / }).last();
-  await replay.scrollIntoViewIfNeeded();
   await phone.settle();
-  await replay.scrollIntoViewIfNeeded();
+  // Rows come and go as the list moves, so the block is held by its name.
+  const replays = page.getByRole('button', { name: /^Revoir .* en replay sur / });
+  const replay = button(page, (await replays.last().getAttribute('aria-label')) ?? '');
+  await replay.click({ trial: true });
   const place = await rows.evaluate((list) => list.scrollTop);
   expect(await play(() => replay.click())).toMatch(/^\/timeshift\//);
   await stopPlaying();
