@@ -1,4 +1,4 @@
-import { type RefObject, startTransition, useEffect, useState } from 'react';
+import { type RefObject, useEffect, useState } from 'react';
 import type { NativeScrollEvent, NativeSyntheticEvent } from 'react-native';
 import type { PagedData } from '@/state';
 import { GUIDE } from '@/ui';
@@ -27,7 +27,8 @@ export function useRowWindow(
   const onScroll = ({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>) => {
     const { y } = nativeEvent.contentOffset;
     const row = Math.max(0, Math.floor(y / GUIDE.rowHeight / GUIDE_ROW_STEP) * GUIDE_ROW_STEP);
-    startTransition(() => setScrolled((last) => (last.topRow === row ? last : { listKey, topRow: row })));
+    // Not a transition: each answer of the cache would start its render over, and leave the screen bare.
+    if (row !== topRow) setScrolled({ listKey, topRow: row });
     if (items.length * GUIDE.rowHeight - y - listHeight <= NEXT_PAGE_WITHIN_SCREENS * listHeight) loadMore();
   };
 
