@@ -1,11 +1,5 @@
-import { ComingPage } from '@/shell';
+import { Home } from '@/features/home';
 
 export default function HomeRoute() {
-  return (
-    <ComingPage
-      title="Accueil"
-      icon="live"
-      text="Le direct du moment, vos reprises et les idées du soir seront réunis sur cet écran."
-    />
-  );
+  return <Home />;
 }

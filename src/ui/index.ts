@@ -47,6 +47,7 @@ export { type AsyncState, useAsync } from './data/useAsync';
 export { useBusy } from './data/useBusy';
 export { useDebounced } from './data/useDebounced';
 export { useLastKnown } from './data/useLastKnown';
+export { useStable } from './data/useStable';
 export { confirmDialog } from './dialogs/confirm-dialog';
 export type { ConfirmDialog } from './dialogs/confirm-dialog.types';
 export { ErrorNote } from './feedback/ErrorNote';

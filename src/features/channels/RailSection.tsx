@@ -2,7 +2,7 @@ import type { ReactNode } from 'react';
 import { View } from 'react-native';
 import { PagedRail, type PagedRailProps, rhythm, SectionHeader, useScreenLayout } from '@/ui';
 
-export const SECTION_GAP_COMPACT = 24;
+const SECTION_GAP_COMPACT = 24;
 
 type RailSectionProps<Item> = Pick<
   PagedRailProps<Item>,
@@ -17,12 +17,12 @@ type RailSectionProps<Item> = Pick<
 
 /** A titled rail of cards. With no card it draws nothing, not even its title. */
 export function RailSection<Item>(props: RailSectionProps<Item>) {
-  const { title, why, more, top = rhythm.section, ...rail } = props;
-  const { compact } = useScreenLayout();
+  const { title, why, more, top, ...rail } = props;
+  const marginTop = useSectionGap(top);
   if (rail.data.length === 0) return null;
 
   return (
-    <View style={{ marginTop: compact ? Math.min(top, SECTION_GAP_COMPACT) : top }}>
+    <View style={{ marginTop }}>
       <SectionHeader title={title} why={why} more={more} />
       <PagedRail
         label={title}
@@ -36,4 +36,9 @@ export function RailSection<Item>(props: RailSectionProps<Item>) {
       />
     </View>
   );
+}
+
+/** The room above a section of a page. */
+export function useSectionGap(top: number = rhythm.section): number {
+  return useScreenLayout().compact ? Math.min(top, SECTION_GAP_COMPACT) : top;
 }

@@ -5,7 +5,7 @@ export { fillRowWidth } from './fill-row-width';
 export { LiveDot } from './LiveDot';
 export { OnAirRail } from './OnAirRail';
 export { openChannelSheet } from './open-channel-sheet';
-export { RailSection, SECTION_GAP_COMPACT } from './RailSection';
+export { RailSection, useSectionGap } from './RailSection';
 export { RowLogo } from './RowLogo';
 export { SurpriseButton } from './SurpriseButton';
 export { ChannelSheet } from './sheet/ChannelSheet';

@@ -1,4 +1,4 @@
-import type { InterestError, InterestSuggestion } from '@/core/interests';
+import type { FilmPick, InterestError, InterestSuggestion } from '@/core/interests';
 import type { InterestKind } from '@/core/store';
 import { plural } from '@/ui';
 
@@ -7,6 +7,9 @@ export const EMPTY_COPY = {
   text: 'Un club, une émission, un genre : Ivro cherche dans le guide et le catalogue, et vous le remonte tout seul.',
   homeAction: 'Choisir mes envies',
 };
+
+export const HOME_TITLE = 'Vos envies';
+export const HOME_WHY = 'ce que vous aimez, trouvé dans le guide';
 
 const KIND_LABELS: Record<InterestKind, string> = {
   team: 'Club',
@@ -56,4 +59,9 @@ export function alertLabel(label: string, notify: boolean): string {
   return notify
     ? `Alerte activée pour ${label}, toucher pour la couper`
     : `M’alerter au coup d’envoi : ${label}`;
+}
+
+export function filmsWhy(films: readonly Pick<FilmPick, 'interestLabel'>[]): string | null {
+  const labels = [...new Set(films.map(({ interestLabel }) => interestLabel))];
+  return labels.length > 0 ? `d’après vos envies : ${labels.slice(0, 2).join(', ')}` : null;
 }

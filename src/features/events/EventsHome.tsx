@@ -2,10 +2,10 @@ import { router } from 'expo-router';
 import { StyleSheet, View } from 'react-native';
 import { MINUTE_MS } from '@/core/base';
 import { homePicks } from '@/core/cloud';
-import { RailSection, SECTION_GAP_COMPACT } from '@/features/channels';
+import { RailSection, useSectionGap } from '@/features/channels';
 import { cardStyles } from '@/features/news';
 import { useNow } from '@/state';
-import { Button, rhythm, SectionHeader, SeeMore, space, T, useScreenLayout } from '@/ui';
+import { Button, SectionHeader, SeeMore, space, T, useScreenLayout } from '@/ui';
 import { EVENT_CARD, EventCard } from './EventCard';
 import { areaLabel, EVENTS_TITLE } from './event-copy';
 import { useEvents } from './useEvents';
@@ -30,9 +30,10 @@ export function EventsHome() {
 }
 
 function Invitation() {
-  const { pad, compact } = useScreenLayout();
+  const { pad } = useScreenLayout();
+  const marginTop = useSectionGap();
   return (
-    <View style={{ marginTop: compact ? SECTION_GAP_COMPACT : rhythm.section }}>
+    <View style={{ marginTop }}>
       <SectionHeader title={EVENTS_TITLE} why="concerts, catch, humour, festivals" />
       <View style={[cardStyles.surface, styles.box, { marginHorizontal: pad }]}>
         <T muted>Choisissez votre ville pour voir les grands évènements à venir autour de vous.</T>

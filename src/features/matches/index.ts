@@ -1,3 +1,4 @@
+export { ChannelPicker } from './ChannelPicker';
 export { Backdrop } from './card/Backdrop';
 export { Crest } from './card/Crest';
 export { FaceOff } from './card/FaceOff';
@@ -22,7 +23,14 @@ export { MatchNight } from './rails/MatchNight';
 export { SportsBoard } from './rails/SportsBoard';
 export { useKeyed } from './useKeyed';
 export { useWatchMatch } from './useWatchMatch';
-export { joinPresent, matchA11yLabel, shortLeague, versus, watchOnLabel } from './wording/labels';
+export {
+  joinPresent,
+  matchA11yLabel,
+  otherChannelsLabel,
+  shortLeague,
+  versus,
+  watchOnLabel,
+} from './wording/labels';
 export { a11yLabel, scoreView, statusView } from './wording/match-views';
 export { hasOddsToShow, RISK_NOTICE } from './wording/probability';
-export { matchStatus } from './wording/time-window';
+export { matchStatus, withoutTime } from './wording/time-window';

@@ -1,10 +1,10 @@
 import { StyleSheet, View } from 'react-native';
 import { cardText, colors, Text, useScreenLayout } from '@/ui';
 
-type CardCaptionProps = { title: string; meta: string; tagline?: string };
+type CardCaptionProps = { title: string; meta: string; metaLines?: number; tagline?: string };
 
 /** The lines under a card's artwork. */
-export function CardCaption({ title, meta, tagline }: CardCaptionProps) {
+export function CardCaption({ title, meta, metaLines = 1, tagline }: CardCaptionProps) {
   const { compact } = useScreenLayout();
   const small = cardText('meta', compact);
   return (
@@ -13,7 +13,7 @@ export function CardCaption({ title, meta, tagline }: CardCaptionProps) {
         {title}
       </Text>
       {meta ? (
-        <Text numberOfLines={1} style={[small, styles.meta]}>
+        <Text numberOfLines={metaLines} style={[small, styles.meta]}>
           {meta}
         </Text>
       ) : null}

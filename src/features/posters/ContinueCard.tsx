@@ -4,17 +4,14 @@ import { useApp } from '@/state';
 import { colors, FallbackPicture, PressableScale, Progress, Scrim, shape, stage } from '@/ui';
 import { CardCaption } from './CardCaption';
 import { resumeMeta, resumePillLabel } from './resume-copy';
+import { resumedWork, resumeRequest } from './resume-item';
 import { Tag } from './Tag';
 import { TitleWash } from './TitleWash';
 
 export function ContinueCard({ item, width }: { item: ContinueWatchingItem; width: number }) {
   const { services, playVod } = useApp();
-  const { title, backdropUrl, posterUrl } = item.kind === 'movie' ? item.movie : item.series;
+  const { title, backdropUrl, posterUrl } = resumedWork(item);
   const meta = resumeMeta(item);
-  const request = () =>
-    item.kind === 'movie'
-      ? services.vod.movieRequest(item.movie.id)
-      : services.vod.episodeRequest(item.series.id, item.season, item.episode);
 
   return (
     <PressableScale
@@ -22,7 +19,7 @@ export function ContinueCard({ item, width }: { item: ContinueWatchingItem; widt
       aria-label={`Reprendre ${title}, ${meta}`}
       frame={{ width }}
       lift={false}
-      onPress={() => playVod(request())}
+      onPress={() => playVod(resumeRequest(services.vod, item))}
     >
       <View style={styles.artwork}>
         <FallbackPicture uri={backdropUrl ?? posterUrl}>

@@ -1,9 +1,9 @@
 import { StyleSheet, View } from 'react-native';
-import { episodeId } from '@/core/base';
 import type { ContinueWatchingItem } from '@/core/vod';
 import { RailSection } from '@/features/channels';
 import { useScreenLayout } from '@/ui';
 import { ContinueCard } from './ContinueCard';
+import { resumeKey } from './resume-item';
 
 const CARD_GAP = 14;
 const RAIL_CARD_WIDTH = 260;
@@ -16,7 +16,7 @@ export function ContinueRail({ items, title = 'Continuer à regarder' }: Continu
     <RailSection
       title={title}
       data={items}
-      keyExtractor={keyOf}
+      keyExtractor={resumeKey}
       itemWidth={RAIL_CARD_WIDTH}
       gap={CARD_GAP}
       snap={false}
@@ -34,14 +34,10 @@ export function ResumeCards({ items }: ContinueProps) {
   return (
     <View style={[styles.rows, { paddingHorizontal: pad }]}>
       {items.map((item) => (
-        <ContinueCard key={keyOf(item)} item={item} width={cardWidth} />
+        <ContinueCard key={resumeKey(item)} item={item} width={cardWidth} />
       ))}
     </View>
   );
-}
-
-function keyOf(item: ContinueWatchingItem): string {
-  return item.kind === 'movie' ? item.movie.id : episodeId(item.series.id, item.season, item.episode);
 }
 
 const styles = StyleSheet.create({

@@ -1,11 +1,17 @@
+export { CardCaption } from './CardCaption';
 export { ContinueRail, ResumeCards } from './ContinueRail';
+export { type HeroSlide, heroArtwork, pickHeroSlides } from './hero/hero-rules';
+export { MediaHero } from './hero/MediaHero';
+export { RotatingHero } from './hero/RotatingHero';
 export { openVod } from './open-vod';
+export { PlayBadge } from './PlayBadge';
 export { PosterCard } from './PosterCard';
 export { PosterFace } from './PosterFace';
 export { PosterRail } from './PosterRail';
 export { PosterRow, type PosterRowData, posterRows } from './PosterRow';
 export { POSTER_GRID_GAP, POSTER_RATIO, posterGrid, posterHeight } from './poster-sizes';
 export { resumePillLabel } from './resume-copy';
+export { resumedWork, resumeKey, resumeRequest } from './resume-item';
 export { Tag } from './Tag';
 export { TitleWash } from './TitleWash';
 export { heroDescription, taglineKey } from './taglines';

@@ -28,6 +28,7 @@ export type PlayerState = {
   presentation: PlayerPresentation;
   variantId: string | null;
   variantLabel: string | null;
+  variantSourceId: string | null;
   candidateIndex: number;
   candidateCount: number;
   failure: FailureKind | null;
@@ -61,6 +62,7 @@ export const INITIAL_PLAYER_STATE: PlayerState = {
   presentation: 'hidden',
   variantId: null,
   variantLabel: null,
+  variantSourceId: null,
   candidateIndex: 0,
   candidateCount: 0,
   failure: null,

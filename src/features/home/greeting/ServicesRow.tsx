@@ -1,16 +1,17 @@
 import { ScrollView, StyleSheet, View } from 'react-native';
-import { SECTION_GAP_COMPACT } from '@/features/channels';
+import { useSectionGap } from '@/features/channels';
 import { ServiceMark, usePartnerBrowse, useRegionPartners } from '@/features/partners';
-import { colors, isActive, PressTarget, rhythm, SectionHeader, shape, stage, T, useScreenLayout } from '@/ui';
+import { colors, isActive, PressTarget, SectionHeader, shape, stage, T, useScreenLayout } from '@/ui';
 
 export function ServicesRow() {
-  const { compact, pad } = useScreenLayout();
+  const { pad } = useScreenLayout();
+  const marginTop = useSectionGap();
   const partners = useRegionPartners();
   const { open } = usePartnerBrowse();
   if (partners.length === 0) return null;
 
   return (
-    <View style={{ marginTop: compact ? SECTION_GAP_COMPACT : rhythm.section }}>
+    <View style={{ marginTop }}>
       <SectionHeader title="Services" why="ouverts dans Ivro" />
       <ScrollView
         horizontal

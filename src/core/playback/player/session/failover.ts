@@ -135,10 +135,15 @@ export class Failover {
 
   private load(attempt: Attempt, source: MediaSource): void {
     const { item, beforeLoad } = this.plan;
-    const { variantId, label } = attempt.candidate;
+    const { variantId, label, sourceId } = attempt.candidate;
     this.hasLoadedInPass = true;
     this.attemptStartedAt = this.context.now();
-    this.context.state.publish({ candidateIndex: attempt.index, variantId, variantLabel: label });
+    this.context.state.publish({
+      candidateIndex: attempt.index,
+      variantId,
+      variantLabel: label,
+      variantSourceId: sourceId,
+    });
     if (attempt.isOver) return;
     beforeLoad();
     attempt.load({ ...source, itemKey: `${item.kind}:${item.id}` });

@@ -1,0 +1,33 @@
+import { useState } from 'react';
+import type { Poster } from '@/core/vod';
+import { useApp, useFailureReport } from '@/state';
+import { IconButton, useToast } from '@/ui';
+
+export type ListItem = Pick<Poster, 'kind' | 'id'>;
+
+/** It doesn't look the list up: it starts as "add", and the toast tells what a press did. */
+export function ListButton({ kind, id }: ListItem) {
+  const { services, refresh } = useApp();
+  const toast = useToast();
+  const report = useFailureReport();
+  const [isListed, setListed] = useState(false);
+
+  async function toggle(): Promise<void> {
+    const isNowListed = await services.vod.toggleListed('watchlist', id);
+    setListed(isNowListed);
+    toast(isNowListed ? 'Ajouté à « À regarder »' : 'Retiré de « À regarder »');
+    refresh();
+  }
+
+  return (
+    <IconButton
+      kind="stage"
+      icon={isListed ? 'check' : 'plus'}
+      label={isListed ? 'Retirer de « À regarder »' : 'Ajouter à « À regarder »'}
+      pressedState={isListed}
+      onPress={() =>
+        toggle().catch(report('mark_not_saved', kind === 'movie' ? 'Film non ajouté' : 'Série non ajoutée'))
+      }
+    />
+  );
+}

@@ -1,0 +1,127 @@
+import { StyleSheet, View } from 'react-native';
+import { Tag } from '@/features/posters/Tag';
+import { useIsCovered } from '@/state';
+import {
+  Button,
+  cq,
+  fluid,
+  fonts,
+  gradient,
+  type IconName,
+  KenBurnsImage,
+  shape,
+  space,
+  stage,
+  T,
+  Text,
+  useAmbient,
+  useHeroPalette,
+  useScreenLayout,
+} from '@/ui';
+import { tagsOf } from './hero-rules';
+import { ListButton, type ListItem } from './ListButton';
+import { useHeroPager } from './RotatingHero';
+
+const COMPACT_TITLE_SIZE = 32;
+
+type MediaHeroProps = {
+  imageUrl: string | null;
+  title: string;
+  /** Its pieces, separated by "·", become tags. */
+  eyebrow: string;
+  description: string | null;
+  primaryLabel: string;
+  primaryIcon?: IconName | null;
+  onPrimary: () => void;
+  secondaryLabel?: string;
+  onSecondary?: () => void;
+  listItem?: ListItem;
+  height?: number;
+};
+
+/** The large artwork panel that heads a page. */
+export function MediaHero(props: MediaHeroProps) {
+  const { imageUrl, title, eyebrow, description, height } = props;
+  const { compact, width, pad } = useScreenLayout();
+  const { surface, wash, ambient } = useHeroPalette(imageUrl, title);
+  const pager = useHeroPager();
+  // A covered page stays mounted, and must leave the backdrop to the one in front.
+  const isCovered = useIsCovered();
+  useAmbient(isCovered ? null : ambient);
+
+  const minHeight = height ?? heroHeight(width, compact);
+  const fontSize = compact ? COMPACT_TITLE_SIZE : fluid.heroTitle(width);
+  const titleSize = { fontSize, lineHeight: Math.round(fontSize * 1.05), letterSpacing: -0.025 * fontSize };
+  const tags = tagsOf(eyebrow, compact ? 3 : 4);
+
+  return (
+    <View
+      style={[styles.panel, { minHeight, marginHorizontal: pad, backgroundColor: surface }, gradient(wash)]}
+    >
+      {imageUrl ? <KenBurnsImage key={imageUrl} uri={imageUrl} seed={title} paused={isCovered} /> : null}
+      <View style={[styles.scrim, styles.leftScrim]} />
+      <View style={[styles.scrim, styles.bottomScrim]} />
+      <View style={[styles.texts, compact && styles.compactTexts]}>
+        {tags.length > 0 && (
+          <View style={styles.tags}>
+            {[...new Set(tags)].map((tag) => (
+              <Tag key={tag} label={tag} />
+            ))}
+          </View>
+        )}
+        <Text role="heading" numberOfLines={3} style={[styles.title, titleSize]}>
+          {title}
+        </Text>
+        {description ? (
+          <T numberOfLines={3} color={stage.fg} style={styles.description}>
+            {description}
+          </T>
+        ) : null}
+        <Actions {...props} />
+      </View>
+      {pager ? <View style={[styles.pager, compact && styles.compactPager]}>{pager}</View> : null}
+    </View>
+  );
+}
+
+function Actions(props: MediaHeroProps) {
+  const { primaryLabel, primaryIcon = 'play', onPrimary, secondaryLabel, onSecondary, listItem } = props;
+  return (
+    <View style={styles.actions}>
+      <Button
+        onStage
+        variant="light"
+        icon={primaryIcon ?? undefined}
+        label={primaryLabel}
+        onPress={() => onPrimary()}
+      />
+      {secondaryLabel && onSecondary ? (
+        <Button onStage variant="ghost" label={secondaryLabel} onPress={() => onSecondary()} />
+      ) : null}
+      {listItem && <ListButton key={listItem.id} kind={listItem.kind} id={listItem.id} />}
+    </View>
+  );
+}
+
+function heroHeight(width: number, isCompact: boolean): number {
+  return Math.round(isCompact ? cq(width, 0, 112, 520) : cq(width, 320, 38, 500));
+}
+
+const shade = (opacity: number) => `rgba(5, 8, 12, ${opacity})`;
+
+const styles = StyleSheet.create({
+  panel: { justifyContent: 'flex-end', overflow: 'hidden', borderRadius: shape.panel },
+  scrim: { ...StyleSheet.absoluteFill, pointerEvents: 'none' },
+  leftScrim: gradient(`linear-gradient(to right, ${shade(0.62)} 0%, ${shade(0)} 62%)`),
+  bottomScrim: gradient(
+    `linear-gradient(to top, ${shade(0.94)} 0%, ${shade(0.6)} 32%, ${shade(0.08)} 68%, ${shade(0)} 100%)`,
+  ),
+  texts: { gap: space.s3, maxWidth: 600, padding: 32 },
+  compactTexts: { gap: 10, padding: 18, paddingBottom: 34 },
+  tags: { flexDirection: 'row', gap: 6 },
+  title: { fontFamily: fonts.display, fontWeight: '600', color: stage.white },
+  description: { fontSize: 14.5, lineHeight: 20, opacity: 0.86 },
+  actions: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: space.s2, marginTop: 6 },
+  pager: { position: 'absolute', right: 20, bottom: 20 },
+  compactPager: { right: 12, bottom: 6 },
+});
