@@ -81,7 +81,7 @@ describe('after a restart in the middle of that import', () => {
     ['Accueil', 'Accueil', '/'],
   ])('the dock opens %s', async (name, caption, path) => {
     await tab(name).tap();
-    await expectPage(name, path);
+    await expectPage(path === '/search' ? 'Recherche' : name, path);
     expect(await selectedTabs()).toEqual([caption]);
   });
 

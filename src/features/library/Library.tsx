@@ -21,6 +21,9 @@ import { EMPTY_TABS, LIBRARY_TABS, type LibraryTab, tabFromParam } from './libra
 import { type ShelfChoice, useTabContent } from './useTabContent';
 import { WrappedEntry } from './WrappedEntry';
 
+/** Any narrower and the title would break in two beside three buttons. The dock leads to the search too. */
+const SEARCH_BUTTON_FROM_WIDTH = 400;
+
 type LibraryProps = {
   /** The tab that the route asks for. */
   asked?: string;
@@ -56,7 +59,7 @@ type LibraryTopProps = { tab: LibraryTab; onChoose: (tab: LibraryTab) => void; s
 
 function LibraryTop({ tab, onChoose, shelf }: LibraryTopProps) {
   const { platform, services } = useApp();
-  const { pad } = useScreenLayout();
+  const { pad, width } = useScreenLayout();
   const now = useNow();
   const sync = useSyncStatus(syncFor(platform, services).service);
   const sub = dottedLine(
@@ -66,7 +69,7 @@ function LibraryTop({ tab, onChoose, shelf }: LibraryTopProps) {
 
   return (
     <>
-      <PageHead title="Ma bibliothèque" sub={sub} actions={<HeadActions />} />
+      <PageHead title="Ma bibliothèque" sub={sub} actions={<HeadActions search={width >= SEARCH_BUTTON_FROM_WIDTH} />} />
       <WrappedEntry now={now} pad={pad} />
       <View style={styles.chips}>
         <ChipRow pad={pad}>

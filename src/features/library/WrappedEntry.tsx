@@ -9,14 +9,14 @@ const IN_SEASON = {
   eyebrow: 'C’est prêt',
   line: 'Vos heures, vos chaînes, vos films, votre personnalité de spectateur.',
   card: { minHeight: 128, ...gradient('linear-gradient(120deg, #1F63E0 0%, #7B36D9 100%)') },
-  titleSize: 24,
+  titleSize: 21,
 };
 
 const ANY_TIME = {
   eyebrow: 'À tout moment',
   line: 'Revivez votre année en cours en quelques cartes.',
   card: { minHeight: 92, ...gradient('linear-gradient(120deg, #14233A 0%, #251B3D 100%)') },
-  titleSize: 19,
+  titleSize: 18,
 };
 
 /** Leads to the year in review, and stands out in December and January. */
