@@ -1,6 +1,6 @@
 import { poster } from '@test/support/posters';
 import { describe, expect, test, vi } from 'vitest';
-import type { CatalogueSummary } from '@/core/vod';
+import type { CatalogueSummary, ContinueWatchingItem } from '@/core/vod';
 import {
   activeFilterCount,
   type CatalogueFilter,
@@ -11,6 +11,7 @@ import {
 } from './filter/catalogue-filter';
 import { noFilmsCopy, noSeriesCopy, subLine } from './page/catalogue-copy';
 import type { CatalogueData } from './page/catalogue-data';
+import { movieHeroLabel, seriesHeroAction } from './page/hero-actions';
 import { discoverySections } from './page/sections';
 
 vi.mock('@/ui', () => import('@/ui/text/format'));
@@ -115,6 +116,30 @@ describe('the sections', () => {
       discoverySections(kind, DATA).find(({ key }) => key === 'unconfirmed');
     expect(why('movie')).toMatchObject({ why: 'Analyse de la langue… 3 / 9 films.' });
     expect(why('series')).toMatchObject({ why: expect.stringContaining('ces séries') });
+  });
+});
+
+describe('the hero', () => {
+  const film = (id: string, leftMin: number | null) =>
+    ({ kind: 'movie', movie: { id }, resume: { leftMin } }) as ContinueWatchingItem;
+  const episodeOf = (id: string, episode: number) =>
+    ({ kind: 'episode', series: { id }, season: 2, episode }) as ContinueWatchingItem;
+
+  test.each([
+    ['Reprendre · 12 min', [film('a', 12)]],
+    ['Reprendre', [film('a', null)]],
+    ['Lecture', [film('b', 5), film('a', 12)]],
+  ])('of a film says "%s"', (label, resume) => {
+    expect(movieHeroLabel('a', resume)).toBe(label);
+  });
+
+  test('of a series resumes its latest episode, or leads to them all', () => {
+    const resume = [episodeOf('b', 1), episodeOf('a', 5), episodeOf('a', 4)];
+    expect(seriesHeroAction('a', resume)).toEqual({
+      label: 'Reprendre S2 É5',
+      play: { season: 2, episode: 5 },
+    });
+    expect(seriesHeroAction('c', resume)).toEqual({ label: 'Épisodes', play: null });
   });
 });
 

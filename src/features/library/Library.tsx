@@ -69,7 +69,11 @@ function LibraryTop({ tab, onChoose, shelf }: LibraryTopProps) {
 
   return (
     <>
-      <PageHead title="Ma bibliothèque" sub={sub} actions={<HeadActions search={width >= SEARCH_BUTTON_FROM_WIDTH} />} />
+      <PageHead
+        title="Ma bibliothèque"
+        sub={sub}
+        actions={<HeadActions search={width >= SEARCH_BUTTON_FROM_WIDTH} />}
+      />
       <WrappedEntry now={now} pad={pad} />
       <View style={styles.chips}>
         <ChipRow pad={pad}>

@@ -1,6 +1,7 @@
 import { router } from 'expo-router';
 import { useEffect, useEffectEvent } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { AssistantEntry } from '@/features/assistant';
 import { TonightRail } from '@/features/channels';
 import { HeadActions } from '@/features/inbox';
 import { useNow, useScreenData } from '@/state';
@@ -73,7 +74,7 @@ function SearchTop({ search: { typed, busy, type, submit } }: { search: SearchSt
         sub="Chaînes, programmes du guide, films, séries et épisodes — toutes sources confondues"
         actions={<HeadActions search={false} />}
       />
-      <View aria-busy={busy} style={{ paddingHorizontal: pad }}>
+      <View aria-busy={busy} style={{ gap: space.s3, paddingHorizontal: pad }}>
         <SearchBox
           value={typed}
           placeholder="Chaîne, film, série, programme…"
@@ -81,6 +82,7 @@ function SearchTop({ search: { typed, busy, type, submit } }: { search: SearchSt
           onChangeText={type}
           onSubmit={submit}
         />
+        <AssistantEntry variant="button" />
       </View>
       {typed === '' && (
         <View style={styles.ideas}>

@@ -12,6 +12,7 @@ import {
   usePosterColumns,
 } from '@/features/posters';
 import { GridScreen, PageHead, rhythm, SectionHeader, SeeMore, T, useScreenLayout } from '@/ui';
+import { CatalogueHero } from './CatalogueHero';
 import { subLine } from './catalogue-copy';
 import { discoverySections, type Section } from './sections';
 import type { Catalogue } from './useCatalogue';
@@ -88,6 +89,7 @@ export function CatalogueList({ catalogue, title, gridTitle, lead, footer }: Cat
         <View style={isNarrowed && styles.overGrid}>
           <PageHead title={title} sub={data && subLine(kind, data.view)} actions={<HeadActions />} />
           {hasFilters && <CatalogueFilters kind={kind} state={filters} summary={data.view} />}
+          {data && !isNarrowed && <CatalogueHero heroes={data.heroes} resume={data.resume} />}
           {lead}
         </View>
       }

@@ -9,6 +9,7 @@ import type {
   GenreRail,
   Poster,
 } from '@/core/vod';
+import { heroArtwork } from '@/features/posters';
 
 const RAIL_LENGTH = 18;
 const HERO_COUNT = 5;
@@ -30,7 +31,7 @@ export type CatalogueData = {
 };
 
 export async function readCatalogue({ vod, importer }: IvroServices, kind: VodKind): Promise<CatalogueData> {
-  const [view, recent, trends, rails, inProgress, heroes, forYou, because, progress, unconfirmed] =
+  const [view, recent, trends, rails, inProgress, spotlights, forYou, because, progress, unconfirmed] =
     await Promise.all([
       vod.catalogue(kind),
       vod.list(kind, { sort: 'recent', limit: RAIL_LENGTH }),
@@ -44,5 +45,6 @@ export async function readCatalogue({ vod, importer }: IvroServices, kind: VodKi
       vod.toConfirm(kind, { limit: RAIL_LENGTH }),
     ]);
   const resume = inProgress.filter((item) => item.kind === IN_PROGRESS[kind].kind);
+  const heroes = spotlights.filter(heroArtwork);
   return { view, recent, trends, rails, resume, heroes, forYou, because, progress, unconfirmed };
 }
