@@ -1,5 +1,5 @@
-import { useNavigation } from 'expo-router';
-import { type ReactNode, useSyncExternalStore } from 'react';
+import { useCanGoBack } from 'expo-router';
+import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import type { Tab } from '@/state';
 import { PageHead, space, T, useScreenLayout } from '@/ui';
@@ -35,14 +35,6 @@ export function PageTop({ title, sub, actions, parent }: PageTopProps) {
         </T>
       ) : null}
     </View>
-  );
-}
-
-function useCanGoBack(): boolean {
-  const navigation = useNavigation();
-  return useSyncExternalStore(
-    (onChange) => navigation.addListener('state', onChange),
-    () => navigation.canGoBack(),
   );
 }
 
