@@ -13,6 +13,7 @@ const FAKED_MODULES = [
   'expo-video',
   'react-native-google-cast',
   'react-native-quick-crypto',
+  'react-native-view-shot',
   'react-native-webview',
 ];
 
@@ -37,12 +38,12 @@ module.exports = {
     '/node_modules/@react-native/babel-preset/',
   ],
   moduleNameMapper: {
+    ...moduleNameMapper,
     ...Object.fromEntries(
       FAKED_MODULES.map((name) => [`^${name}$`, `<rootDir>/test/platform/native/${name}`]),
     ),
     '^expo/fetch$': '<rootDir>/test/android/support/fetch.ts',
     // The fakes take their hooks from Vitest.
     '^vitest$': '<rootDir>/test/android/support/hooks.js',
-    ...moduleNameMapper,
   },
 };

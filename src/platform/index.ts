@@ -1,5 +1,7 @@
 export { qrCamera } from './camera/qr-camera';
 export type { CameraPermission } from './camera/qr-camera.types';
+export { captureView } from './capture/capture-view';
+export type { DrawnView } from './capture/capture-view.types';
 export type { CastButtonProps } from './cast/google-cast.types';
 export type { TvOutput } from './cast/tv-output';
 export { airplayOffer, type TvRoute, tvCardCopy } from './cast/tv-route';

@@ -44,6 +44,14 @@ export class File extends Entry {
     fs.writeFileSync(this.uri, '', { flag: 'wx' });
   }
 
+  async bytes() {
+    return new Uint8Array(fs.readFileSync(this.uri));
+  }
+
+  async write(content: string | Uint8Array) {
+    fs.writeFileSync(this.uri, content);
+  }
+
   open(mode: string) {
     const descriptor = fs.openSync(this.uri, mode);
     return {
