@@ -1,12 +1,5 @@
-import { ComingPage } from '@/shell';
+import { BadgesScreen } from '@/features/rewards';
 
-export default function BadgesRoute() {
-  return (
-    <ComingPage
-      title="Badges"
-      icon="badge"
-      text="Vos badges et vos séries de jours se collectionneront sur cet écran."
-      parent="/settings"
-    />
-  );
+export default function Badges() {
+  return <BadgesScreen />;
 }

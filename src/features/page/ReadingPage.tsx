@@ -5,14 +5,14 @@ import { PageTop } from './PageTop';
 
 const MAX_CONTENT_WIDTH = 760;
 
-type ReadingPageProps = { title: string; sub: string; children: ReactNode };
+type ReadingPageProps = { title: string; sub: string; maxWidth?: number; children: ReactNode };
 
 /** A page of one column, which stays narrow enough to read on a wide screen. */
-export function ReadingPage({ title, sub, children }: ReadingPageProps) {
+export function ReadingPage({ title, sub, maxWidth = MAX_CONTENT_WIDTH, children }: ReadingPageProps) {
   const { pad } = useScreenLayout();
   return (
     <Screen>
-      <View style={[styles.column, { maxWidth: MAX_CONTENT_WIDTH + 2 * pad }]}>
+      <View style={[styles.column, { maxWidth: maxWidth + 2 * pad }]}>
         <PageTop title={title} sub={sub} />
         <View style={{ paddingHorizontal: pad }}>{children}</View>
       </View>

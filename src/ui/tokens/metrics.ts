@@ -10,9 +10,11 @@ export const rhythm = { section: 32, railGap: 12, cardPad: 12, cardGap: 8, tight
 export const z = {
   bar: 30,
   mini: 40,
+  salon: 45,
   player: 60,
   scrim: 70,
   browser: 75,
+  rewards: 75,
   toast: 80,
   onboarding: 90,
 } as const;

@@ -28,7 +28,8 @@ export async function changeDatabase(phone: Phone, sql: string): Promise<void> {
 async function copyDatabase(phone: Phone): Promise<{ path: string; head: Buffer; copy: string }> {
   const folder = join(phone.profile, 'Default/File System');
   for (const entry of await readdir(folder, { recursive: true, withFileTypes: true })) {
-    if (!entry.isFile()) continue;
+    // The files of a site have numbers for names; those of the index beside them come and go.
+    if (!entry.isFile() || !/^\d+$/.test(entry.name)) continue;
     const path = join(entry.parentPath, entry.name);
     const bytes = await readFile(path);
     if (bytes.indexOf(SQLITE_MARK) !== OWN_PAGE_BYTES) continue;

@@ -1,0 +1,2 @@
+export { BadgesScreen } from './badges/BadgesScreen';
+export { RewardsHost } from './host/RewardsHost';
