@@ -1,12 +1,7 @@
-import { ComingPage } from '@/shell';
+import { useLocalSearchParams } from 'expo-router';
+import { askedYear, WrappedStory } from '@/features/wrapped';
 
-export default function AnneeRoute() {
-  return (
-    <ComingPage
-      title="Mon année"
-      icon="star"
-      text="Votre année de télévision se racontera sur cet écran."
-      parent="/"
-    />
-  );
+export default function Annee() {
+  const { annee } = useLocalSearchParams();
+  return <WrappedStory year={askedYear(annee)} />;
 }

@@ -1,0 +1,2 @@
+export { askedYear } from './story-rules';
+export { WrappedStory } from './WrappedStory';
