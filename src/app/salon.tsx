@@ -1,12 +1,4 @@
-import { ComingPage } from '@/shell';
-
-export default function SalonRoute() {
-  return (
-    <ComingPage
-      title="Mode salon"
-      icon="sparkles"
-      text="Une ambiance à laisser tourner quand personne ne regarde."
-      parent="/"
-    />
-  );
+/** `SalonHost` draws the salon, over the shell, for as long as this route is in front. */
+export default function Salon() {
+  return null;
 }

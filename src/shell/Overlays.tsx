@@ -4,6 +4,8 @@ import { NoticesHost } from '@/features/matches';
 import { Onboarding } from '@/features/onboarding';
 import { ServiceBrowse } from '@/features/partners';
 import { PlayerHost } from '@/features/player';
+import { RewardsHost } from '@/features/rewards';
+import { SalonHost, useIsSalonOpen } from '@/features/salon';
 import { useApp, usePlayerPresentation } from '@/state';
 import { colors, coveredProps, GlassScope, LayerProvider } from '@/ui';
 
@@ -11,21 +13,24 @@ import { colors, coveredProps, GlassScope, LayerProvider } from '@/ui';
 export function Overlays({ children: shell }: { children: ReactNode }) {
   const isOnboarding = !useApp().prefs.onboardingCompleted;
   const isUnderPlayer = usePlayerPresentation() === 'full';
+  const isUnderSalon = useIsSalonOpen();
 
   return (
     <View style={styles.window}>
       <View collapsable={false} style={styles.window} {...coveredProps(isOnboarding)}>
         <LayerProvider>
           <GlassScope>
-            <View collapsable={false} style={styles.window} {...coveredProps(isUnderPlayer)}>
+            <View collapsable={false} style={styles.window} {...coveredProps(isUnderPlayer || isUnderSalon)}>
               {shell}
             </View>
+            <SalonHost />
             <PlayerHost />
           </GlassScope>
 
           <ServiceBrowse />
         </LayerProvider>
         <NoticesHost />
+        <RewardsHost />
       </View>
       {isOnboarding && <Onboarding />}
     </View>

@@ -111,7 +111,6 @@ describe('after a restart in the middle of that import', () => {
     ['Actus', 'Actus', '/actus', []],
     ['Pronostics', 'Pronostics', '/pronostics', []],
     ['Sources', 'Sources', '/sources', []],
-    ['Mode salon', 'Mode salon', '/salon', ['Accueil']],
     ['Historique', 'Ma bibliothèque', '/library?tab=history', ['Biblio.']],
     ['Réglages', 'Réglages', '/settings', []],
   ])('the More sheet opens %s', async (label, title, path, selected) => {

@@ -1,0 +1,1 @@
+export { SalonHost, useIsSalonOpen } from './SalonHost';

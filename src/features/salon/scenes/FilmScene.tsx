@@ -1,0 +1,49 @@
+import { StyleSheet, View } from 'react-native';
+import { salonKicker } from '@/core/notices';
+import { posterSize } from '@/features/salon/salon-sizes';
+import { heroPalette, hhmm, Picture, shape } from '@/ui';
+import { Backdrop, Feature, PictureBackdrop, type SceneProps, SceneRoom } from './scene-parts';
+import { Kicker, Sub, Title } from './scene-text';
+
+export function FilmScene({ scene, now, sizes, height }: SceneProps<'film'> & { height: number }) {
+  const { title, meta, plot, posterUrl, backdropUrl } = scene.poster;
+  const palette = heroPalette(title);
+  const isCentred = !sizes.wide;
+  const poster = posterUrl && (
+    <View
+      aria-hidden
+      style={[styles.poster, posterSize(height, sizes.wide), { backgroundColor: palette.surface }]}
+    >
+      <Picture uri={posterUrl} />
+    </View>
+  );
+
+  return (
+    <>
+      {backdropUrl ? (
+        <>
+          <PictureBackdrop palette={palette} uri={backdropUrl} seed={scene.id} />
+          <View style={styles.veil} />
+        </>
+      ) : (
+        <Backdrop palette={palette} />
+      )}
+      <SceneRoom pad={sizes.pad}>
+        <Feature picture={poster} sizes={sizes}>
+          <Kicker text={salonKicker(scene, now, hhmm)} size={sizes.kicker} isCentred={isCentred} />
+          <Title text={title} size={sizes.title} lines={3} isCentred={isCentred} />
+          {meta ? <Sub text={meta} size={sizes.sub} lines={1} isCentred={isCentred} /> : null}
+          {plot ? (
+            <Sub text={plot} size={sizes.sub} lines={sizes.wide ? 4 : 3} isCentred={isCentred} />
+          ) : null}
+        </Feature>
+      </SceneRoom>
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  // The words stand in the middle, where the scrim alone is too light for a bright picture.
+  veil: { ...StyleSheet.absoluteFill, backgroundColor: '#00000080' },
+  poster: { overflow: 'hidden', borderRadius: shape.card, boxShadow: '0 24px 60px rgba(0, 0, 0, 0.55)' },
+});
