@@ -29,7 +29,7 @@ test.each([
   ['a channel saves nothing', 'live', 60_000, []],
 ] as const)('minimising %s', async (_, kind, positionMs, saves) => {
   const { saver, saveProgress, refresh } = await watching(kind, positionMs);
-  saver.saveAndRefresh();
+  saver.persistProgress();
   await settle();
   expect(saveProgress.mock.calls).toEqual(saves);
   expect(refresh).toHaveBeenCalledTimes(saves.length);

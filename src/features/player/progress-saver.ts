@@ -29,7 +29,7 @@ export class ProgressSaver {
     const stopFollowing = player.subscribe(() => {
       const left = previous;
       previous = player.getState();
-      if (previous.item?.id !== left.item?.id) this.saveAndRefresh(left);
+      if (previous.item?.id !== left.item?.id) this.persistProgress(left);
     });
     return () => {
       stopSaving();
@@ -37,7 +37,8 @@ export class ProgressSaver {
     };
   }
 
-  saveAndRefresh(state = this.deps.player.getState()): void {
+  /** Saves now, and has the screens reload. */
+  persistProgress(state = this.deps.player.getState()): void {
     void this.save(state).then((isWritten) => isWritten && this.deps.refresh());
   }
 

@@ -10,10 +10,16 @@ export const STAGE_MARGIN = 20;
 export const STAGE_LOGO = { background: stage.logoBg, border: stage.logoBorder, color: stage.fg } as const;
 
 const SHORT_STAGE_BELOW = 480;
+const CRAMPED_STAGE_BELOW = 760;
 
 /** A phone held sideways, where whatever is centred on the stage must leave room for the controls. */
 export function useIsShortStage(): boolean {
   return useScreenLayout().height < SHORT_STAGE_BELOW;
+}
+
+/** Sideways, or upright on a small phone: the titles reach into the picture. */
+export function useIsCrampedStage(): boolean {
+  return useScreenLayout().height < CRAMPED_STAGE_BELOW;
 }
 
 export const stageStyles = StyleSheet.create({

@@ -7,8 +7,8 @@ const CONTROLS_IDLE_MS = 5000;
 export type ControlsVisibility = {
   isVisible: boolean;
   /** Shows the controls, and hides them again after a while. */
-  show(): void;
-  hide(): void;
+  showControls(): void;
+  hideControls(): void;
   /** Controls that were about to leave wait for the finger to lift, and then start their delay afresh. */
   setTouched(isTouched: boolean): void;
 };
@@ -39,8 +39,8 @@ export function useControlsVisibility(
 
   return {
     isVisible: showing !== null,
-    show: () => setShowing({ isFleeting: true }),
-    hide: () => setShowing(null),
+    showControls: () => setShowing({ isFleeting: true }),
+    hideControls: () => setShowing(null),
     setTouched,
   };
 }

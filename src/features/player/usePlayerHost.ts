@@ -24,7 +24,7 @@ export type PlayerModel = {
   popover: PlayerPopover | null;
   setPopover(popover: PlayerPopover | null): void;
   expand(): void;
-  close(): void;
+  closePlayer(): void;
 };
 
 export function usePlayerHost(): PlayerModel {
@@ -61,7 +61,7 @@ export function usePlayerHost(): PlayerModel {
     toast,
     epg: { open: isStripOpen, toggle: () => setStripOpen((isOpen) => !isOpen) },
     minimize() {
-      progress.saveAndRefresh();
+      progress.persistProgress();
       setPopover(null);
       player.setPresentation('mini');
     },
@@ -81,7 +81,7 @@ export function usePlayerHost(): PlayerModel {
     setPopover,
     expand: () => player.setPresentation('full'),
     // The saver writes down the item that ends, and refreshes.
-    close: () => player.stop(),
+    closePlayer: () => player.stop(),
   };
 }
 

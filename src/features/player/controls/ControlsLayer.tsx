@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { systemClock } from '@/core/base';
 import { OpenPopover } from '@/features/player/popovers/OpenPopover';
 import { sleepChipLabel } from '@/features/player/popovers/sleep-options';
-import { STAGE_MARGIN, stageStyles, useIsShortStage } from '@/features/player/stage-look';
+import { STAGE_MARGIN, stageStyles, useIsCrampedStage, useIsShortStage } from '@/features/player/stage-look';
 import { TvButtons } from '@/features/player/tv/TvButtons';
 import type { PlayerModel } from '@/features/player/usePlayerHost';
 import { useApp, usePlayerSelector } from '@/state';
@@ -23,6 +23,7 @@ export function ControlsLayer({ model }: { model: PlayerModel }) {
   const { compact, width } = useScreenLayout();
   const safe = useSafeInsets();
   const isShort = useIsShortStage();
+  const isCramped = useIsCrampedStage();
 
   const { setTouched } = model.controls;
   useEffect(() => () => setTouched(false), [setTouched]);
@@ -43,7 +44,7 @@ export function ControlsLayer({ model }: { model: PlayerModel }) {
       onTouchEnd={() => setTouched(false)}
       onTouchCancel={() => setTouched(false)}
     >
-      <View style={[styles.shade, isShort && styles.deepShade]} />
+      <View style={[styles.shade, isCramped && styles.deepShade]} />
       <TopBar onMinimize={actions.minimize}>
         {channel && (
           <>
@@ -90,7 +91,7 @@ function useSleepLabel(now: number): string | null {
 
 const styles = StyleSheet.create({
   shade: { ...StyleSheet.absoluteFill, ...gradient(stage.controlsGradient), pointerEvents: 'none' },
-  // Sideways, the titles stand half-way up the picture, where the gradient is still clear.
+  // Half-way up the stage, where the titles then stand, the gradient is still clear.
   deepShade: { backgroundColor: '#00000059' },
   foot: { gap: 14, marginTop: 'auto', pointerEvents: 'box-none' },
   tightFoot: { gap: 6 },

@@ -1,21 +1,20 @@
 import { useEffect, useState } from 'react';
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
 import { connectionTakenMessage } from '@/core/playback';
-import { STAGE_LOGO, stageStyles, useIsShortStage } from '@/features/player/stage-look';
+import { STAGE_LOGO, stageStyles, useIsCrampedStage, useIsShortStage } from '@/features/player/stage-look';
 import type { PlayerModel } from '@/features/player/usePlayerHost';
-import { Button, ChannelLogo, stage, Text, useScreenLayout } from '@/ui';
+import { Button, ChannelLogo, stage, Text } from '@/ui';
 
 // A shorter stall passes without a spinner.
 const NOTICED_STALL_MS = 1500;
 const SLOW_START_MS = 10_000;
 const CONTROLS_ROOM = 130;
-const ROOMY_FROM_HEIGHT = 760;
 
 /** Mounted for as long as the stream is starting or stalled. */
 export function WaitingOverlay({ model }: { model: PlayerModel }) {
   const { view, info, setPopover } = model;
   const isShort = useIsShortStage();
-  const isCramped = useScreenLayout().height < ROOMY_FROM_HEIGHT;
+  const isCramped = useIsCrampedStage();
   const isNoticed = useHasLasted(NOTICED_STALL_MS, view.item?.id);
   const isSlow = useHasLasted(SLOW_START_MS, view.item?.id);
   const isLoading = view.status === 'loading';

@@ -38,7 +38,7 @@ export function MiniPlayer({ model, width }: { model: PlayerModel; width: number
         onToggle={actions.togglePause}
         onSeek={(direction) => actions.seekBy(direction * SKIP_MS)}
         onExpand={model.expand}
-        onClose={model.close}
+        onClose={model.closePlayer}
       />
       {!isLive && <WatchedLine />}
       {programme && <ProgressLine value={progressOf(programme.start, programme.end, now)} />}

@@ -24,11 +24,11 @@ export function useStageTap({ view, popover, setPopover, controls, actions }: Pl
       lastTapAt.current = null;
       actions.seekBy(isForward ? SKIP_MS : -SKIP_MS);
       toast(isForward ? '+ 10 s' : '− 10 s');
-      controls.show();
+      controls.showControls();
     } else if (!controls.isVisible || view.status !== 'playing') {
-      controls.show();
+      controls.showControls();
     } else {
-      controls.hide();
+      controls.hideControls();
     }
   };
 }

@@ -1,0 +1,71 @@
+import { once } from 'node:events';
+import { createServer } from 'node:http';
+import type { AddressInfo } from 'node:net';
+import { afterAll, beforeAll, expect, jest, test } from '@jest/globals';
+import { receiver } from '@test/platform/native/react-native-google-cast';
+import { ClipPlayer } from '@test/platform/native/video-player';
+import { act, screen, waitFor } from '@testing-library/react-native';
+import { activateKeepAwakeAsync, deactivateKeepAwake } from 'expo-keep-awake';
+import { lockPlatformAsync, unlockAsync } from 'expo-screen-orientation';
+import { launch, open, PATIENT, passFirstRun, press } from './support/phone';
+
+jest.mock('expo-keep-awake', () => ({
+  activateKeepAwakeAsync: jest.fn(async () => undefined),
+  deactivateKeepAwake: jest.fn(async () => undefined),
+}));
+jest.mock('expo-screen-orientation', () => ({
+  lockPlatformAsync: jest.fn(async () => undefined),
+  unlockAsync: jest.fn(async () => undefined),
+}));
+
+// A receiver is given no loopback address, so the stand-in provider's streams won't do.
+const PLAYLIST = '#EXTM3U\n#EXTINF:-1 group-title="FR | TNT",FR| TF1\nhttp://tv.test/tf1.m3u8\n';
+const provider = createServer((_, response) => response.end(PLAYLIST));
+
+beforeAll(async () => {
+  await once(provider.listen(0, '127.0.0.1'), 'listening');
+  process.env.IVRO_TEST_PLAYLIST = `http://127.0.0.1:${(provider.address() as AddressInfo).port}/tv.m3u`;
+  // Any address plays at once, and never ends.
+  jest.spyOn(ClipPlayer.prototype, 'replaceAsync').mockResolvedValue();
+  jest.spyOn(ClipPlayer.prototype, 'play').mockImplementation(function (this: ClipPlayer) {
+    this.notify('playingChange', { isPlaying: true });
+  });
+});
+afterAll(() => void provider.close());
+
+const videoView = () => screen.getByTestId('video-view', { includeHiddenElements: true });
+const opensPictureInPicture = () => videoView().props.startsPictureInPictureAutomatically;
+const callsOf = (native: unknown) => (native as jest.Mock).mock.calls.length;
+const isScreenKeptOn = () => callsOf(activateKeepAwakeAsync) > callsOf(deactivateKeepAwake);
+const turnsWithPhone = () => callsOf(lockPlatformAsync) > callsOf(unlockAsync);
+
+const expectPhone = (state: { isAwake: boolean; turns: boolean; floats: boolean }) =>
+  waitFor(() => {
+    expect({ isAwake: isScreenKeptOn(), turns: turnsWithPhone(), floats: opensPictureInPicture() }).toEqual(
+      state,
+    );
+  }, PATIENT);
+
+test('the screen stays on, turns and floats only for a picture that plays on the phone', async () => {
+  await launch();
+  await passFirstRun();
+  const mounted = videoView();
+  await expectPhone({ isAwake: false, turns: false, floats: false });
+
+  await open('/ouvrir?chaine=TF1');
+  await expectPhone({ isAwake: true, turns: true, floats: true });
+  expect(screen.getByLabelText('Diffuser sur Chromecast')).toBeTruthy();
+
+  await act(async () => receiver.connect('Salon'));
+  await screen.findByText('Lecture sur Salon', {}, PATIENT);
+  expect(receiver.loads[0]?.mediaInfo?.metadata).toMatchObject({ title: 'TF1' });
+  await expectPhone({ isAwake: false, turns: true, floats: false });
+  await press('Reprendre ici');
+  await expectPhone({ isAwake: true, turns: true, floats: true });
+
+  await press('Réduire (Échap)');
+  await expectPhone({ isAwake: true, turns: false, floats: true });
+  await press('Fermer la lecture');
+  await expectPhone({ isAwake: false, turns: false, floats: false });
+  expect(videoView()).toBe(mounted);
+});
