@@ -81,13 +81,17 @@ const CASTING = { route: { kind: 'cast', device: null } } as const;
 test.each([
   ['a channel, upright', TF1, {}, 412, false, 'guide mute | subtitles audio source sleep pip health'],
   ['a channel behind its edge', TF1, {}, 412, true, ' | guide mute subtitles audio source sleep pip health'],
+  ['a film on a narrow phone', FILM, {}, 360, false, 'mute | subtitles audio rate sleep pip health'],
   ['a film on a television', FILM, CASTING, 412, false, 'mute subtitles | audio rate sleep health'],
   ['a film, turned', FILM, {}, 915, false, 'mute subtitles audio rate sleep | pip health'],
   ['a film on a wide tablet', FILM, {}, 1100, false, 'mute subtitles audio rate sleep pip health | '],
 ])('the row and the menu of %s', async (_, request, changes, width, behind, expected) => {
   const { view, info, actions } = await playing(request, changes);
   const controls = controlList({ view, info, actions, popover: null, setPopover: vi.fn() }, null);
-  const { row, more } = splitControls(controls, rowCapacity({ compact: width <= 640, width, behind }));
+  const { row, more } = splitControls(
+    controls,
+    rowCapacity({ compact: width <= 640, width, behind, hasTvButton: true }),
+  );
   expect([row, more].map((part) => part.map(({ id }) => id).join(' ')).join(' | ')).toBe(expected);
 });
 

@@ -3,17 +3,21 @@ import { StyleSheet, View } from 'react-native';
 import { systemClock } from '@/core/base';
 import { OpenPopover } from '@/features/player/popovers/OpenPopover';
 import { sleepChipLabel } from '@/features/player/popovers/sleep-options';
-import { STAGE_MARGIN, stageStyles, useIsCrampedStage, useIsShortStage } from '@/features/player/stage-look';
+import { STAGE_MARGIN, stageStyles, useIsShortStage } from '@/features/player/stage-look';
 import { TvButtons } from '@/features/player/tv/TvButtons';
 import type { PlayerModel } from '@/features/player/usePlayerHost';
 import { useApp, usePlayerSelector } from '@/state';
-import { gradient, IconButton, stage, useSafeInsets, useScreenLayout } from '@/ui';
+import { IconButton, useSafeInsets, useScreenLayout } from '@/ui';
 import { ControlRow, MoreButton } from './ControlRow';
 import { controlList, rowCapacity, splitControls } from './control-list';
 import { PositionRow } from './PositionRow';
+import { StagePill } from './StagePill';
 import { Titles } from './Titles';
 import { TopBar } from './TopBar';
 import { Transport } from './Transport';
+
+// In a narrower row, the words of "Revenir au direct" would be cut short.
+const PILL_IN_ROW_FROM_WIDTH = 860;
 
 /** Touches between its buttons, and on its texts, reach the stage. */
 export function ControlsLayer({ model }: { model: PlayerModel }) {
@@ -23,14 +27,20 @@ export function ControlsLayer({ model }: { model: PlayerModel }) {
   const { compact, width } = useScreenLayout();
   const safe = useSafeInsets();
   const isShort = useIsShortStage();
-  const isCramped = useIsCrampedStage();
 
   const { setTouched } = model.controls;
   useEffect(() => () => setTouched(false), [setTouched]);
 
   const sleepLabel = useSleepLabel(now);
-  const capacity = rowCapacity({ compact, width, behind: view.isBehind });
+  const capacity = rowCapacity({
+    compact,
+    width,
+    behind: view.isBehind,
+    hasTvButton: tv.CastButton !== null,
+  });
   const { row, more } = splitControls(controlList(model, sleepLabel), capacity);
+  const backToLive = view.isBehind && <StagePill text="Revenir au direct" onPress={actions.returnToLive} />;
+  const hasOwnLine = width < PILL_IN_ROW_FROM_WIDTH;
   const margins = {
     marginLeft: safe.left + STAGE_MARGIN,
     marginRight: safe.right + STAGE_MARGIN,
@@ -44,7 +54,6 @@ export function ControlsLayer({ model }: { model: PlayerModel }) {
       onTouchEnd={() => setTouched(false)}
       onTouchCancel={() => setTouched(false)}
     >
-      <View style={[styles.shade, isCramped && styles.deepShade]} />
       <TopBar onMinimize={actions.minimize}>
         {channel && (
           <>
@@ -61,9 +70,12 @@ export function ControlsLayer({ model }: { model: PlayerModel }) {
       </TopBar>
       <View style={[styles.foot, isShort && styles.tightFoot, margins]}>
         <Titles view={view} info={info} now={now} isStripOpen={actions.epg.open} />
+        {hasOwnLine && backToLive && <View style={styles.ownLine}>{backToLive}</View>}
         <PositionRow view={view} programme={channel?.now ?? null} now={now} onSeek={actions.seek} />
         <View style={styles.buttons}>
-          <Transport view={view} actions={actions} />
+          <Transport view={view} actions={actions}>
+            {!hasOwnLine && backToLive}
+          </Transport>
           <View style={styles.secondary}>
             <ControlRow controls={row} rate={view.rate} isSleepTimerOn={sleepLabel !== null} />
             <TvButtons tv={tv} />
@@ -90,9 +102,6 @@ function useSleepLabel(now: number): string | null {
 }
 
 const styles = StyleSheet.create({
-  shade: { ...StyleSheet.absoluteFill, ...gradient(stage.controlsGradient), pointerEvents: 'none' },
-  // Half-way up the stage, where the titles then stand, the gradient is still clear.
-  deepShade: { backgroundColor: '#00000059' },
   foot: { gap: 14, marginTop: 'auto', pointerEvents: 'box-none' },
   tightFoot: { gap: 6 },
   buttons: {
@@ -101,5 +110,6 @@ const styles = StyleSheet.create({
     justifyContent: 'space-between',
     pointerEvents: 'box-none',
   },
-  secondary: { flexDirection: 'row', alignItems: 'center', gap: 2, pointerEvents: 'box-none' },
+  ownLine: { alignItems: 'flex-end', pointerEvents: 'box-none' },
+  secondary: { flexShrink: 1, flexDirection: 'row', alignItems: 'center', gap: 2, pointerEvents: 'box-none' },
 });

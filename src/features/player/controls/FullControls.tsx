@@ -1,16 +1,27 @@
+import { StyleSheet, View } from 'react-native';
+import { useIsCrampedStage } from '@/features/player/stage-look';
 import type { PlayerModel } from '@/features/player/usePlayerHost';
+import { gradient, stage } from '@/ui';
 import { ControlsLayer } from './ControlsLayer';
 import { ErrorScreen } from './ErrorScreen';
 import { WaitingOverlay } from './WaitingOverlay';
 
 export function FullControls({ model }: { model: PlayerModel }) {
   const { status, failure } = model.view;
+  const isCramped = useIsCrampedStage();
   if (status === 'error' && failure) return <ErrorScreen model={model} failure={failure} />;
 
   return (
     <>
+      {model.controls.isVisible && <View style={[styles.shade, isCramped && styles.deepShade]} />}
       {(status === 'loading' || status === 'buffering') && <WaitingOverlay model={model} />}
       {model.controls.isVisible && <ControlsLayer model={model} />}
     </>
   );
 }
+
+const styles = StyleSheet.create({
+  shade: { ...StyleSheet.absoluteFill, ...gradient(stage.controlsGradient), pointerEvents: 'none' },
+  // Half-way up the stage, where the titles then stand, the gradient is still clear.
+  deepShade: { backgroundColor: '#00000059' },
+});

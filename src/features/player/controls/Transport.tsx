@@ -1,11 +1,13 @@
+import type { ReactNode } from 'react';
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
 import { isRunning, type PlayerStatus, SKIP_MS } from '@/core/playback';
 import type { PlayerActions } from '@/features/player/player-actions';
 import type { PlayerView } from '@/features/player/player-view';
 import { Icon, IconButton, isActive, PLAYER_PLAY_BUTTON, PressTarget, radius, stage, Text } from '@/ui';
-import { StagePill } from './StagePill';
 
-export function Transport({ view, actions }: { view: PlayerView; actions: PlayerActions }) {
+type TransportProps = { view: PlayerView; actions: PlayerActions; children: ReactNode };
+
+export function Transport({ view, actions, children }: TransportProps) {
   const { zap, seekBy } = actions;
   return (
     <View style={styles.group}>
@@ -14,7 +16,7 @@ export function Transport({ view, actions }: { view: PlayerView; actions: Player
       <PlayButton status={view.status} onPress={actions.togglePause} />
       {!view.isLive && <SkipButton direction={1} onSeekBy={seekBy} />}
       {zap && <IconButton kind="stage" icon="next" label="Chaîne suivante (↓)" onPress={() => zap(1)} />}
-      {view.isBehind && <StagePill text="Revenir au direct" onPress={actions.returnToLive} />}
+      {children}
     </View>
   );
 }
@@ -53,7 +55,7 @@ function SkipButton({ direction, onSeekBy }: { direction: -1 | 1; onSeekBy(ms: n
 }
 
 const styles = StyleSheet.create({
-  group: { flexDirection: 'row', alignItems: 'center', gap: 6, flexShrink: 1, pointerEvents: 'box-none' },
+  group: { flexDirection: 'row', alignItems: 'center', gap: 6, pointerEvents: 'box-none' },
   disc: { alignItems: 'center', justifyContent: 'center', borderRadius: radius.pill },
   play: { width: PLAYER_PLAY_BUTTON, height: PLAYER_PLAY_BUTTON, backgroundColor: stage.white },
   touchedPlay: { backgroundColor: stage.playHover },

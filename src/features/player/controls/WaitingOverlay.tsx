@@ -24,7 +24,14 @@ export function WaitingOverlay({ model }: { model: PlayerModel }) {
   const channel = isLoading && !(isShort && hasWords) ? info.channel : null;
 
   return (
-    <View style={[stageStyles.layer, styles.overlay, (isShort || (isCramped && hasWords)) && styles.raised]}>
+    <View
+      style={[
+        stageStyles.layer,
+        styles.overlay,
+        hasWords && styles.dimmed,
+        (isShort || (isCramped && hasWords)) && styles.raised,
+      ]}
+    >
       <View style={[styles.column, stageStyles.untouchable]}>
         {channel && (
           <ChannelLogo
@@ -80,6 +87,8 @@ function useHasLasted(delayMs: number, itemId: string | undefined): boolean {
 
 const styles = StyleSheet.create({
   overlay: { alignItems: 'center', justifyContent: 'center', gap: 14, paddingHorizontal: 32 },
+  // The last frame of a stalled stream may be as light as the words.
+  dimmed: { backgroundColor: '#00000080' },
   raised: { paddingBottom: CONTROLS_ROOM },
   column: { alignItems: 'center', gap: 16, maxWidth: 420 },
   title: { marginBottom: 4, fontSize: 20 },

@@ -15,6 +15,7 @@ const CONTROL_RANK = {
 } as const;
 
 const PLAYBACK_RATES = [1, 1.25, 1.5, 2, 0.75];
+const TV_BUTTON_FITS_FROM_WIDTH = 380;
 const ALL_FIT_FROM_WIDTH = 1100;
 
 export type PlayerControl = {
@@ -81,17 +82,12 @@ export function splitControls(
   return { row: ranked.slice(0, capacity), more: ranked.slice(capacity) };
 }
 
-export function rowCapacity({
-  compact,
-  width,
-  behind,
-}: {
-  compact: boolean;
-  width: number;
-  behind: boolean;
-}): number {
-  // "Revenir au direct" takes the room.
-  if (compact) return behind ? 0 : 2;
+type Room = { compact: boolean; width: number; behind: boolean; hasTvButton: boolean };
+
+export function rowCapacity({ compact, width, behind, hasTvButton }: Room): number {
+  // Behind the live edge, a phone's row steps back for "Revenir au direct".
+  if (compact && behind) return 0;
+  if (compact) return hasTvButton && width < TV_BUTTON_FITS_FROM_WIDTH ? 1 : 2;
   return width >= ALL_FIT_FROM_WIDTH ? Number.POSITIVE_INFINITY : 5;
 }
 
