@@ -59,6 +59,7 @@ export async function openPhone(options: PhoneOptions = {}): Promise<Phone> {
     browser = await launchChromium(profile, options.browser ?? {});
     browser.setDefaultTimeout(ACTION_TIMEOUT_MS);
     collectErrors(browser, errors);
+    if (process.env.VITEST) await holdSeasonStill(browser);
     const page = browser.pages()[0] ?? (await browser.newPage());
     await page.goto(host.url + path);
     return page;
@@ -102,6 +103,15 @@ export async function openPhone(options: PhoneOptions = {}): Promise<Phone> {
 async function currentApp(entry?: string): Promise<string | URL> {
   const bundler = process.env.IVRO_HOT && !entry ? await findBundler() : null;
   return bundler ?? buildWeb({ entry });
+}
+
+/** Without a graphics card, the season's falling glyphs keep most of a core busy. Benches leave them moving. */
+async function holdSeasonStill(browser: BrowserContext): Promise<void> {
+  await browser.addInitScript(() => {
+    const sheet = new CSSStyleSheet();
+    sheet.replaceSync('[data-testid=season-particles] * { animation-play-state: paused !important }');
+    document.adoptedStyleSheets.push(sheet);
+  });
 }
 
 function collectErrors(browser: BrowserContext, errors: string[]): void {
