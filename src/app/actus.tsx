@@ -1,12 +1,7 @@
-import { router, useLocalSearchParams } from 'expo-router';
 import { Actus } from '@/features/news';
+import { useLinkParams } from '@/state';
 
 export default function ActusRoute() {
-  const { tab } = useLocalSearchParams();
-  return (
-    <Actus
-      askedTab={typeof tab === 'string' ? tab : undefined}
-      onTabTaken={() => router.setParams({ tab: undefined })}
-    />
-  );
+  const { tab, onTaken } = useLinkParams('tab');
+  return <Actus askedTab={tab} onTabTaken={onTaken} />;
 }

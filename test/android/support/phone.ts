@@ -37,6 +37,9 @@ export async function passFirstRun(): Promise<void> {
   await fireEvent.changeText(address, process.env.IVRO_TEST_PLAYLIST);
   await press('Ajouter la source');
   await press('Découvrir Ivro');
+  // The first run ends by going home, which would replace a route opened sooner.
+  await screen.findByRole('tab', { name: 'Accueil' }, PATIENT);
+  await settle();
 }
 
 export async function open(path: string): Promise<void> {
