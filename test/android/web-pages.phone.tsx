@@ -35,6 +35,11 @@ function takeBackButton(): () => Promise<void> {
   return () => act(async () => void [...listeners].at(-1)?.());
 }
 
+async function openLeadStory(): Promise<void> {
+  await open('/actus');
+  await fireEvent.press(await screen.findByRole('link', { name: /^En direct, / }, PATIENT));
+}
+
 function storedAds(): unknown {
   const database = new DatabaseSync(join(storage.root, 'ivro.db'), { readOnly: true });
   const row = database.prepare(`SELECT value ->> 'total' AS total FROM kv WHERE key = 'rewards.ads'`).get();
@@ -93,8 +98,7 @@ test('the reader counts ads, asks before another site and survives a crash', asy
   await setItemAsync(AI_ENDPOINT_SECRET_KEY, process.env.IVRO_TEST_CLOUD);
   await launch();
   await passFirstRun();
-  await open('/actus');
-  await fireEvent.press(await screen.findByRole('link', { name: /^En direct, / }, PATIENT));
+  await openLeadStory();
   const { source, incognito, injectedJavaScriptBeforeContentLoaded: script } = view().props;
   // The module's private mode would sign the user out of the partner services.
   expect([incognito, script]).toEqual([undefined, expect.stringContaining('ivro-ads:')]);
@@ -127,4 +131,12 @@ test('the reader counts ads, asks before another site and survives a crash', asy
   expect(view().props.source).toEqual(source);
   await pressBack();
   await expectClosed();
+
+  await open('/settings');
+  await fireEvent.press(await screen.findByRole('switch', { name: 'Bloquer les publicités' }, PATIENT));
+  await openLeadStory();
+  expect(view().props.injectedJavaScriptBeforeContentLoaded).not.toContain('ivro-ads:');
+  await inPage((page) => page.load('https://relais.example/a'));
+  await post(1);
+  expect(screen.getByText('relais.example')).toBeTruthy();
 });
