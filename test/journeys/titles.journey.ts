@@ -111,6 +111,9 @@ test('a downloaded film plays from the downloads without a connection', async ()
   await expect.poll(playedSeconds).toBeGreaterThan(1);
   await stopWatching();
   await page.context().setOffline(false);
+
+  await phone.goto('/movies?q=aveugle');
+  await control(/^Angle aveugle, .*, téléchargé$/).waitFor();
 });
 
 /** Twenty-four seasons of one episode, then one of 400. */

@@ -1,11 +1,11 @@
 import { StyleSheet, View } from 'react-native';
-import { StorageBar } from '@/features/downloads/StorageBar';
 import { useDownloadsSlice } from '@/features/downloads/useDownloads';
 import { PageTop } from '@/features/page';
 import { Chip, ChipRow, plural, useScreenLayout } from '@/ui';
 import { Column } from './Column';
 import { FILTERS, type FilterId } from './list-rules';
 import { Notice } from './Notice';
+import { StorageBar } from './StorageBar';
 import { useDownloadActions } from './useDownloadActions';
 
 type DownloadsHeadProps = { filter: FilterId; onFilter: (filter: FilterId) => void };

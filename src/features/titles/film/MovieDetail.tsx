@@ -12,8 +12,7 @@ import { TitleSection } from '@/features/titles/page/TitleSection';
 import { TitleTop } from '@/features/titles/page/TitleTop';
 import { TrailerButton } from '@/features/titles/page/TrailerButton';
 import { useMarks } from '@/features/titles/page/useMarks';
-import { useReloadKeys } from '@/features/titles/page/useReloadKeys';
-import { useApp, useScreenData } from '@/state';
+import { useApp, useScreenData, useVodLanguagesVersion } from '@/state';
 import { Button, haptic, LabelledToggle, plural, Screen, Sheet, T, useScreenLayout } from '@/ui';
 import { playLabel, versionBadges } from './film-copy';
 import { VersionList } from './VersionList';
@@ -22,7 +21,7 @@ export function MovieDetail({ id }: { id: string }) {
   const { data, loading, error, reload } = useScreenData(
     async ({ vod }) => (id ? vod.movie(id) : null),
     [id],
-    useReloadKeys(),
+    [useVodLanguagesVersion()],
   );
   if (data) return <MoviePage view={data} />;
   return (

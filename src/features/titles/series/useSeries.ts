@@ -1,6 +1,5 @@
 import type { SeriesView } from '@/core/vod';
-import { useReloadKeys } from '@/features/titles/page/useReloadKeys';
-import { useApp, useScreenData } from '@/state';
+import { useApp, useScreenData, useVodLanguagesVersion } from '@/state';
 import { useAsync } from '@/ui';
 
 /** Where the question to the provider stands. Stored episodes are shown in each case. */
@@ -26,7 +25,7 @@ export function useSeries(id: string) {
       return { view, episodes: status === 'answered' && view.seasons.length === 0 ? 'failed' : status };
     },
     [id, status],
-    useReloadKeys(),
+    [useVodLanguagesVersion()],
   );
 
   return { ...stored, retry: asked.reload };

@@ -1,8 +1,8 @@
 import { StyleSheet, View } from 'react-native';
 import { NO_BREAK_SPACE } from '@/core/base';
+import { useDownloads } from '@/features/downloads/useDownloads';
 import { Progress, T, tabular } from '@/ui';
-import { spaceLine, usedShare } from './screen/list-rules';
-import { useDownloads } from './useDownloads';
+import { spaceLine, usedShare } from './list-rules';
 
 /** How much of the space set aside for downloads is taken. */
 export function StorageBar() {
