@@ -23,7 +23,7 @@ test.each(['honours', 'ignores', 'cuts'] as const)(
     const files = () => globSync(home.file('downloads/*'));
     const size = () => files().map((file) => statSync(file).size)[0] ?? 0;
 
-    const sizesAtKills = new Set<number>();
+    let killsMidFile = 0;
     for (let run = 0; run < KILLS; run++) {
       const downloader = await start();
       await nextMessage(downloader);
@@ -33,11 +33,11 @@ test.each(['honours', 'ignores', 'cuts'] as const)(
         await expect.poll(size, { interval: 2, timeout: 20_000 }).not.toBe(before);
       await sleep(Math.random() * 40);
       await kill(downloader);
-      sizesAtKills.add(size());
+      if (size() > 0 && size() < FILM_BYTES) killsMidFile++;
     }
     expect(await once(await start(), 'exit')).toEqual([0, null]);
 
-    expect(sizesAtKills.size).toBeGreaterThan(3);
+    expect(killsMidFile).toBeGreaterThan(3);
     const original = checksumOf(Buffer.concat([...filmBlocks(0, FILM_BYTES)]));
     expect(files().map((file) => checksumOf(readFileSync(file)))).toEqual([original]);
   },
