@@ -2,7 +2,8 @@ import type { Play } from '@test/stand-ins/scores/plays';
 import type { Page } from 'playwright-core';
 import { expect, onTestFinished, test } from 'vitest';
 import { openSample } from './support';
-import { startMatchDay } from './support/match-day';
+import { followTeam, startMatchDay } from './support/match-day';
+import { button, heading } from './support/onboarding';
 
 const goal = (minute: number, side: Play['side'], player: string): Play => ({
   minute,
@@ -57,6 +58,53 @@ test('a live match is followed from the scores to its channel, through a goal an
   await page.waitForFunction(() => (document.querySelector('video')?.currentTime ?? 0) > 0);
   await page.keyboard.press('Escape');
   await page.getByRole('button', { name: 'En cours de lecture' }).getByText('DAZN 1').waitFor();
+  expect(phone.errors).toEqual([]);
+});
+
+test('the evening of a followed team counts down, turns live and celebrates that team’s goals', async () => {
+  const phone = await openSample({ hasCloud: true });
+  onTestFinished(() => phone.close());
+  const { page } = phone;
+  const { game, goToMinute } = await startMatchDay(phone, [
+    goal(10, 'away', 'Jean Martin'),
+    goal(20, 'home', 'Ali Benali'),
+    goal(30, 'home', 'Luc Petit'),
+  ]);
+  const card = page.getByRole('group', { name: 'Soirée match', exact: true });
+  const board = (ending: string) =>
+    card.getByRole('group', { name: new RegExp(`^Soirée match : .+${ending}`) });
+
+  await followTeam(phone, game.home.guideName);
+  await goToMinute(-45);
+  await phone.goto('/');
+  await board(' contre .+\\. Coup d’envoi dans 4\\d min').waitFor();
+  await card.getByText(/^Votre équipe : /).waitFor();
+  await card.getByRole('button', { name: /^Regarder sur / }).waitFor();
+  const bursts = await recordBursts(page);
+  await goToMinute(-15);
+  await board('Coup d’envoi dans 1\\d min').waitFor();
+  await goToMinute(5);
+  await board(' 0, .+ 0\\. En direct').waitFor();
+  await goToMinute(12);
+  await board(' 0, .+ 1\\. En direct').waitFor();
+  expect(await bursts()).toEqual([]);
+
+  await goToMinute(22);
+  await board(' 1, .+ 1\\. En direct').waitFor();
+  await expect.poll(bursts).toHaveLength(1);
+  await page.getByTestId('confetti').waitFor({ state: 'detached' });
+
+  await button(page, 'Ambiance stade').click();
+  const stadium = page.getByRole('dialog', { name: 'Ambiance stade' });
+  await stadium.getByRole('group', { name: '1 à 1. En direct' }).waitFor();
+  await goToMinute(32);
+  await stadium.getByRole('group', { name: '2 à 1. En direct' }).waitFor();
+  await expect.poll(async () => (await bursts()).slice(1)).toEqual(['⚽ BUT !']);
+
+  await page.keyboard.press('Escape');
+  await stadium.waitFor({ state: 'detached' });
+  await button(page, 'Suivre le match').click();
+  await heading(page, 'Suivre le match').waitFor();
   expect(phone.errors).toEqual([]);
 });
 

@@ -3,6 +3,7 @@ import { useNow, useScreenData } from '@/state';
 import { LoadFailure, Screen, useStable } from '@/ui';
 import { SourceHealthBanner } from './banners/SourceHealthBanner';
 import { TripBanner } from './banners/TripBanner';
+import { useShelf } from './films/useShelf';
 import { HomeGreeting } from './greeting/HomeGreeting';
 import { HomeBlocks } from './HomeBlocks';
 import { LoadingRow, NoSource } from './HomeStates';
@@ -11,10 +12,12 @@ import { isEvening } from './home-rules';
 export function Home() {
   const { data, loading, error, reload } = useScreenData(({ home }) => home.home(), []);
   const feed = useStable(data);
+  // Read along with the feed: arriving after it, the shelf would push the whole page down.
+  const shelf = useShelf();
   const now = useNow(MINUTE_MS);
 
   return (
-    <Screen>
+    <Screen testID="home">
       <HomeGreeting view={feed ?? null} now={now} />
       <SourceHealthBanner />
       <TripBanner />
@@ -26,7 +29,12 @@ export function Home() {
           onRetry={reload}
         />
       )}
-      {feed && (feed.hasLibrary ? <HomeBlocks feed={feed} isEvening={isEvening(now)} /> : <NoSource />)}
+      {feed &&
+        (feed.hasLibrary ? (
+          <HomeBlocks feed={feed} shelf={shelf} isEvening={isEvening(now)} />
+        ) : (
+          <NoSource />
+        ))}
     </Screen>
   );
 }

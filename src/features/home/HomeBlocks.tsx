@@ -1,3 +1,4 @@
+import { useDeferredValue } from 'react';
 import { View } from 'react-native';
 import type { HomeFeed } from '@/core/home';
 import { AssistantEntry, MoodHomeCard } from '@/features/assistant';
@@ -6,25 +7,34 @@ import { MatchEveningHome } from '@/features/matches';
 import { space } from '@/ui';
 import { CategoryShelf } from './films/CategoryShelf';
 import { HomeHero } from './films/HomeHero';
+import type { Shelf } from './films/useShelf';
 import { ServicesRow } from './greeting/ServicesRow';
 import { HomeSection } from './HomeSection';
 import { NothingToOffer } from './HomeStates';
 import { homeBlocks } from './home-rules';
 
+const FIRST_BLOCKS = 2;
+
+type HomeBlocksProps = { feed: HomeFeed; shelf: Shelf; isEvening: boolean };
+
 /** The page of a user who has a library. */
-export function HomeBlocks({ feed, isEvening }: { feed: HomeFeed; isEvening: boolean }) {
+export function HomeBlocks({ feed, shelf, isEvening }: HomeBlocksProps) {
   const { modules, resumeChannel } = feed;
+  // The top of the page is shown without waiting for the dozen rails below it.
+  const isWhole = useDeferredValue(true, false);
+  const blocks = homeBlocks(modules).slice(0, isWhole ? undefined : FIRST_BLOCKS);
+
   return (
     <>
       <MatchEveningHome />
       <HomeHero modules={modules} />
-      <CategoryShelf />
-      {homeBlocks(modules).map((block) => {
+      <CategoryShelf {...shelf} />
+      {blocks.map((block) => {
         const { key } = block;
         if (!block.module) return key === 'ideas' ? <Ideas key={key} /> : <ServicesRow key={key} />;
         return <HomeSection key={key} module={block.module} isFirst={block.isFirst} isEvening={isEvening} />;
       })}
-      <EventsHome />
+      {isWhole && <EventsHome />}
       {modules.length === 0 && !resumeChannel && <NothingToOffer />}
     </>
   );

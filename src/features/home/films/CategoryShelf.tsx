@@ -1,20 +1,15 @@
 import { useState } from 'react';
 import { View } from 'react-native';
 import { PosterRail } from '@/features/posters';
-import { navigate, useScreenData } from '@/state';
-import { Chip, ChipRow, SeeMore, space, useScreenLayout, useStable } from '@/ui';
-import { SHELF_GENRES, shelfChips, TRENDING } from './shelf-chips';
-
-const RAIL_FILMS = 18;
+import { navigate } from '@/state';
+import { Chip, ChipRow, SeeMore, space, useScreenLayout } from '@/ui';
+import { shelfChips, TRENDING } from './shelf-chips';
+import type { Shelf } from './useShelf';
 
 /** One rail of films under a row of chips: the best-rated ones, or the newest of a genre. */
-export function CategoryShelf() {
+export function CategoryShelf({ rails, bestRated }: Shelf) {
   const { pad } = useScreenLayout();
   const [selectedId, setSelectedId] = useState(TRENDING.id);
-  const byGenre = useScreenData(({ vod }) => vod.genreRails('movie', SHELF_GENRES, RAIL_FILMS), []);
-  const byRating = useScreenData(({ vod }) => vod.list('movie', { sort: 'rating', limit: RAIL_FILMS }), []);
-  const rails = useStable(byGenre.data) ?? [];
-  const bestRated = useStable(byRating.data) ?? [];
   if (rails.length === 0 && bestRated.length === 0) return null;
 
   const chips = shelfChips(rails);

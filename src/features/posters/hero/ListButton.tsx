@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import type { Poster } from '@/core/vod';
 import { useApp, useFailureReport } from '@/state';
-import { IconButton, useToast } from '@/ui';
+import { IconButton, stage, useToast } from '@/ui';
 
 export type ListItem = Pick<Poster, 'kind' | 'id'>;
 
@@ -25,6 +25,7 @@ export function ListButton({ kind, id }: ListItem) {
       icon={isListed ? 'check' : 'plus'}
       label={isListed ? 'Retirer de « À regarder »' : 'Ajouter à « À regarder »'}
       pressedState={isListed}
+      style={!isListed && { backgroundColor: stage.buttonHover }}
       onPress={() =>
         toggle().catch(report('mark_not_saved', kind === 'movie' ? 'Film non ajouté' : 'Série non ajoutée'))
       }
