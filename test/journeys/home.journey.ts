@@ -64,7 +64,7 @@ describe('after the first run, without a cloud service', () => {
   test('the hero’s toggle lists its title, for the library too, and starts anew on the next slide', async () => {
     const { page } = phone;
     await tab(page, 'Ma bibliothèque').tap();
-    await page.getByText('À regarder', { exact: true }).tap();
+    await page.getByText('À voir', { exact: true }).tap();
     await tab(page, 'Accueil').tap();
     const title = (await headings(page))[1] ?? '';
     await button(page, 'Ajouter à « À regarder »').tap();

@@ -15,7 +15,11 @@ const address = () => phone.page.url().slice(phone.url.length);
 const selectedTabs = () => phone.page.getByRole('tab', { selected: true }).allTextContents();
 
 async function expectPage(title: string, path: string): Promise<void> {
-  await heading(title).waitFor();
+  // Home is headed by a greeting that changes with the hour and the season.
+  await (path === '/'
+    ? phone.page.getByTestId('home').getByRole('heading').first()
+    : heading(title)
+  ).waitFor();
   await expect.poll(address).toBe(path);
 }
 

@@ -9,17 +9,16 @@ type PageFrameProps = {
   title: string;
   /** Gives the page a way back, which leads here when a link opened the app on it. */
   parent?: Tab;
-  testID?: string;
   children: ReactNode;
 };
 
 /** A page's head, and one state block in the middle of the room that is left. */
-export function PageFrame({ title, parent, testID, children }: PageFrameProps) {
+export function PageFrame({ title, parent, children }: PageFrameProps) {
   const { top, bottom } = useContentInsets();
   const { height, pad } = useScreenLayout();
 
   return (
-    <Screen testID={testID}>
+    <Screen>
       <View style={{ minHeight: height - top - bottom }}>
         <View style={[styles.head, { paddingHorizontal: pad }]}>
           {parent && <BackButton parent={parent} style={styles.back} />}

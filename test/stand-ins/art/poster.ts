@@ -45,12 +45,9 @@ export function drawPoster(work: Subject, kind: 'film' | 'series'): string {
   return canvas.toSvg(work.title);
 }
 
-/** The poster's scene, wider. Its title is in the middle, which is all that an upright phone shows. */
+/** The poster's scene, wider and without words: the app writes the title over it. */
 export function drawBackdrop(work: Subject): string {
-  const style = styleOf(work);
-  const canvas = stage(style, BACKDROP_WIDTH, 0);
-  writeTitle(canvas, work.title, style, OPEN_SKIES.has(style.scene) ? 160 : 770, 130);
-  return canvas.toSvg(work.title);
+  return stage(styleOf(work), BACKDROP_WIDTH, 0).toSvg(work.title);
 }
 
 /** One of the genre's scenes in the work's colours, without words: an episode's picture. */
