@@ -56,7 +56,7 @@ describe.each([
     held.resolve();
     await waitUntilPlaying(page);
     const startedAt = Date.now();
-    await page.getByText('France 2 · 2').waitFor();
+    await page.getByTestId('player').getByText('France 2 · 2').waitFor();
     expect(await logo.count()).toBe(0);
     await phone.screenshot(`player-channel-${posture}`);
     await button(page, 'Réduire (Échap)').waitFor({ state: 'detached' });

@@ -70,7 +70,7 @@ test('a followed team scores while another channel plays, and the banner leads t
   await phone.screenshot('player-goal');
   await button(page, 'Passer sur le match').tap();
 
-  await page.getByText(`${MATCH_CHANNEL} · 3`).waitFor();
+  await page.getByTestId('player').getByText(`${MATCH_CHANNEL} · 3`).waitFor();
   const pill = page.getByRole('button', { name: /Quimper.*Bayeux.*\. (Agrandir|Réduire)$/ });
   await pill.getByText('1 – 0').waitFor();
   await pill.tap();
@@ -85,7 +85,7 @@ test('a followed team scores while another channel plays, and the banner leads t
   await phone.screenshot('player-flash');
 
   await playChannel(page, 'France 2');
-  await page.getByText('France 2 · 2').waitFor();
+  await page.getByTestId('player').getByText('France 2 · 2').waitFor();
   expect(await pill.count()).toBe(0);
 });
 

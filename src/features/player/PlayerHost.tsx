@@ -58,7 +58,12 @@ export function PlayerHost() {
   };
 
   return (
-    <View collapsable={false} aria-hidden={presentation === 'hidden'} style={frames[presentation]}>
+    <View
+      testID="player"
+      collapsable={false}
+      aria-hidden={presentation === 'hidden'}
+      style={frames[presentation]}
+    >
       {isMini && <NowPlayingGlass />}
       <Stage model={model} presentation={presentation} isPlayingHere={isPlayingHere} gestures={gestures} />
       {isMini && <MiniPlayer model={model} width={miniFrame.width} />}
