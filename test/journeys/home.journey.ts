@@ -10,7 +10,6 @@ import { changeDatabase, readDatabase } from './support/read-database';
 
 /** The hero then stays on its slide. */
 const STILL = { reducedMotion: 'reduce' } as const;
-const PATIENT = { timeout: 30_000 };
 
 const rail = (page: Page, name: string) => page.getByRole('group', { name, exact: true });
 const sheet = (page: Page) => page.getByRole('dialog');
@@ -85,15 +84,16 @@ describe('after the first run, without a cloud service', () => {
       .tap();
     await waitUntilPlaying(page);
     const app = await appOf(page);
+    await page.waitForFunction(({ player }) => player.getState().durationMs, app);
     await app.evaluate(({ player }, positionMs) => player.seek(positionMs), 15 * MINUTE_MS);
-    await expect.poll(async () => (await videoOf(page)).seconds, PATIENT).toBeGreaterThan(15 * 60);
+    await expect.poll(async () => (await videoOf(page)).seconds).toBeGreaterThan(15 * 60);
     await app.evaluate(({ player }) => player.stop());
 
     const row = page.getByRole('button', { name: /^Reprendre .+, 15 min restantes$/ });
     await row.scrollIntoViewIfNeeded();
     await phone.screenshot('home-continue');
     await row.tap();
-    await expect.poll(async () => (await videoOf(page)).seconds, PATIENT).toBeGreaterThan(14 * 60);
+    await expect.poll(async () => (await videoOf(page)).seconds).toBeGreaterThan(14 * 60);
     await app.evaluate(({ player }) => player.stop());
   });
 

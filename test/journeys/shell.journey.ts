@@ -12,7 +12,8 @@ const tab = (name: string) => phone.page.getByRole('tab', { name, exact: true })
 const link = (name: string) => phone.page.getByRole('link', { name, exact: true });
 const heading = (name: string) => phone.page.getByRole('heading', { name, exact: true });
 const address = () => phone.page.url().slice(phone.url.length);
-const selectedTabs = () => phone.page.getByRole('tab', { selected: true }).allTextContents();
+// The dots of a hero are tabs too, but have no caption.
+const selectedTabs = () => phone.page.getByRole('tab', { selected: true }).filter({ hasText: /\S/ }).allTextContents();
 
 async function expectPage(title: string, path: string): Promise<void> {
   // Home is headed by a greeting that changes with the hour and the season.
@@ -94,7 +95,7 @@ describe('after a restart in the middle of that import', () => {
       await tab(name).tap();
       await heading(name).waitFor();
     }
-    expect(await phone.page.getByRole('heading', { name: 'Films', includeHidden: true }).count()).toBe(1);
+    expect(await phone.page.getByRole('heading', { name: 'Films', exact: true, includeHidden: true }).count()).toBe(1);
   });
 
   test('a tab comes back scrolled as it was left', async () => {
@@ -161,7 +162,7 @@ describe('after a restart in the middle of that import', () => {
   });
 
   test.each([
-    ['/IVRO:Chaîne/canal+%20sport', 'Ouvrir', '/ouvrir?chaine=canal%2B+sport'],
+    ['/IVRO:Chaîne/canal+%20sport', 'Recherche', '/search?q=canal%2B%20sport'],
     ['/ivro://sync?code=K7M2', 'Mes appareils', '/sync?code=K7M2'],
     ['/ivro://nulle-part', 'Introuvable', '/nulle-part'],
   ])('the link %s opens "%s"', async (typed, title, path) => {
