@@ -68,7 +68,6 @@ try {
       [...after].filter(([card, props]) => before.get(card) !== props).map(([card]) => card.ariaLabel),
     drawn,
   );
-  console.error(redrawn, await drawn.evaluate((d) => d.size));
   report({
     what: 'home page, reload with the same feed: redrawn',
     figure: redrawn.length,

@@ -128,6 +128,7 @@ describe('after the first run, without a cloud service', () => {
   });
 
   test('without films, without a guide and offline, the page is shorter and has no empty block', async () => {
+    phone.world.provider.misbehave('guide', '404');
     await changeDatabase(phone, 'DELETE FROM movies; DELETE FROM series; DELETE FROM programs');
     const { page } = phone;
     await heading(page, 'Services').waitFor();
@@ -137,7 +138,7 @@ describe('after the first run, without a cloud service', () => {
     await phone.settle();
     await phone.screenshot('home-bare');
 
-    await rail(page, 'En direct maintenant').getByRole('button').first().waitFor();
+    await rail(page, 'À l’antenne pour vous').getByRole('button').first().waitFor();
     const titles = await headings(page);
     expect(titles.filter((title) => /Tendances|film|Ce soir|Récemment|Continuer/i.test(title))).toEqual([]);
     expect(await page.getByRole('tablist', { name: 'Titres à la une' }).count()).toBe(0);

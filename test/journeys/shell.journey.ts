@@ -13,7 +13,8 @@ const link = (name: string) => phone.page.getByRole('link', { name, exact: true 
 const heading = (name: string) => phone.page.getByRole('heading', { name, exact: true });
 const address = () => phone.page.url().slice(phone.url.length);
 // The dots of a hero are tabs too, but have no caption.
-const selectedTabs = () => phone.page.getByRole('tab', { selected: true }).filter({ hasText: /\S/ }).allTextContents();
+const selectedTabs = () =>
+  phone.page.getByRole('tab', { selected: true }).filter({ hasText: /\S/ }).allTextContents();
 
 async function expectPage(title: string, path: string): Promise<void> {
   // Home is headed by a greeting that changes with the hour and the season.
@@ -95,7 +96,9 @@ describe('after a restart in the middle of that import', () => {
       await tab(name).tap();
       await heading(name).waitFor();
     }
-    expect(await phone.page.getByRole('heading', { name: 'Films', exact: true, includeHidden: true }).count()).toBe(1);
+    expect(
+      await phone.page.getByRole('heading', { name: 'Films', exact: true, includeHidden: true }).count(),
+    ).toBe(1);
   });
 
   test('a tab comes back scrolled as it was left', async () => {
@@ -162,7 +165,6 @@ describe('after a restart in the middle of that import', () => {
   });
 
   test.each([
-    ['/IVRO:Chaîne/canal+%20sport', 'Recherche', '/search?q=canal%2B%20sport'],
     ['/ivro://sync?code=K7M2', 'Mes appareils', '/sync?code=K7M2'],
     ['/ivro://nulle-part', 'Introuvable', '/nulle-part'],
   ])('the link %s opens "%s"', async (typed, title, path) => {
@@ -170,9 +172,15 @@ describe('after a restart in the middle of that import', () => {
     await expectPage(title, path);
   });
 
+  test('a link to an unknown channel ends in the search for its name', async () => {
+    await phone.goto('/IVRO:Chaîne/zénith+%20zz');
+    await heading('Recherche').waitFor();
+    await expect.poll(() => phone.page.getByPlaceholder(/^Chaîne, film/).inputValue()).toBe('zénith+ zz');
+  });
+
   test('the offline banner stays until the network is back, and lets the page be used', async () => {
     await tab('Direct').tap();
-    const banner = phone.page.getByRole('alert');
+    const banner = phone.page.getByRole('alert').filter({ hasText: 'Pas de connexion' });
     await phone.page.context().setOffline(true);
     await button('Réessayer').tap();
     expect(await banner.textContent()).toBe('Pas de connexion InternetRéessayer');

@@ -1,11 +1,9 @@
 import { FlashList, type FlashListRef, type ListRenderItem } from '@shopify/flash-list';
-import { type ReactNode, useCallback, useEffect, useMemo, useRef, useState } from 'react';
+import { type ReactNode, useCallback, useMemo, useRef, useState } from 'react';
 import { View } from 'react-native';
 import { useScreenLayout } from '@/ui/layout/ScreenLayout';
-import { useInViewport, type ViewHandle } from '@/ui/layout/ViewportProvider';
-import { EnterItem } from '@/ui/motion/EnterItem';
-import { entranceWindow } from '@/ui/motion/motion-plan';
 import { LIST_SETTINGS } from './list-settings';
+import { RailEntrance, RailFrame } from './RailEntrance';
 import { RailPager } from './RailPager';
 
 export type PagedRailProps<Item> = {
@@ -40,9 +38,6 @@ export function PagedRail<Item>(props: PagedRailProps<Item>) {
     label,
   } = props;
   const { pad, width, coarse } = useScreenLayout();
-  const frame = useRef<ViewHandle>(null);
-  const { inView, onLayout } = useInViewport(frame, true);
-  const played = usePlayed(inView);
   const step = itemWidth + gap;
   const list = useRef<FlashListRef<Item>>(null);
   // Only a pointer's page buttons need these: under a finger, scrolling redraws nothing here.
@@ -54,21 +49,17 @@ export function PagedRail<Item>(props: PagedRailProps<Item>) {
       <View
         style={{ flexGrow: 1, width: step, paddingRight: gap, paddingTop: padTop, paddingBottom: padBottom }}
       >
-        <EnterItem index={index} go={inView} played={played}>
-          {renderItem({ item, index })}
-        </EnterItem>
+        <RailEntrance index={index}>{renderItem({ item, index })}</RailEntrance>
       </View>
     ),
-    [renderItem, step, gap, padTop, padBottom, inView, played],
+    [renderItem, step, gap, padTop, padBottom],
   );
   const padding = useMemo(() => ({ paddingLeft: pad, paddingRight: Math.max(0, pad - gap) }), [pad, gap]);
 
   return (
-    <View
-      ref={frame}
+    <RailFrame
       role="group"
       aria-label={label}
-      onLayout={onLayout}
       onPointerEnter={coarse ? undefined : () => setHovered(true)}
       onPointerLeave={coarse ? undefined : () => setHovered(false)}
     >
@@ -102,16 +93,6 @@ export function PagedRail<Item>(props: PagedRailProps<Item>) {
           onPage={(target) => list.current?.scrollToOffset({ offset: target, animated: true })}
         />
       )}
-    </View>
+    </RailFrame>
   );
-}
-
-function usePlayed(inView: boolean): boolean {
-  const [played, setPlayed] = useState(false);
-  useEffect(() => {
-    if (!inView) return;
-    const timer = setTimeout(() => setPlayed(true), entranceWindow());
-    return () => clearTimeout(timer);
-  }, [inView]);
-  return played;
 }

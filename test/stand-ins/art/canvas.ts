@@ -89,9 +89,11 @@ export class Canvas {
     this.group(`clip-path="url(#${id})"`, draw);
   }
 
-  toSvg(title: string): string {
+  /** With a `share` under 1, only that much of the picture is shown, at the middle of its lower edge. */
+  toSvg(title: string, share = 1): string {
     const { width, height } = this;
-    const size = `width="${width}" height="${height}" viewBox="0 0 ${width} ${height}"`;
+    const box = [(width * (1 - share)) / 2, height * (1 - share), width * share, height * share];
+    const size = `width="${width}" height="${height}" viewBox="${box.map(Math.round).join(' ')}"`;
     return `<svg xmlns="http://www.w3.org/2000/svg" ${size}><title>${escapeXml(title)}</title>${this.parts.join('')}</svg>`;
   }
 

@@ -8,6 +8,8 @@ import { WHITE } from './scenes/props';
 const HEIGHT = 900;
 const POSTER_WIDTH = 600;
 const BACKDROP_WIDTH = 1600;
+/** What is left of a scene without the sky that its poster keeps for the title. */
+const UNDER_SKY_SHARE = 0.62;
 const TEXT_WIDTH = 510;
 /** How far a scene moves down under a title. */
 const TITLE_ROOM = 90;
@@ -47,7 +49,9 @@ export function drawPoster(work: Subject, kind: 'film' | 'series'): string {
 
 /** The poster's scene, wider and without words: the app writes the title over it. */
 export function drawBackdrop(work: Subject): string {
-  return stage(styleOf(work), BACKDROP_WIDTH, 0).toSvg(work.title);
+  const style = styleOf(work);
+  const shownShare = OPEN_SKIES.has(style.scene) ? UNDER_SKY_SHARE : 1;
+  return stage(style, BACKDROP_WIDTH, 0).toSvg(work.title, shownShare);
 }
 
 /** One of the genre's scenes in the work's colours, without words: an episode's picture. */

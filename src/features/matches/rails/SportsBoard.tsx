@@ -7,7 +7,7 @@ import { pickHandler } from '@/features/matches/pick-handler';
 import { useBoard, usePredictionsEnabled } from '@/features/matches/polling/sports-pollers';
 import { hasOddsToShow } from '@/features/matches/wording/probability';
 import { followHandler, navigate, useNow, useScreenData } from '@/state';
-import { plural, SeeMore } from '@/ui';
+import { plural, SeeMore, useStable } from '@/ui';
 import { ReplayFooter } from './ReplayFooter';
 import { RiskNotice } from './RiskNotice';
 import { useHiddenScores } from './useHiddenScores';
@@ -18,7 +18,7 @@ const CARD_WIDTH = 300;
 /** The day's scores. `initial` stands until the rail's own poll has brought some. */
 export function SportsBoard({ initial }: { initial: readonly LiveMatch[] }) {
   const board = useBoard(BOARD_LIMIT);
-  const { data: replays = [] } = useScreenData(({ library }) => library.replayMatches(), []);
+  const replays = useStable(useScreenData(({ library }) => library.replayMatches(), []).data);
   const { isHidden } = useHiddenScores();
   const showPredictions = usePredictionsEnabled();
   const now = useNow();
@@ -27,7 +27,7 @@ export function SportsBoard({ initial }: { initial: readonly LiveMatch[] }) {
   const running = matches.filter(({ status }) => isRunning(status)).length;
 
   function renderCard({ item: match }: { item: LiveMatch }) {
-    const replay = linkReplayMatch(match, replays);
+    const replay = linkReplayMatch(match, replays ?? []);
     return (
       <MatchCard
         fill
