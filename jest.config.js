@@ -1,5 +1,5 @@
 // Runs the app as Android resolves it. Every other test runs under Vitest.
-const { moduleNameMapper, transform } = require('jest-expo/android/jest-preset');
+const { transform } = require('jest-expo/android/jest-preset');
 
 const SCRIPTS = '\\.[jt]sx?$';
 const [babelJest, babelOptions] = transform[SCRIPTS];
@@ -38,7 +38,6 @@ module.exports = {
     '/node_modules/@react-native/babel-preset/',
   ],
   moduleNameMapper: {
-    ...moduleNameMapper,
     ...Object.fromEntries(
       FAKED_MODULES.map((name) => [`^${name}$`, `<rootDir>/test/platform/native/${name}`]),
     ),

@@ -7,8 +7,6 @@ import { screen, waitFor } from '@testing-library/react-native';
 import { shareAsync } from 'expo-sharing';
 import { launch, open, PATIENT, passFirstRun, press } from './support/phone';
 
-// The preset empties this module, and with it our fake.
-jest.unmock('react-native-view-shot');
 jest.mock('expo-sharing', () => ({ isAvailableAsync: async () => true, shareAsync: jest.fn() }));
 
 test('an empty year has two cards, and the last goes to the share sheet as a picture', async () => {
