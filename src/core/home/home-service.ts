@@ -53,10 +53,12 @@ export class HomeService {
     const header = { hasLibrary, liveCount, sourceCount: sources.length };
     if (!hasLibrary) return { ...header, resumeChannel: null, modules: [] };
 
+    // The film rows and the envies start together, so that they share one read of the catalogue.
+    const nextTurn = yieldToEventLoop();
     const [extras, channels, works] = await Promise.all([
-      this.readExtras(),
+      this.readExtras(nextTurn),
       readChannels(library, session.lastChannelId),
-      vod && readWorks(vod),
+      vod && nextTurn.then(() => readWorks(vod)),
     ]);
     return {
       ...header,
@@ -66,7 +68,7 @@ export class HomeService {
   }
 
   /** Never rejects: what fails, or keeps the page waiting on the network, is left out. */
-  private async readExtras(): Promise<HomeExtras> {
+  private async readExtras(nextTurn: Promise<void>): Promise<HomeExtras> {
     const { library, vod, interests, sports, news } = this;
     const { timers = systemTimers, logger } = this.host;
     const optional = async <T>(name: string, read: () => Promise<T> | undefined) =>
@@ -82,7 +84,7 @@ export class HomeService {
       optional('to-finish', () => vod?.toFinish()),
       // These two go over much of the guide: the lighter reads get the first turn.
       optional('replays', () => yieldToEventLoop().then(() => library.replayMatches())),
-      optional('interests', () => yieldToEventLoop().then(() => interests?.home())),
+      optional('interests', () => nextTurn.then(() => interests?.home())),
     ]);
     return {
       sports: board,

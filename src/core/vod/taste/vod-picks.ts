@@ -12,7 +12,7 @@ export type VodPicksDeps = { store: Store; filter: () => Promise<VodFilter>; now
 type Load = {
   users: number;
   profile: Promise<Profile & { filter: VodFilter }>;
-  pools: Map<string, Promise<VodCandidate[]>>;
+  pools: Map<VodKind, Promise<VodCandidate[]>>;
 };
 
 const POOL_SIZE = { bestRated: 250, newest: 250 };
@@ -66,16 +66,18 @@ export class VodPicks {
     choose: (pool: VodCandidate[], profile: Profile, now: number) => T,
   ): Promise<T> {
     return this.withLoad(async (load) => {
-      const name = [...kinds].sort().join('+');
-      const pool = load.pools.get(name) ?? this.readPool(load, kinds);
-      load.pools.set(name, pool);
-      return choose(await pool, await load.profile, this.deps.now());
+      const pools = kinds.map((kind) => {
+        const pool = load.pools.get(kind) ?? this.readPool(load, kind);
+        load.pools.set(kind, pool);
+        return pool;
+      });
+      return choose((await Promise.all(pools)).flat(), await load.profile, this.deps.now());
     });
   }
 
-  private async readPool(load: Load, kinds: readonly VodKind[]): Promise<VodCandidate[]> {
+  private async readPool(load: Load, kind: VodKind): Promise<VodCandidate[]> {
     const { filter, seen } = await load.profile;
-    const shortlist = await readShortlist(this.deps.store, kinds, filter, POOL_SIZE);
+    const shortlist = await readShortlist(this.deps.store, [kind], filter, POOL_SIZE);
     return shortlist.filter(({ id }) => !seen.has(id));
   }
 
