@@ -46,15 +46,19 @@ export function programmeOfGroup({ title, members, event }: AiringGroup): Subjec
 /** A run starts with its first airing, and takes those that follow within the tolerance. */
 function showRuns(nameKey: string, showings: Airing[]): AiringGroup[] {
   const runs: AiringGroup[] = [];
+  // Those of the last run. A placeholder title can stand on thousands of channels at once.
+  const channelIds = new Set<string>();
   for (const airing of showings.sort((a, b) => a.start - b.start)) {
-    const { title, start, end } = airing;
+    const { channelId, title, start, end } = airing;
     const run = runs.at(-1);
     if (!run || start - run.start > EVENT_START_TOLERANCE_MS) {
       runs.push({ key: `p:${nameKey}@${start}`, title, start, end, members: [airing] });
-    } else if (!run.members.some(({ channelId }) => channelId === airing.channelId)) {
+      channelIds.clear();
+    } else if (!channelIds.has(channelId)) {
       run.members.push(airing);
       run.end = Math.max(run.end, end);
     }
+    channelIds.add(channelId);
   }
   return runs;
 }
