@@ -12,13 +12,17 @@ import type { FitSubject } from './ranking/fit-constraints';
 
 export type ChannelFinder = Pick<LibraryService, 'search' | 'channel'>;
 
-export type ChannelQuestion = Question & { preferences: Preferences; isLanguageOnly: boolean };
+export type ChannelQuestion = Question & {
+  preferences: Preferences;
+  isCurated: boolean;
+  isLanguageOnly: boolean;
+};
 
 export async function channelHits(
   library: ChannelFinder,
   question: ChannelQuestion,
 ): Promise<SemanticHit<DecoratedChannel>[]> {
-  const { texts, nearest, preferences, isLanguageOnly } = question;
+  const { texts, nearest, preferences, isCurated, isLanguageOnly } = question;
   const [found, lookedUp] = await Promise.all([
     Promise.all(texts.map((text) => library.search(text, LEXICAL_BATCH))),
     Promise.all(nearest.slice(0, LEXICAL_BATCH).map(({ id }) => library.channel(id))),
@@ -32,6 +36,7 @@ export async function channelHits(
 
   const candidates: Candidates<DecoratedChannel> = new Map();
   for (const channel of [...byName, ...byMeaning]) {
+    if (isCurated && channel.adult) continue;
     if (!isLanguageOnly || isPreferred(channel))
       candidates.set(channel.id, { item: channel, subject: channelSubject(channel) });
   }

@@ -6,6 +6,7 @@ import { describe, expect, test } from 'vitest';
 import { fold, MINUTE_MS } from '@/core/base';
 import { EmbeddingRepository, type VodRow } from '@/core/store';
 import type { SemanticHit } from './candidates';
+import { SemanticSearch } from './semantic-search';
 
 function film(
   title: string,
@@ -86,22 +87,36 @@ test('a film found by its meaning says so; when the embedder fails, the words st
 });
 
 test('a curated search has nothing adult or foreign, even with the lock open', async () => {
-  const { search, adult, library } = await setUp();
+  const { search, adult, library, store } = await setUp();
+  await store.library.applyChannels([channelRow('torride tv', { adult: true })], [], 0);
   await library.updatePreferences({ hideOtherLanguages: false });
   await adult.setPin('1234');
   await adult.unlock('1234');
   const find = async (curated: boolean) => [
     ...idsOf((await search.semantic('torride', { curated })).movies),
+    ...idsOf((await search.semantic('torride', { curated })).channels),
     ...idsOf((await search.semantic('stade', { curated })).channels),
   ];
-  expect(await find(false)).toEqual(expect.arrayContaining(['Nuit torride', 'stade']));
-  expect((await find(true)).filter((id) => id === 'Nuit torride' || id === 'stade')).toEqual([]);
+  const unwanted = ['Nuit torride', 'stade', 'torride tv'];
+  expect(await find(false)).toEqual(expect.arrayContaining(unwanted));
+  expect((await find(true)).filter((id) => unwanted.includes(id))).toEqual([]);
 });
 
 test('a wish for channels gives ten at most, and no film', async () => {
   const { search } = await setUp();
   const { channels, movies } = await search.semantic('une chaîne de sport', { limit: 50 });
   expect([channels.length, movies]).toEqual([10, []]);
+});
+
+test('a build held by playback still ends when its embedder was replaced meanwhile', async () => {
+  const { store, vod, library } = await setUp();
+  const search = new SemanticSearch({ store, vod, library, sleep: async () => {} });
+  search.attachEmbedder(new FakeEmbedder());
+  search.setPlaybackActive(true);
+  const held = search.indexCatalogue();
+  search.attachEmbedder(new FakeEmbedder());
+  search.setPlaybackActive(false);
+  expect(await held).toMatchObject({ embedded: 19, failed: null });
 });
 
 test('the vectors of the old model go only once the attached one has a complete index', async () => {

@@ -59,6 +59,8 @@ export class SemanticSearch {
   private readonly now: Clock;
   private readonly source: EmbeddingSource;
   private model: Model | null = null;
+  /** A replaced indexer is among them until its build ends, since it must still follow playback. */
+  private readonly building = new Set<SemanticIndexer>();
   private playbackActive = false;
 
   constructor(private readonly deps: SemanticSearchDeps) {
@@ -78,13 +80,16 @@ export class SemanticSearch {
   setPlaybackActive(isActive: boolean): void {
     this.playbackActive = isActive;
     this.model?.indexer.setPlaybackActive(isActive);
+    for (const indexer of this.building) indexer.setPlaybackActive(isActive);
   }
 
   /** The vectors of other models are kept until this one's index is complete. */
   async indexCatalogue(): Promise<IndexReport> {
     if (!this.model) return { embedded: 0, skipped: 0, removed: 0, failed: NO_MODEL_TEXT };
     const { index, indexer } = this.model;
+    this.building.add(indexer);
     const report = await indexer.run();
+    this.building.delete(indexer);
     // Were another model attached meanwhile, its vectors would be the ones to go.
     const isCurrent = this.model?.index.modelId === index.modelId;
     if (report.failed === null && isCurrent) await index.dropOtherModels();
@@ -128,6 +133,7 @@ export class SemanticSearch {
       ...questionOf('channel'),
       limit: Math.min(limit, MAX_CHANNELS),
       preferences,
+      isCurated: curated,
       isLanguageOnly,
     };
     const channels = kinds.includes('channel') ? await channelHits(library, channelQuestion) : [];
