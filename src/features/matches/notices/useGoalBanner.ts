@@ -46,7 +46,10 @@ function showScores({ player }: AppContext): void {
   navigate('/scores');
 }
 
-function createGoalBanners({ services: { liveAlerts, library }, player }: AppContext, logger: Logger) {
+function createGoalBanners(
+  { services: { liveAlerts, library }, player, platform }: AppContext,
+  logger: Logger,
+) {
   const presenter = new BannerPresenter({
     channelsOf: async (match) =>
       channelsForMatch(
@@ -67,7 +70,8 @@ function createGoalBanners({ services: { liveAlerts, library }, player }: AppCon
     foreground,
     isPlaying: () => PLAYING_STATUSES.includes(player.getState().status),
     onEvents: (events) => presenter.enqueue(events),
-    timers: systemTimers,
+    // Goals are still notified while a stream plays on with the app left, where ordinary timers stop.
+    timers: platform.playerTimers ?? systemTimers,
     logger,
   });
   return { presenter, loop };
