@@ -52,6 +52,8 @@ async function expectCard(headline: string): Promise<void> {
 
 async function swipeLeft(): Promise<void> {
   const { page } = phone;
+  // Chromium can lose a swipe that starts in the last frames of a smooth scroll.
+  await phone.settle();
   const width = page.viewportSize()?.width ?? 0;
   const session = await page.context().newCDPSession(page);
   const at = (share: number) => [{ x: width * share, y: 200 }];
@@ -87,7 +89,6 @@ test('a year tells its cards by tap and swipe, upright and turned, and shares th
 
   await page.setViewportSize(TURNED);
   await expectCard('Angle aveugle');
-  await phone.settle();
   await swipeLeft();
   await expectCard('Documentaire');
   await page.touchscreen.tap(100, 200);

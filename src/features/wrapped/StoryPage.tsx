@@ -1,5 +1,5 @@
 import { type Ref, useState } from 'react';
-import { Pressable, StyleSheet, View } from 'react-native';
+import { Platform, Pressable, StyleSheet, View } from 'react-native';
 import type { YearStory } from '@/core/rewards';
 import type { DrawnView } from '@/platform';
 import { useReducedMotion, useSafeInsets, useScreenLayout } from '@/ui';
@@ -16,6 +16,8 @@ const COLUMN_GAP = 40;
 const BACK_TAP_SHARE = 0.3;
 /** A window lower than this has no room for a card's two blocks one above the other. */
 const MIN_STACKED_HEIGHT = 520;
+/** Unlike the phone, a browser lets a brisk swipe fly past a page. */
+const SWIPE_STOP = Platform.OS === 'web' && { scrollSnapAlign: 'start', scrollSnapStop: 'always' };
 
 type StoryPageProps = {
   card: YearCardKind;
@@ -43,7 +45,7 @@ export function StoryPage({ card, position, story, tagline, isActive, onMove, re
   const scale = bodyHeight > roomHeight ? roomHeight / bodyHeight : 1;
 
   return (
-    <View ref={ref} collapsable={false} style={{ width, height }}>
+    <View ref={ref} collapsable={false} style={{ width, height, ...SWIPE_STOP }}>
       <CardBackdrop card={card} position={position} />
       <Pressable
         accessible={false}
