@@ -84,7 +84,7 @@ async function receive(local: SyncLocalStore, pulled: Pulled, context: ExchangeC
   const replica = mergeState(merged, contributed);
   const outbox = mergeState(own.outbox, contributed);
 
-  const plan = planApply(snapshot, replica);
+  const plan = planApply(snapshot, replica, own.replica);
   const result = isPlanEmpty(plan) ? null : await local.apply(plan);
 
   const meta: SyncMeta = {

@@ -1,3 +1,4 @@
+import { vodRow } from '@test/support/store-rows';
 import {
   channelId,
   interest,
@@ -235,6 +236,29 @@ describe('what stays on a device', () => {
     expect([await a.liked(), await b.liked()]).toEqual([['amelie', 'nuit'], ['amelie']]);
     expect(await readWatchlist(b.store.kv)).toEqual([seriesId('cyrano')]);
     expect(JSON.stringify(await b.store.kv.get('sync.replica'))).not.toMatch(/nuit|replay/);
+  });
+
+  test('is a title marked again while its library lacks it, until it can be sent', async () => {
+    const { a, b, runInTurn } = await twoDevices();
+    const mark = () => Promise.all([a.like('amelie'), editWatchlist(a.store.kv, [movieId('amelie')])]);
+    const marksOf = async (device: SyncDevice) => [
+      await device.liked(),
+      await readWatchlist(device.store.kv),
+    ];
+    await mark();
+    await runInTurn(a, b);
+    await a.store.vod.apply('movie', [], ['mv:amelie'], 0);
+    await b.store.favorites.toggle('movie', movieId('amelie'), b.now());
+    await editWatchlist(b.store.kv, [], [movieId('amelie')]);
+    await runInTurn(b, a);
+    expect(await marksOf(a)).toEqual([[], []]);
+
+    // As a restore does, before its sources are imported.
+    await mark();
+    await runInTurn(a);
+    await a.store.vod.apply('movie', [vodRow(movieId('amelie'), { canonicalKey: 'mv:amelie' })], [], 0);
+    await runInTurn(a, b);
+    for (const device of [a, b]) expect(await marksOf(device)).toEqual([['amelie'], [movieId('amelie')]]);
   });
 
   test('is an adult envie, which neither takes nor removes the ordinary one of the same id', async () => {

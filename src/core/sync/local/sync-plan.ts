@@ -1,4 +1,5 @@
 import {
+  EMPTY_STATE,
   effectivePosition,
   isPresent,
   isSame,
@@ -22,10 +23,13 @@ export type SyncPlan = {
   prefs: ReadonlyMap<string, unknown>;
 };
 
-/** Rows too old for the snapshot count as missing: applying the plan compares their times again. */
-export function planApply(snapshot: SyncSnapshot, replica: SyncState): SyncPlan {
-  const favorites = planSet(replica.favorites, snapshot.favoriteIds, favoriteIdOf);
-  const watchlist = planSet(replica.watchlist, snapshot.watchlistIds, watchIdOf);
+/**
+ * `applied` is the replica as it was before the pull. Rows too old for the snapshot count as missing:
+ * applying the plan compares their times again.
+ */
+export function planApply(snapshot: SyncSnapshot, replica: SyncState, applied = EMPTY_STATE): SyncPlan {
+  const favorites = planSet(replica.favorites, applied.favorites, snapshot.favoriteIds, favoriteIdOf);
+  const watchlist = planSet(replica.watchlist, applied.watchlist, snapshot.watchlistIds, watchIdOf);
   const interests = [...replica.interests].filter(([id]) => !snapshot.adultInterestIds.has(id));
   return {
     progress: [...replica.progress]
@@ -59,6 +63,7 @@ export function isPlanEmpty({ prefs, ...lists }: SyncPlan): boolean {
 
 function planSet(
   entries: ReadonlyMap<RefKey, SetEntry>,
+  applied: ReadonlyMap<RefKey, SetEntry>,
   localIds: ReadonlySet<string>,
   idOf: (key: RefKey) => string | null,
 ) {
@@ -67,7 +72,11 @@ function planSet(
   for (const [key, entry] of entries) {
     const id = idOf(key);
     if (id === null || isPresent(entry) === localIds.has(id)) continue;
-    (isPresent(entry) ? add : remove).push(key);
+    // An item that is back after its removal was marked again. Adult or missing from the library, it
+    // couldn't be sent, so the replica still shows the old removal.
+    const isMarkedAgain = applied.has(key) && !isPresent(applied.get(key));
+    if (isPresent(entry)) add.push(key);
+    else if (!isMarkedAgain) remove.push(key);
   }
   return { add, remove };
 }
