@@ -1,5 +1,6 @@
 import { openSample } from '@test/journeys/support';
 import { changeDatabase } from '@test/journeys/support/read-database';
+import { MINUTE_MS, systemSleep } from '@/core/base';
 import { report } from './harness';
 import { FRAME_MS, SLOWDOWN, SWIPE, slowly, swipe } from './slow-page';
 
@@ -23,6 +24,12 @@ const phone = await openSample({
 });
 
 try {
+  // Providers send JPEG, which is decoded apart. The sample's SVG would be drawn on the script's thread.
+  const jpeg = await phone.page.screenshot({ type: 'jpeg' });
+  await phone.page.route('**/pictures/*', (route) =>
+    route.fulfill({ body: jpeg, contentType: 'image/jpeg' }),
+  );
+
   const opening = await bestFrom('/library', () =>
     phone.page.getByRole('tab', { name: 'Films' }).evaluate(openFilms),
   );
@@ -36,7 +43,7 @@ try {
 
   for (const text of ['a', 'nuit']) {
     const elapsedMs = await bestFrom('/search', () =>
-      phone.page.getByRole('searchbox').or(phone.page.getByRole('textbox')).evaluate(search, text),
+      phone.page.getByPlaceholder('Chaîne, film').evaluate(search, text),
     );
     report({
       what: `search "${text}": typing delay to all results, ${SLOWER}`,
@@ -79,9 +86,21 @@ async function bestFrom(path: string, measure: () => Promise<number>): Promise<n
   for (let run = 0; run < RUNS; run++) {
     await phone.goto(path);
     await phone.settle();
+    await examinationUnderWay();
     figures.push(await slowly(phone.page, measure));
   }
   return Math.min(...figures);
+}
+
+/** At each start, the language check reads every film to build its queue. Its first request marks the end of that. */
+async function examinationUnderWay(): Promise<void> {
+  const { requests } = phone.world.provider;
+  const from = requests.length;
+  const deadline = Date.now() + MINUTE_MS;
+  while (!requests.slice(from).some((path) => /^\/movie\/|_info/.test(path))) {
+    if (Date.now() > deadline) throw new Error('The language check did not start');
+    await systemSleep(100);
+  }
 }
 
 function swipeDown(testId: string, watchesCards: boolean) {
