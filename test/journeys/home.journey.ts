@@ -129,7 +129,10 @@ describe('after the first run, without a cloud service', () => {
 
   test('without films, without a guide and offline, the page is shorter and has no empty block', async () => {
     phone.world.provider.misbehave('guide', '404');
-    await changeDatabase(phone, 'DELETE FROM movies; DELETE FROM series; DELETE FROM programs');
+    await changeDatabase(
+      phone,
+      "DELETE FROM entries WHERE kind <> 'live'; DELETE FROM movies; DELETE FROM series; DELETE FROM programs",
+    );
     const { page } = phone;
     await heading(page, 'Services').waitFor();
     await page.context().setOffline(true);

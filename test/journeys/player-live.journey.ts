@@ -1,4 +1,4 @@
-import type { Page } from 'playwright-core';
+import type { Page, Request } from 'playwright-core';
 import { afterAll, afterEach, beforeAll, describe, expect, test } from 'vitest';
 import { openSample, type SamplePhone } from './support';
 import { appOf } from './support/app-context';
@@ -37,6 +37,11 @@ function streamPath(id: number, extension: string) {
   return `/live/${username}/${password}/${id}.${extension}` as const;
 }
 
+/** The relay takes its target in a header. */
+function isForStream(request: Request): boolean {
+  return [request.url(), ...Object.values(request.headers())].some((text) => text.includes('/live/'));
+}
+
 const streamRequests = () => phone.world.provider.requests.filter((path) => path.startsWith('/live/'));
 const playingName = async () => (await appOf(page)).evaluate(({ player }) => player.getState().item?.title);
 const brightness = () => page.evaluate(() => Reflect.get(screen, 'brightness'));
@@ -50,10 +55,14 @@ describe.each([
   test('a channel starts, its controls leave, and the stream outlasts the mini bar', async () => {
     const logo = page.getByLabel('Chargement du flux').first().locator('..').locator('img');
     const held = Promise.withResolvers<void>();
-    await page.route(/live/, (route) => held.promise.then(() => route.continue()), { times: 1 });
+    await page.route('**/*', async (route) => {
+      if (isForStream(route.request())) await held.promise;
+      await route.continue();
+    });
     await playChannel(page, 'France 2');
     await logo.waitFor();
     held.resolve();
+    await page.unrouteAll({ behavior: 'wait' });
     await waitUntilPlaying(page);
     const startedAt = Date.now();
     await page.getByTestId('player').getByText('France 2 · 2').waitFor();
