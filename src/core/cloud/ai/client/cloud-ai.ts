@@ -1,4 +1,4 @@
-import { type Clock, type Logger, type Sleep, systemClock, systemSleep } from '@/core/base';
+import { type Clock, type Logger, type Sleep, systemClock, systemSleep, uniqueBy } from '@/core/base';
 import { BoundedMap } from '@/core/cloud/ai/bounded-map';
 import {
   type AiCandidate,
@@ -138,7 +138,7 @@ export class CloudAi extends AiSettings {
     if (!(await this.isActive())) return null;
     const keyed = items.map((item) => ({ ...item, id: `${item.kind}:${item.id}` }));
     const candidates = safeCandidates(
-      keyed.filter(({ id }) => id.length <= MAX_ITEM_KEY_CHARS),
+      uniqueBy(keyed, ({ id }) => id).filter(({ id }) => id.length <= MAX_ITEM_KEY_CHARS),
       items.length,
     );
     const missing = (await this.taglineCache.missing(idsOf(candidates))).slice(0, TAGLINES_PER_CALL);
