@@ -27,6 +27,18 @@ test('a taste halves every sixty days, and affinity measures against its heavies
   expect(affinity(taste, work('b', []))).toBe(0);
 });
 
+test('the reason never gives away that adult films were watched', () => {
+  const reasonAfter = (...genres: string[]) =>
+    tasteReason(
+      buildTaste(
+        genres.map((genre) => ({ work: work(genre, [genre]), weight: 1, at: NOW })),
+        NOW,
+      ),
+    );
+  expect(reasonAfter('Adultes')).toBeNull();
+  expect(reasonAfter('Adultes', 'Adultes', 'Drame', 'Guerre')).toBe('d’après vos goûts : Drame, Guerre');
+});
+
 test('the fourth work of a genre waits for the other genres', () => {
   const pool = [...['a', 'b', 'c', 'd'].map((id) => work(id, ['Drame'])), work('e', ['Guerre'])];
   const chosen = (limit: number) => idsOf(recommend(pool, buildTaste([], NOW), NOW, limit)).join('');

@@ -1,3 +1,4 @@
+import { ADULT_GENRE } from '@/core/catalogue';
 import type { Work } from '@/core/store';
 import { decay } from '@/core/vod/catalogue/catalogue-score';
 
@@ -35,9 +36,10 @@ export function tasteReason(taste: Taste): string | null {
   return genres.length > 0 ? `d’après vos goûts : ${genres.join(', ')}` : null;
 }
 
-/** The two heaviest. */
+/** The two heaviest, for showing. Never the adult genre, which would tell everyone what was watched. */
 export function leadingGenres({ genres }: Taste): string[] {
   return [...genres]
+    .filter(([genre]) => genre !== ADULT_GENRE)
     .sort(([, a], [, b]) => b - a)
     .slice(0, LEADING_GENRE_COUNT)
     .map(([genre]) => genre);
