@@ -51,6 +51,17 @@ test('a failed call is not remembered', async () => {
   expect([await deps.importer.vodTrailer('movie', id), await read()]).toEqual([FICHE.trailerId, FICHE]);
 });
 
+test('nothing is asked or remembered while a panel’s new address awaits its import', async () => {
+  const { deps, panel, id, read } = await setUp();
+  const [{ id: sourceId = '' } = {}] = await deps.store.sources.list();
+  const key = `ivro.source.${sourceId}`;
+  const secret = `${await deps.secrets.get(key)}`;
+  await deps.secrets.set(key, secret.replaceAll('panel.test', 'mistyped.test'));
+  expect([await read(), await deps.importer.vodTrailer('movie', id), panel.asked]).toEqual([null, null, []]);
+  await deps.secrets.set(key, secret);
+  expect([await deps.importer.vodTrailer('movie', id), await read()]).toEqual([FICHE.trailerId, FICHE]);
+});
+
 test('the oldest trailer makes room', async () => {
   const { deps, clock } = await setUp();
   for (let index = 0; index <= TRAILER_CACHE_MAX; index++, clock.time++)

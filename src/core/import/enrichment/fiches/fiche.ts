@@ -29,6 +29,7 @@ async function cachedFiche(deps: FicheDeps, kind: VodKind, id: string): Promise<
 
 async function fetchFiche(deps: FicheDeps, kind: VodKind, id: string): Promise<Fiche | null> {
   const file = await xtreamFileOf(deps, kind, id);
+  if (file === 'moved') return null;
   let answer: XtreamFiche | null;
   try {
     answer = file && (await file.provider.fiche(kind, file.providerId));

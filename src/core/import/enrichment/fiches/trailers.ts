@@ -16,6 +16,7 @@ export async function readTrailer(deps: FicheDeps, kind: VodKind, id: string): P
   if (cached) return typeof cached.id === 'string' ? cached.id : null;
 
   const file = await xtreamFileOf(deps, kind, id);
+  if (file === 'moved') return null;
   let trailerId: string | null;
   try {
     trailerId = file && (await file.provider.trailer(kind, file.providerId));
