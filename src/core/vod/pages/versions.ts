@@ -2,9 +2,9 @@ import { type AudioVersion, type Quality, trackLanguagesCopy } from '@/core/base
 import { audioLabel, type RankedVersion, rankVersions } from '@/core/catalogue';
 import type { Store, Variant } from '@/core/store';
 
-/** One playable version of a film or an episode, as the pages list it. */
 export const UNNAMED_AUDIO = 'Version non précisée';
 
+/** One playable version of a film or an episode, as the pages list it. */
 export type VersionRow = {
   variantId: string;
   audio: string;

@@ -11,7 +11,7 @@ export const catchUpLibrary: Job = ({ services: { importer }, refresh, logger })
     const reclassified = await importer.reindexVodClassification();
     if (isStopped) return;
     if (reclassified > 0) refresh();
-    importer.kickVodAudioQueue?.();
+    importer.kickVodAudioQueue();
   }
 
   catchUp().catch((error: unknown) => logger.warn('library_not_caught_up', { error }));

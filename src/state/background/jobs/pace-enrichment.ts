@@ -10,14 +10,14 @@ export const paceEnrichment: Job = ({
 }) => {
   const reportConnectionUse = () => {
     const isDownloading = downloads.getView().activeId !== null;
-    importer.setPlaybackActive?.(holdsConnection(player.getState()) || isDownloading);
+    importer.setPlaybackActive(holdsConnection(player.getState()) || isDownloading);
   };
   reportConnectionUse();
   return stopAll([
     player.subscribe(reportConnectionUse),
     downloads.subscribe(reportConnectionUse),
-    () => importer.setPlaybackActive?.(false),
-    follow(foreground, (isActive) => importer.setAppActive?.(isActive)),
-    importer.onVodAudio?.(onVodAudio),
+    () => importer.setPlaybackActive(false),
+    follow(foreground, (isActive) => importer.setAppActive(isActive)),
+    importer.onVodAudio(onVodAudio),
   ]);
 };
