@@ -3,6 +3,7 @@ import { afterAll, afterEach, beforeAll, expect, test } from 'vitest';
 import { HOUR_MS } from '@/core/base';
 import { openSample, PHONE_VIEWPORT, type SamplePhone } from './support';
 import { button, heading } from './support/onboarding';
+import { dragFinger } from './support/player';
 import { changeDatabase } from './support/read-database';
 
 type Watched = [dimension: string, key: string, hours: number, plays?: number];
@@ -55,13 +56,8 @@ async function swipeLeft(): Promise<void> {
   // Chromium can lose a swipe that starts in the last frames of a smooth scroll.
   await phone.settle();
   const width = page.viewportSize()?.width ?? 0;
-  const session = await page.context().newCDPSession(page);
-  const at = (share: number) => [{ x: width * share, y: 200 }];
-  await session.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints: at(0.9) });
-  for (const share of [0.8, 0.6, 0.4, 0.2])
-    await session.send('Input.dispatchTouchEvent', { type: 'touchMove', touchPoints: at(share) });
-  await session.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] });
-  await session.detach();
+  const lift = await dragFinger(page, { x: width * 0.9, y: 200 }, { x: width * 0.1, y: 200 });
+  await lift();
 }
 
 /** The colours of a picture between the two bars, on a coarse grid. */
