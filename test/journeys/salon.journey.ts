@@ -1,5 +1,5 @@
 import { afterAll, afterEach, beforeAll, expect, test } from 'vitest';
-import { MINUTE_MS } from '@/core/base';
+import { MINUTE_MS, sumBy } from '@/core/base';
 import { SALON_ROTATE_MS } from '@/core/notices';
 import { openSample, type SamplePhone } from './support';
 import { button } from './support/onboarding';
@@ -128,7 +128,10 @@ test('half an hour of it leaves memory and timers where they were', async () => 
     await phone.settle();
     await session.send('HeapProfiler.collectGarbage');
     const { usedSize } = await session.send('Runtime.getHeapUsage');
-    const { nodes } = await session.send('Memory.getDOMCounters');
+    // The browser's own counter also holds the insides of every drawn picture that it has cached.
+    const { detachedNodes } = await session.send('DOM.getDetachedDomNodes');
+    const shown = await page.locator('*').count();
+    const nodes = shown + sumBy(detachedNodes, ({ retainedNodeIds }) => retainedNodeIds.length);
     return { megabytes: usedSize / 1e6, nodes, timers: await page.evaluate<number>('pendingTimers.size') };
   };
 
