@@ -63,3 +63,8 @@ export function isPending({ status }: DownloadRow): boolean {
 export function isHeld(row: DownloadRow): boolean {
   return isPending(row) || row.status === 'completed';
 }
+
+/** An adult title is neither listed nor named while the lock is closed. */
+export function isShown({ adult }: DownloadRow, adultUnlocked: boolean): boolean {
+  return adultUnlocked || !adult;
+}

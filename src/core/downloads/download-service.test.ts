@@ -287,6 +287,19 @@ describe('a bad server', () => {
   });
 });
 
+test('removing all spares the titles that the adult lock hides, and their transfer', async () => {
+  const { downloads, device, store, adult, download, add } = await createTestDownloads();
+  await download('a');
+  vi.spyOn(store.vod, 'adultIds').mockResolvedValueOnce(new Set(['x']));
+  await add('x');
+  expect(await downloads.removeAll()).toBe(1);
+  await device.deliver();
+  expect([device.asked, downloads.hasLocal('x')]).toEqual([['a@0', 'x@0'], true]);
+
+  adult.openFor(5);
+  expect([await downloads.removeAll(), device.sizes.size]).toEqual([1, 0]);
+});
+
 test('an unexpected error puts the row back for five seconds', async () => {
   const { device, adapters, add, wait } = await createTestDownloads();
   vi.spyOn(adapters.files, 'size').mockRejectedValueOnce(new Error('Unreadable'));

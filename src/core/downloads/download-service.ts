@@ -13,6 +13,7 @@ import {
 } from '@/core/base';
 import { type NotificationPort, UNSUPPORTED_NOTIFICATIONS } from '@/core/device';
 import { type DownloadAdapters, NO_DOWNLOAD_ADAPTERS } from './download-adapters';
+import { isShown } from './download-row';
 import { type DownloadContext, type DownloadEvent, DownloadState } from './download-state';
 import { reconcileFiles } from './folder';
 import { type EnqueueResult, Intake, type RequestFactory, type SeriesRefs } from './intake';
@@ -161,9 +162,9 @@ export class DownloadService {
     await this.actions.removeWhere((row) => row.itemId === itemId);
   }
 
-  /** Answers how many rows went. */
+  /** Answers how many rows went. Titles that the adult lock hides stay: the user didn't see them in the list. */
   removeAll(): Promise<number> {
-    return this.actions.removeWhere(() => true);
+    return this.actions.removeWhere((row) => isShown(row, this.context.adult.isUnlocked()));
   }
 
   async dismissExpired(): Promise<void> {

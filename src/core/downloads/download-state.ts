@@ -2,6 +2,7 @@ import { type Clock, Emitter, type Logger, orNull, TaskQueue, type Timers } from
 import type { AdultLock, NotificationPort, SecretStore } from '@/core/device';
 import type { DownloadFailReason, DownloadPatch, DownloadRow, Store } from '@/core/store';
 import type { DownloadAdapters, NetworkKind } from './download-adapters';
+import { isShown } from './download-row';
 import { artworkFileName } from './file-names';
 import { removeFile } from './folder';
 import { DOWNLOAD_SETTINGS_DEFAULT } from './policy';
@@ -105,9 +106,8 @@ export class DownloadState {
     if (this.context.now() - this.publishedAt >= VIEW_THROTTLE_MS) this.publish();
   }
 
-  /** An adult title is never named while the lock is closed. */
-  announce({ title, adult }: DownloadRow, event: RowEvent): void {
-    if (!adult || this.context.adult.isUnlocked()) this.events.emit({ ...event, title });
+  announce(row: DownloadRow, event: RowEvent): void {
+    if (isShown(row, this.context.adult.isUnlocked())) this.events.emit({ ...event, title: row.title });
   }
 
   private buildView(): DownloadsView {

@@ -1,6 +1,7 @@
 import type { PlayRequest } from '@/core/base';
 import type { DownloadRow } from '@/core/store';
 import { resumeOf } from '@/core/vod';
+import { isShown } from './download-row';
 import type { DownloadContext } from './download-state';
 
 export type LibraryRequests = {
@@ -18,7 +19,7 @@ export async function downloadedRequest(
   itemId: string,
 ): Promise<PlayRequest | null> {
   const row = await store.downloads.get(itemId);
-  if (!row || (row.adult && !adult.isUnlocked())) return null;
+  if (!row || !isShown(row, adult.isUnlocked())) return null;
   const listed = await libraryRequest(vod, row);
   if (listed) return listed;
 

@@ -1,7 +1,7 @@
 import { sumBy } from '@/core/base';
 import type { DownloadRow } from '@/core/store';
 import type { DownloadFiles, NetworkKind } from './download-adapters';
-import { isHeld } from './download-row';
+import { isHeld, isShown } from './download-row';
 import { bannerItems, type DownloadExpiry, expiryOf } from './expiry';
 import { artworkFileName } from './file-names';
 import type { DownloadPolicy } from './policy';
@@ -66,7 +66,7 @@ export type ViewInputs = {
 export function buildDownloadsView(inputs: ViewInputs): DownloadsView {
   const { files, rows, settings, now, playbackHolds, playingId, activeId, freeBytes } = inputs;
   const hold = queueHold({ playbackHolds, network: networkHold(inputs.network, settings.wifiOnly) });
-  const shown = rows.filter((row) => inputs.adultUnlocked || !row.adult);
+  const shown = rows.filter((row) => isShown(row, inputs.adultUnlocked));
   const lastDay = bannerItems(shown, settings, now, playingId);
   const used = usedBytes(rows);
   return {
