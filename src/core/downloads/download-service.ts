@@ -227,6 +227,8 @@ export class DownloadService {
     const { state } = this;
     const { store, adapters, now, logger } = this.context;
     return state.turns.enqueue(async () => {
+      // After a start that failed, the defaults would delete files that the user's own settings keep.
+      state.settings = await this.readSettings();
       await state.reload();
       if (await learnViewing(store, state.rows)) await state.reload();
       const { rows, settings, playingId } = state;

@@ -1,6 +1,7 @@
 import { createTestDownloads, FILM_BYTES } from '@test/support/test-downloads';
 import { expect, test, vi } from 'vitest';
 import { DAY_MS, HOUR_MS, MINUTE_MS } from '@/core/base';
+import { DownloadService } from './download-service';
 import { downloadTargetOf } from './warning-plan';
 
 /** The film "a" has just been downloaded. */
@@ -143,4 +144,14 @@ test('an adult title is named nowhere while the lock is closed, even once its so
   adult.consumeExpired();
   expect(downloads.getView()).toMatchObject(hidden);
   expect([events, notifications.rung]).toEqual([[], []]);
+});
+
+test('a sweep after a failed start still follows the stored settings', async () => {
+  const world = await setUp();
+  await world.downloads.setSettings({ afterDays: null });
+  await world.wait(20 * DAY_MS);
+  const reopened = new DownloadService(world);
+  vi.spyOn(world.adapters.files, 'ensureFolder').mockRejectedValueOnce(new Error('Busy'));
+  await expect(reopened.start()).rejects.toThrow('Busy');
+  expect(await reopened.sweep()).toEqual({ expired: 0, freedBytes: 0 });
 });
