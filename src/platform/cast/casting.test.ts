@@ -100,6 +100,25 @@ test('the controls drive the receiver, and its end is the film’s end', async (
   expect([player.getState().status, phone.loads]).toEqual(['paused', []]);
 });
 
+test('a film that the receiver has let go of keeps its position and its length', async () => {
+  const { player, start, connect } = setUp();
+  await connect('Salon');
+  await start(FILM);
+  receiver.tick(7199);
+  receiver.report('idle', 'finished');
+  receiver.reportNothing();
+  expect(player.getState()).toMatchObject({ positionMs: 7_199_000, durationMs: 7_200_000 });
+});
+
+test('the late word that one film has stopped doesn’t move the next', async () => {
+  const { player, start, connect } = setUp();
+  await connect('Salon');
+  await start(requestOf('movie', 'next', 'next.mp4'));
+  receiver.positionSec = 7199;
+  receiver.report('idle', 'cancelled');
+  expect(player.getState().positionMs).toBe(0);
+});
+
 test('an MKV stays on the phone with its sentence, and the next channel goes to the receiver, live', async () => {
   const { phone, tv, start, connect } = setUp();
   await start(requestOf('movie', 'film', 'film.mkv'));

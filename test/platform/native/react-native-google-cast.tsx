@@ -13,7 +13,7 @@ type Session = { getCastDevice(): Promise<{ friendlyName: string }> };
 
 const started = new Emitter<Session>();
 const ended = new Emitter();
-const statuses = new Emitter<object>();
+const statuses = new Emitter<object | null>();
 
 /** The television at the other end: it plays whatever it is sent, and tests do the rest. */
 export const receiver = {
@@ -45,6 +45,9 @@ export const receiver = {
     const mediaInfo = { streamDuration: FILM_SECONDS };
     statuses.emit({ playerState, idleReason, streamPosition: receiver.positionSec, mediaInfo });
   },
+
+  /** What Android reports once the receiver holds no media. */
+  reportNothing: () => statuses.emit(null),
 
   tick(positionSec: number): void {
     receiver.positionSec = positionSec;
@@ -84,7 +87,7 @@ export class RemoteMediaClient {
   seek = ({ position }: { position: number }) => obey(`seek ${position}`);
   setStreamMuted = (muted: boolean) => obey(muted ? 'mute' : 'unmute');
 
-  onMediaStatusUpdated(listener: (status: object) => void) {
+  onMediaStatusUpdated(listener: (status: object | null) => void) {
     return { remove: statuses.subscribe(listener) };
   }
 

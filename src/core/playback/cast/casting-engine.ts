@@ -239,12 +239,14 @@ export class CastingEngine implements PlayerEngine {
   }
 
   private onStatus({ state, positionMs, durationMs }: CastStatus): void {
-    // A receiver that is opening or closing a film says 0, which must not become the place to come back to.
-    if (positionMs > 0 || state === 'playing' || state === 'paused') this.positionMs = positionMs;
-    this.durationMs = durationMs;
-    if (state === 'buffering') this.events.emit({ type: 'buffering', buffering: true });
-    else if (state !== 'idle') this.events.emit({ type: state });
-    this.events.emit({ type: 'time', positionMs: this.positionMs, durationMs });
+    // An idle receiver gives no figures, or those of the film before.
+    if (state !== 'idle') {
+      // One that is opening a film says 0, which must not become the place to come back to.
+      if (positionMs > 0 || state === 'playing' || state === 'paused') this.positionMs = positionMs;
+      this.durationMs = durationMs;
+      this.events.emit(state === 'buffering' ? { type: 'buffering', buffering: true } : { type: state });
+    }
+    this.events.emit({ type: 'time', positionMs: this.positionMs, durationMs: this.durationMs });
   }
 
   private publishRoute(): void {
