@@ -37,9 +37,10 @@ test('a live match is followed from the scores to its channel, through a goal an
   await goToMinute(23);
   await board(' 1, .+ 1', 23).getByText("Benali 22'").waitFor();
   await page.getByRole('listitem', { name: /^22' But de Ali Benali, .+, score 1–1$/ }).waitFor();
+  // Before the next jump, which ends the burst.
+  await expect.poll(bursts).toEqual(['BUT ! Ali Benali']);
   await goToMinute(25);
   await board(' 1, .+ 1', 25).waitFor();
-  expect(await bursts()).toEqual(['BUT ! Ali Benali']);
 
   world.cloud.misbehave('/v1/match', 'cut');
   await goToMinute(28);

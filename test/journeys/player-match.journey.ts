@@ -7,6 +7,7 @@ import { openSample, type SamplePhone } from './support';
 import { appOf } from './support/app-context';
 import { button } from './support/onboarding';
 import { playChannel, TURNED, tapControl, UPRIGHT, videoOf, waitUntilPlaying } from './support/player';
+import { driveWorldClock, type WorldClock } from './support/world-clock';
 
 // No other match of the sample has these two.
 const HOME = club('Quimper', 'QUI', '14387f');
@@ -15,11 +16,12 @@ const MATCH_CHANNEL = 'France 3';
 
 let phone: SamplePhone;
 let page: Page;
+let clock: WorldClock;
 
 beforeAll(async () => {
   phone = await openSample({ hasCloud: true, prepare: televiseMatch });
   page = phone.page;
-  await page.clock.install();
+  clock = await driveWorldClock(phone);
   await phone.goto('/');
 });
 afterEach(() => expect(phone.errors.splice(0)).toEqual([]));
@@ -49,7 +51,7 @@ function televiseMatch({ provider: { content }, scores }: World): void {
 }
 
 test('a followed team scores while another channel plays, and the banner leads to the match and its score', async () => {
-  const { scores, cloud } = phone.world;
+  const { scores } = phone.world;
   const app = await appOf(page);
   await playChannel(page, 'France 2');
   await waitUntilPlaying(page);
@@ -62,8 +64,7 @@ test('a followed team scores while another channel plays, and the banner leads t
   await expect.poll(knowsTheScore).toBe(true);
 
   const asked = scores.requests.length;
-  cloud.advance(12 * MINUTE_MS);
-  await page.clock.fastForward(MINUTE_MS);
+  await clock.advance(12 * MINUTE_MS);
   await button(page, 'Passer sur le match').waitFor();
   expect(scores.requests.length).toBeGreaterThan(asked);
   await page.waitForTimeout(600);

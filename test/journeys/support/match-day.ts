@@ -3,6 +3,7 @@ import type { Play } from '@test/stand-ins/scores/plays';
 import { type Game, matchIdOf } from '@test/stand-ins/scores/schedule';
 import { DAY_MS, HOUR_MS, MINUTE_MS } from '@/core/base';
 import type { SamplePhone } from './sample';
+import { driveWorldClock } from './world-clock';
 
 export type MatchDay = {
   game: Game;
@@ -20,16 +21,9 @@ export async function startMatchDay(phone: SamplePhone, plays: Play[]): Promise<
   const game = fixture && scores.schedule.find(matchIdOf(fixture));
   if (!game) throw new Error('The guide announces no Ligue 1 match');
   game.plays = plays;
-  await phone.page.clock.install();
+  const clock = await driveWorldClock(phone);
 
-  return {
-    game,
-    async goToMinute(minute) {
-      const aheadMs = game.kickOff + minute * MINUTE_MS - cloud.now();
-      cloud.advance(aheadMs);
-      await phone.page.clock.fastForward(aheadMs);
-    },
-  };
+  return { game, goToMinute: (minute) => clock.advance(game.kickOff + minute * MINUTE_MS - cloud.now()) };
 }
 
 export async function followTeam(phone: SamplePhone, name: string): Promise<void> {
