@@ -21,6 +21,17 @@ export function joinWith(conjunction: string, items: readonly string[]): string 
     : items.join('');
 }
 
+type Optional = string | number | false | null | undefined;
+
+export function joinPresent(parts: readonly Optional[], separator: string): string {
+  return parts.filter(Boolean).join(separator);
+}
+
+/** The parts that exist, joined by middle dots. */
+export function dottedLine(...parts: Optional[]): string {
+  return joinPresent(parts, ' · ');
+}
+
 /** "0 jour", "1 jour", "2 jours" */
 export function counted(count: number, singular: string, plural = `${singular}s`): string {
   return `${count} ${count > 1 ? plural : singular}`;

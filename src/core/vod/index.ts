@@ -25,7 +25,7 @@ export { WATCHLIST_KEY } from './personal/id-lists';
 export type { SavedList } from './personal/marks';
 export type { SeriesToFinishItem } from './personal/series-to-finish';
 export type { VodHistoryEntry } from './personal/watch-history';
-export { dottedLine, movieMeta, type Poster, posterOf, postersOf, seriesMeta } from './poster';
+export { movieMeta, type Poster, posterOf, postersOf, seriesMeta } from './poster';
 export { formatDuration } from './tonight/format-duration';
 export { TONIGHT_MOODS, type TonightMoodId } from './tonight/moods';
 export { TONIGHT_BUDGETS, type TonightNote, type TonightQuery } from './tonight/pick-tonight';

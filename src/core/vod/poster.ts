@@ -1,4 +1,4 @@
-import { MINUTE_MS } from '@/core/base';
+import { dottedLine, MINUTE_MS } from '@/core/base';
 import { languageBadge } from '@/core/import';
 import type { Movie, Series, VodItem, VodKind } from '@/core/store';
 import { workOf } from './work';
@@ -57,11 +57,6 @@ export function seriesMeta(series: Pick<Series, 'year' | 'seasonCount' | 'episod
     series.year,
     counted(series.episodeCount, 'épisode') ?? counted(series.seasonCount, 'saison'),
   );
-}
-
-/** The parts that exist, joined by middle dots. */
-export function dottedLine(...parts: (string | number | null | undefined)[]): string {
-  return parts.filter(Boolean).join(' · ');
 }
 
 function counted(count: number | null, noun: string): string | null {

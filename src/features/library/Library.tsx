@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { dottedLine } from '@/core/vod';
+import { dottedLine } from '@/core/base';
 import { HeadActions } from '@/features/inbox';
 import { emptyEmoji, useSeasonMoment } from '@/features/seasons';
 import { syncStatusLine, useSyncStatus } from '@/features/sync';

@@ -1,6 +1,6 @@
-import { DAY_MS } from '@/core/base';
+import { DAY_MS, dottedLine } from '@/core/base';
 import type { ChannelHistoryEntry } from '@/core/library';
-import { dottedLine, type Poster, type VodHistoryEntry } from '@/core/vod';
+import type { Poster, VodHistoryEntry } from '@/core/vod';
 
 const WEEK_MS = 7 * DAY_MS;
 

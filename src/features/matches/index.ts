@@ -24,7 +24,6 @@ export { SportsBoard } from './rails/SportsBoard';
 export { useKeyed } from './useKeyed';
 export { useWatchMatch } from './useWatchMatch';
 export {
-  joinPresent,
   matchA11yLabel,
   otherChannelsLabel,
   shortLeague,

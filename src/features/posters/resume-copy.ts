@@ -1,4 +1,5 @@
-import { type ContinueWatchingItem, dottedLine, episodeLabel } from '@/core/vod';
+import { dottedLine } from '@/core/base';
+import { type ContinueWatchingItem, episodeLabel } from '@/core/vod';
 
 export function resumePillLabel(item: ContinueWatchingItem): string {
   return item.kind === 'movie' ? 'Reprendre' : `Continuer S${item.season} É${item.episode}`;

@@ -1,6 +1,6 @@
-import { episodeId, MINUTE_MS } from '@/core/base';
+import { dottedLine, episodeId, MINUTE_MS } from '@/core/base';
 import type { ChannelHit, ProgramPick, SearchGroup } from '@/core/library';
-import { dottedLine, type EpisodeHit, type Poster, type VodSearchResult } from '@/core/vod';
+import type { EpisodeHit, Poster, VodSearchResult } from '@/core/vod';
 
 type Catalogue = '/movies' | '/series';
 

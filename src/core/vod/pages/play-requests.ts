@@ -1,4 +1,5 @@
 import {
+  dottedLine,
   type EpisodeRef,
   episodeId,
   type PlayItem,
@@ -9,7 +10,7 @@ import {
 import { audioLabel, rankVersions } from '@/core/catalogue';
 import type { Store, Variant, Work } from '@/core/store';
 import { visibleWork } from '@/core/vod/filters';
-import { dottedLine, movieMeta } from '@/core/vod/poster';
+import { movieMeta } from '@/core/vod/poster';
 import type { VodContext } from '@/core/vod/vod-deps';
 import { resumeOf } from './resume-point';
 import { episodeLabel, episodesOf, episodeTitleOf, readEpisodeVariants, seasonsOf } from './seasons';

@@ -1,7 +1,6 @@
-import { compareFrench, fold, hashString, localMidnight } from '@/core/base';
+import { compareFrench, dottedLine, fold, hashString, localMidnight } from '@/core/base';
 import { ADULT_GENRE } from '@/core/catalogue';
 import type { VodCandidate } from '@/core/vod/catalogue/candidate';
-import { dottedLine } from '@/core/vod/poster';
 import { recommend } from '@/core/vod/taste/recommend';
 import { leadingGenres, type Taste } from '@/core/vod/taste/taste';
 import { formatDuration } from './format-duration';

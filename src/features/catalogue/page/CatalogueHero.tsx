@@ -1,6 +1,7 @@
 import { StyleSheet, View } from 'react-native';
+import { dottedLine } from '@/core/base';
 import { isAdultWork } from '@/core/cloud';
-import { type ContinueWatchingItem, dottedLine, type Poster } from '@/core/vod';
+import type { ContinueWatchingItem, Poster } from '@/core/vod';
 import { useFrench } from '@/features/languages';
 import { heroArtwork, MediaHero, openVod, RotatingHero } from '@/features/posters';
 import { useApp } from '@/state';

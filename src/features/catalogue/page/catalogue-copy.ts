@@ -1,6 +1,6 @@
-import type { Preferences } from '@/core/base';
+import { dottedLine, type Preferences } from '@/core/base';
 import type { VodKind } from '@/core/store';
-import { type CatalogueSummary, dottedLine } from '@/core/vod';
+import type { CatalogueSummary } from '@/core/vod';
 import { plural } from '@/ui';
 
 type LanguagePolicy = Pick<Preferences, 'hideOtherLanguages' | 'showUntaggedVod'>;

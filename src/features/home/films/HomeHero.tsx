@@ -1,6 +1,6 @@
+import { dottedLine } from '@/core/base';
 import { isAdultWork } from '@/core/cloud';
 import type { HomeModule } from '@/core/home';
-import { dottedLine } from '@/core/vod';
 import { heroCandidates } from '@/features/home/home-rules';
 import { useFrench } from '@/features/languages';
 import {

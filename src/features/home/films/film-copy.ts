@@ -1,4 +1,5 @@
-import { type ContinueWatchingItem, dottedLine, type TonightNote } from '@/core/vod';
+import { dottedLine } from '@/core/base';
+import type { ContinueWatchingItem, TonightNote } from '@/core/vod';
 import { quoted } from '@/ui';
 
 export function continueDetail(item: ContinueWatchingItem): string {

@@ -1,10 +1,10 @@
 import type { ReactNode } from 'react';
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
-import type { LiveMatch } from '@/core/base';
+import { dottedLine, type LiveMatch } from '@/core/base';
 import { lift } from '@/features/matches/colors/contrast';
 import { matchLook } from '@/features/matches/colors/side-colors';
 import { SPORT_COLORS } from '@/features/matches/colors/sport-theme';
-import { joinPresent, shortLeague, versus } from '@/features/matches/wording/labels';
+import { shortLeague, versus } from '@/features/matches/wording/labels';
 import { a11yLabel, scoreView, setsLine, statusView } from '@/features/matches/wording/match-views';
 import { probabilityBar } from '@/features/matches/wording/probability';
 import { hhmm, PressTarget, radius, space, Text, tabular } from '@/ui';
@@ -52,7 +52,9 @@ export function MatchCard({
   const ground = look.theme.base[1];
   const status = statusView(match, now);
   const bar = probabilityBar(match, showPredictions);
-  const details = joinPresent(hideScore ? [match.venue] : [status.secondary, setsLine(match), match.venue]);
+  const details = hideScore
+    ? dottedLine(match.venue)
+    : dottedLine(status.secondary, setsLine(match), match.venue);
   const label = hideScore ? `${versus(match)}, ${match.leagueLabel}, score masqué` : a11yLabel(match, now);
   const pickButton = onPick && match.status === 'upcoming' && <PickButton match={match} onPick={onPick} />;
 

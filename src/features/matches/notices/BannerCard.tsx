@@ -1,11 +1,10 @@
 import { StyleSheet, View } from 'react-native';
-import type { Side } from '@/core/base';
+import { dottedLine, type Side } from '@/core/base';
 import { type ScoreEvent, scoreOf } from '@/core/sports';
 import { Crest } from '@/features/matches/card/Crest';
 import { INK } from '@/features/matches/colors/contrast';
 import { matchLook } from '@/features/matches/colors/side-colors';
 import { SPORT_COLORS } from '@/features/matches/colors/sport-theme';
-import { joinPresent } from '@/features/matches/wording/labels';
 import { Button, elevation, radius, space, stage, Text, tabular } from '@/ui';
 import type { GoalBannerView } from './banner-presenter';
 
@@ -41,7 +40,7 @@ export function BannerCard({
         {kind === 'red-card' && <View style={styles.redCard} />}
         <Text style={[styles.kicker, kind === 'goal' && styles.goal]}>{KICKERS[kind]}</Text>
         <Text numberOfLines={1} style={styles.meta}>
-          {joinPresent([match.leagueLabel, match.clock])}
+          {dottedLine(match.leagueLabel, match.clock)}
         </Text>
       </View>
       <View style={styles.row}>

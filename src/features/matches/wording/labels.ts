@@ -1,4 +1,4 @@
-import type { BySide, MatchSide } from '@/core/base';
+import { type BySide, joinPresent, type MatchSide } from '@/core/base';
 
 const LETTER = /\p{L}/u;
 const ABBREVIATION = /^\p{L}{2,4}$/u;
@@ -44,8 +44,4 @@ export function matchA11yLabel(texts: {
   status: string;
 }): string {
   return joinPresent([texts.title, texts.competition, texts.status], ', ');
-}
-
-export function joinPresent(parts: readonly (string | null | undefined)[], separator = ' · '): string {
-  return parts.filter(Boolean).join(separator);
 }

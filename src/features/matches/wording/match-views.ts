@@ -1,6 +1,6 @@
-import type { BySide, LiveMatch, MatchSide, PeriodScore } from '@/core/base';
+import { type BySide, joinPresent, type LiveMatch, type MatchSide, type PeriodScore } from '@/core/base';
 import { hasStarted } from '@/core/sports';
-import { joinPresent, versus } from './labels';
+import { versus } from './labels';
 import { startText, withoutTime } from './time-window';
 
 export type MatchStatusView = {

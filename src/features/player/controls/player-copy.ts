@@ -1,4 +1,10 @@
-import { autoRetryCopy, type FailureCopy, type FailureKind, playbackFailureCopy } from '@/core/base';
+import {
+  autoRetryCopy,
+  dottedLine,
+  type FailureCopy,
+  type FailureKind,
+  playbackFailureCopy,
+} from '@/core/base';
 import { frenchProgrammeCategory } from '@/core/catalogue';
 import type { DecoratedChannel } from '@/core/library';
 import { connectionTakenMessage, type PlayItem, shownTitle } from '@/core/playback';
@@ -13,10 +19,10 @@ export function playerTitles(item: PlayItem, channel: DecoratedChannel | null): 
     return { kicker: shownTitle(item.subtitle), title: shownTitle(item.title), subline: null };
   const programme = channel?.now ?? null;
   return {
-    kicker: dotted(shownTitle(channel?.name, item.title), channel?.number?.toString()),
+    kicker: dottedLine(shownTitle(channel?.name, item.title), channel?.number?.toString()),
     title: shownTitle(programme?.title, channel?.name, item.title),
     subline:
-      programme && dotted(frenchProgrammeCategory(programme.category), `jusqu’à ${hhmm(programme.end)}`),
+      programme && dottedLine(frenchProgrammeCategory(programme.category), `jusqu’à ${hhmm(programme.end)}`),
   };
 }
 
@@ -36,8 +42,4 @@ export function errorScreenCopy(
   if (connectionBlock) return { ...copy, body: connectionTakenMessage(connectionBlock.max) };
   const areAllSilent = !liveRetry && failure === 'stream-unavailable' && hasSeveralVersions;
   return areAllSilent ? { ...copy, body: 'Les versions disponibles ne répondent pas pour le moment.' } : copy;
-}
-
-function dotted(...parts: (string | null | undefined)[]): string {
-  return parts.filter(Boolean).join(' · ');
 }

@@ -1,7 +1,6 @@
 import { StyleSheet, View } from 'react-native';
-import type { BySide } from '@/core/base';
+import { type BySide, joinPresent } from '@/core/base';
 import { type Lineup, type LineupPlayer, SIDES } from '@/core/sports';
-import { joinPresent } from '@/features/matches';
 import { colors, Icon, space, Text, tabular } from '@/ui';
 import { MOMENT_COLORS } from './MomentIcon';
 

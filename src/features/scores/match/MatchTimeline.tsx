@@ -1,7 +1,6 @@
 import { StyleSheet, View } from 'react-native';
-import type { BySide } from '@/core/base';
+import { type BySide, joinPresent } from '@/core/base';
 import { eventTitle, isGoal, type MatchDetail, type MatchEvent, minuteLabel } from '@/core/sports';
-import { joinPresent } from '@/features/matches';
 import { colors, radius, space, T, Text, tabular } from '@/ui';
 import { MomentIcon } from './MomentIcon';
 import { timelineEvents } from './page-rules';

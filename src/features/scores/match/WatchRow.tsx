@@ -1,7 +1,8 @@
 import { StyleSheet, View } from 'react-native';
+import { dottedLine, joinPresent } from '@/core/base';
 import type { MatchChannelRow } from '@/core/library';
 import { viaLabel } from '@/core/sports';
-import { joinPresent, watchOnLabel } from '@/features/matches';
+import { watchOnLabel } from '@/features/matches';
 import { ChannelLogo, colors, Icon, isActive, PressTarget, radius, semantic, space, T } from '@/ui';
 
 const ON_AIR_INK = '#ff6b6e';
@@ -23,7 +24,7 @@ export function WatchRow({ row, onPress }: { row: MatchChannelRow; onPress: () =
           {channel.name}
         </T>
         <T variant="smallMeta" numberOfLines={2} color={airing ? ON_AIR_INK : colors.muted}>
-          {joinPresent(details)}
+          {dottedLine(...details)}
         </T>
       </View>
       {airing && <View style={styles.dot} />}

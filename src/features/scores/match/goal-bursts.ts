@@ -1,6 +1,5 @@
-import type { LiveMatch } from '@/core/base';
+import { joinPresent, type LiveMatch } from '@/core/base';
 import { type GoalCelebration, type MatchDetail, type MatchDetailResult, newGoals } from '@/core/sports';
-import { joinPresent } from '@/features/matches';
 
 /** Spots the goals scored between two reads of an open match page. */
 export class GoalBursts {

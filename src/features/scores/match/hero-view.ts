@@ -1,4 +1,4 @@
-import type { BySide, LiveMatch } from '@/core/base';
+import { type BySide, dottedLine, type LiveMatch } from '@/core/base';
 import {
   type EveningStatus,
   hasStarted,
@@ -8,7 +8,7 @@ import {
   phaseLabel,
   scoreOf,
 } from '@/core/sports';
-import { joinPresent, statusView, versus } from '@/features/matches';
+import { statusView, versus } from '@/features/matches';
 import { hhmm } from '@/ui';
 
 export type HeroView = { status: string; centre: BySide<number> | string; label: string };
@@ -28,11 +28,11 @@ export function heroView(match: LiveMatch, detail: MatchDetail, now: number): He
 }
 
 export function factsLine({ venue, attendance, referee }: MatchDetail): string {
-  return joinPresent([
+  return dottedLine(
     venue,
     attendance ? `${attendance} spectateurs` : null,
     referee && `Arbitre : ${referee}`,
-  ]);
+  );
 }
 
 /** Null when the age of the data doesn't matter. */

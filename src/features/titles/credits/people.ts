@@ -1,6 +1,5 @@
-import { counted } from '@/core/base';
+import { counted, dottedLine } from '@/core/base';
 import { personKey } from '@/core/catalogue';
-import { dottedLine } from '@/core/vod';
 
 export const CAST_CHIPS = 6;
 

@@ -1,6 +1,6 @@
-import { MINUTE_MS } from '@/core/base';
+import { dottedLine, MINUTE_MS } from '@/core/base';
 import type { Movie } from '@/core/store';
-import { dottedLine, formatDuration } from '@/core/vod';
+import { formatDuration } from '@/core/vod';
 
 const MAX_RATING = 10;
 const MAX_GENRES = 3;

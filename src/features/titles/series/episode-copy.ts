@@ -1,6 +1,6 @@
-import { MINUTE_MS } from '@/core/base';
+import { dottedLine, MINUTE_MS } from '@/core/base';
 import type { Series } from '@/core/store';
-import { dottedLine, type Episode, type NextEpisode, type SeasonEpisode } from '@/core/vod';
+import type { Episode, NextEpisode, SeasonEpisode } from '@/core/vod';
 import { plural } from '@/ui';
 
 export function episodeTitle({ title, episode }: Episode): string {
