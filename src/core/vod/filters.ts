@@ -1,9 +1,7 @@
 import type { Preferences } from '@/core/base';
-import type { VodFilter, VodItem, VodKind } from '@/core/store';
+import type { Store, VodFilter, VodItem, VodKind } from '@/core/store';
 import type { VodContext } from './vod-deps';
-
-/** Returns null for a work that is missing or hidden. */
-export type WorkReader = (kind: VodKind, id: string) => Promise<VodItem | null>;
+import { VOD_KINDS, type WorkRef, workIdOf } from './work';
 
 export function vodFilterFor(preferences: Preferences, includeAdult: boolean): VodFilter {
   return {
@@ -43,14 +41,24 @@ export async function isVisible(context: VodContext, kind: VodKind, id: string):
   return context.store.vod.matches(kind, id, await viewerFilter(context));
 }
 
-/** Reads the filter once, for looking up many works. */
-export async function visibleWorkReader(context: VodContext): Promise<WorkReader> {
-  const { vod } = context.store;
-  const filter = await viewerFilter(context);
-  return async (kind, id) => ((await vod.matches(kind, id, filter)) ? vod.get(kind, id) : null);
+/** By their ids, without those that are missing or hidden. Each kind takes one read, however many they are. */
+export async function visibleWorks(
+  context: VodContext,
+  refs: readonly WorkRef[],
+): Promise<Map<string, VodItem>> {
+  return worksMatching(context.store, refs, await viewerFilter(context));
+}
+
+export async function worksMatching(
+  { vod }: Store,
+  refs: readonly WorkRef[],
+  filter: VodFilter,
+): Promise<Map<string, VodItem>> {
+  const idsOf = (kind: VodKind) => refs.filter((ref) => ref.kind === kind).map(({ workId }) => workId);
+  const lists = await Promise.all(VOD_KINDS.map((kind) => vod.getMatching(kind, idsOf(kind), filter)));
+  return new Map(lists.flat().map((item) => [workIdOf(item), item]));
 }
 
 export async function visibleWork(context: VodContext, kind: VodKind, id: string): Promise<VodItem | null> {
-  const read = await visibleWorkReader(context);
-  return read(kind, id);
+  return (await visibleWorks(context, [{ kind, workId: id }])).get(id) ?? null;
 }

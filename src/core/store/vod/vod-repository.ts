@@ -92,6 +92,16 @@ export class VodRepository {
     return (await selectByIds<StoredWork>(this.driver, ids, sqlFor)).map((row) => this.item(kind, row));
   }
 
+  /** Those of `ids` that the filter shows, not in their order. */
+  async getMatching(kind: VodKind, ids: readonly string[], filter: VodFilter): Promise<VodItem[]> {
+    const { sql, params } = vodWhere(filter, 't.');
+    const sqlFor = (marks: string) =>
+      `SELECT * FROM ${WORK_TABLES[kind]} t WHERE t.id IN (${marks}) AND ${sql}`;
+    return (await selectByIds<StoredWork>(this.driver, ids, sqlFor, params)).map((row) =>
+      this.item(kind, row),
+    );
+  }
+
   async adultIds(kind: VodKind, ids: readonly string[]): Promise<Set<string>> {
     const sqlFor = (marks: string) =>
       `SELECT id FROM ${WORK_TABLES[kind]} WHERE id IN (${marks}) AND +adult = 1`;

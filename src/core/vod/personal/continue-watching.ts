@@ -1,11 +1,11 @@
 import { parseEpisodeId, uniqueBy } from '@/core/base';
-import type { Movie, PlaybackProgress, Series, Store } from '@/core/store';
-import { visibleWorkReader, type WorkReader } from '@/core/vod/filters';
+import type { Movie, PlaybackProgress, Series, Store, VodItem } from '@/core/store';
+import { visibleWorks } from '@/core/vod/filters';
 import { DONE_RATIO, type ResumePoint, resumeOf } from '@/core/vod/pages/resume-point';
 import { episodeLabel, readEpisodeVariants } from '@/core/vod/pages/seasons';
 import { type Poster, posterOf } from '@/core/vod/poster';
 import type { VodContext } from '@/core/vod/vod-deps';
-import { seriesItem } from '@/core/vod/work';
+import { seriesItem, workInProgress } from '@/core/vod/work';
 
 export type ContinueWatchingItem =
   | { kind: 'movie'; movie: Movie; resume: ResumePoint }
@@ -26,14 +26,15 @@ const READ_PER_WANTED = 2;
 
 export async function continueWatching(context: VodContext, limit: number): Promise<ContinueWatchingItem[]> {
   const { store } = context;
-  const [records, read] = await Promise.all([
-    store.history.inProgress(limit * READ_PER_WANTED, DONE_RATIO),
-    visibleWorkReader(context),
-  ]);
+  const records = await store.history.inProgress(limit * READ_PER_WANTED, DONE_RATIO);
+  const works = await visibleWorks(
+    context,
+    records.flatMap((record) => workInProgress(record) ?? []),
+  );
   const items: ContinueWatchingItem[] = [];
   for (const record of records) {
     if (items.length >= limit) break;
-    const item = await itemToContinue(store, read, record);
+    const item = await itemToContinue(store, works, record);
     if (item) items.push(item);
   }
   return items;
@@ -52,18 +53,18 @@ export async function currentSeries(context: VodContext, limit: number): Promise
 
 async function itemToContinue(
   store: Store,
-  read: WorkReader,
+  works: ReadonlyMap<string, VodItem>,
   record: PlaybackProgress,
 ): Promise<ContinueWatchingItem | null> {
   const resume = resumeOf(record);
   if (!resume) return null;
   if (record.itemType === 'movie') {
-    const movie = (await read('movie', record.itemId))?.movie;
+    const movie = works.get(record.itemId)?.movie;
     return movie ? { kind: 'movie', movie, resume } : null;
   }
 
   const ref = parseEpisodeId(record.itemId);
-  const series = ref && (await read('series', ref.seriesId))?.series;
+  const series = ref && works.get(ref.seriesId)?.series;
   if (!series) return null;
   const { season, episode } = ref;
   const variants = await readEpisodeVariants(store, series.id);

@@ -1,5 +1,6 @@
-import type { FavoriteRow, PlaybackProgress, Store, VodItem, VodKind } from '@/core/store';
-import { visibleWorkReader } from '@/core/vod/filters';
+import { uniqueBy } from '@/core/base';
+import type { FavoriteRow, PlaybackProgress, Store, VodKind } from '@/core/store';
+import { visibleWorks } from '@/core/vod/filters';
 import { isFinished } from '@/core/vod/pages/resume-point';
 import { type Poster, postersOf } from '@/core/vod/poster';
 import type { VodContext } from '@/core/vod/vod-deps';
@@ -35,15 +36,17 @@ export async function markSeen(context: VodContext, ids: readonly string[], isSe
 /** The newest first, without the works that are gone or hidden. */
 export async function savedPosters(context: VodContext, list: SavedList): Promise<Poster[]> {
   const { store } = context;
-  const read = await visibleWorkReader(context);
-  const readAnyKind = async (id: string) => (await read('movie', id)) ?? read('series', id);
-  const items: Promise<VodItem | null>[] =
+  const refs =
     list === 'favorites'
       ? (await readFavorites(store))
           .sort((a, b) => b.createdAt - a.createdAt)
-          .map(({ kind, itemId }) => read(kind, itemId))
-      : (await readIdList(store, WATCHLIST_KEY)).map(readAnyKind);
-  return postersOf((await Promise.all(items)).filter((item) => item !== null));
+          .map(({ kind, itemId }) => ({ kind, workId: itemId }))
+      : // The list doesn't tell films from series.
+        (await readIdList(store, WATCHLIST_KEY)).flatMap((workId) =>
+          VOD_KINDS.map((kind) => ({ kind, workId })),
+        );
+  const works = await visibleWorks(context, refs);
+  return postersOf(uniqueBy(refs, ({ workId }) => workId).flatMap(({ workId }) => works.get(workId) ?? []));
 }
 
 /** Films, then series. */

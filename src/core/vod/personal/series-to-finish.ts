@@ -1,5 +1,5 @@
 import { uniqueBy } from '@/core/base';
-import { visibleWorkReader } from '@/core/vod/filters';
+import { visibleWorks } from '@/core/vod/filters';
 import { episodesLeft, type NextEpisode } from '@/core/vod/pages/seasons';
 import { readSeriesProgress } from '@/core/vod/pages/series-page';
 import { type Poster, posterOf } from '@/core/vod/poster';
@@ -20,14 +20,12 @@ const VIEWINGS_PER_SERIES = 8;
 /** The series begun and not finished, the most recently played first. */
 export async function seriesToFinish(context: VodContext, limit: number): Promise<SeriesToFinishItem[]> {
   const { store } = context;
-  const [viewings, read] = await Promise.all([
-    readEpisodeViewings(store, limit * VIEWINGS_PER_SERIES),
-    visibleWorkReader(context),
-  ]);
+  const viewings = await readEpisodeViewings(store, limit * VIEWINGS_PER_SERIES);
+  const works = await visibleWorks(context, viewings);
   const items: SeriesToFinishItem[] = [];
   for (const { workId, watchedAt } of uniqueBy(viewings, (viewing) => viewing.workId)) {
     if (items.length >= limit) break;
-    const stored = (await read('series', workId))?.series;
+    const stored = works.get(workId)?.series;
     if (!stored) continue;
     const { series, seasons, next } = await readSeriesProgress(store, stored);
     const left = episodesLeft(seasons);

@@ -1,4 +1,4 @@
-import { visibleWorkReader } from '@/core/vod/filters';
+import { visibleWorks } from '@/core/vod/filters';
 import { type Poster, posterOf } from '@/core/vod/poster';
 import type { VodContext } from '@/core/vod/vod-deps';
 import { readViewings } from './viewings';
@@ -10,14 +10,12 @@ export type VodHistoryEntry = { poster: Poster; watchedAt: number } & (
 );
 
 export async function watchHistory(context: VodContext, limit: number): Promise<VodHistoryEntry[]> {
-  const [viewings, read] = await Promise.all([
-    readViewings(context.store, limit),
-    visibleWorkReader(context),
-  ]);
+  const viewings = await readViewings(context.store, limit);
+  const works = await visibleWorks(context, viewings);
   const entries: VodHistoryEntry[] = [];
   for (const viewing of viewings) {
     if (entries.length >= limit) break;
-    const item = await read(viewing.kind, viewing.workId);
+    const item = works.get(viewing.workId);
     if (!item) continue;
     const shared = { poster: posterOf(item), watchedAt: viewing.watchedAt };
     entries.push(

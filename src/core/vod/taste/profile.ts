@@ -1,11 +1,12 @@
 import { seriesIdOfEpisode, uniqueBy } from '@/core/base';
 import type { PlaybackProgress, Store, VodFilter, VodKind } from '@/core/store';
 import { candidateOf, type VodCandidate } from '@/core/vod/catalogue/candidate';
+import { worksMatching } from '@/core/vod/filters';
 import { ANY_PROGRESS_RATIO } from '@/core/vod/pages/resume-point';
 import { readIdList, WATCHLIST_KEY } from '@/core/vod/personal/id-lists';
 import { readFavorites } from '@/core/vod/personal/marks';
 import { readViewings, type Viewing } from '@/core/vod/personal/viewings';
-import { VOD_KINDS } from '@/core/vod/work';
+import { VOD_KINDS, type WorkRef, workInProgress } from '@/core/vod/work';
 import { buildTaste, type Taste } from './taste';
 
 export type TasteProfile = {
@@ -19,7 +20,7 @@ export type Profile = TasteProfile & {
   seeds: VodCandidate[];
 };
 
-type Signal = { kind: VodKind; workId: string; weight: number; at: number };
+type Signal = WorkRef & { weight: number; at: number };
 
 const SIGNAL_WEIGHTS = { watched: 1, favorite: 1.5, watchlist: 0.8, started: 0.6 };
 const VIEWINGS_PER_KIND = 60;
@@ -68,14 +69,13 @@ export async function readProfile(store: Store, filter: VodFilter, now: number):
       ...metIds.flat().map((id) => seriesIdOfEpisode(id) ?? id),
       ...started.map(({ workId }) => workId),
     ]),
-    seeds: await seedsAmong(store, filter, viewings, works),
+    seeds: await seedsAmong(store, filter, viewings),
   };
 }
 
-function startedSignals({ itemType, itemId, updatedAt }: PlaybackProgress): Signal[] {
-  const kind = itemType === 'movie' ? 'movie' : 'series';
-  const workId = kind === 'movie' ? itemId : seriesIdOfEpisode(itemId);
-  return workId === null ? [] : [{ kind, workId, weight: SIGNAL_WEIGHTS.started, at: updatedAt }];
+function startedSignals(record: PlaybackProgress): Signal[] {
+  const work = workInProgress(record);
+  return work ? [{ ...work, weight: SIGNAL_WEIGHTS.started, at: record.updatedAt }] : [];
 }
 
 async function readWorks({ vod }: Store, signals: readonly Signal[]): Promise<Map<string, VodCandidate>> {
@@ -91,12 +91,12 @@ async function readWorks({ vod }: Store, signals: readonly Signal[]): Promise<Ma
 }
 
 async function seedsAmong(
-  { vod }: Store,
+  store: Store,
   filter: VodFilter,
   viewings: readonly Viewing[],
-  works: ReadonlyMap<string, VodCandidate>,
 ): Promise<VodCandidate[]> {
-  const watched = uniqueBy(viewings, ({ workId }) => workId).flatMap(({ workId }) => works.get(workId) ?? []);
-  const passes = await Promise.all(watched.map(({ id, item }) => vod.matches(item.kind, id, filter)));
-  return watched.filter((_, place) => passes[place]);
+  const shown = await worksMatching(store, viewings, filter);
+  return uniqueBy(viewings, ({ workId }) => workId)
+    .flatMap(({ workId }) => shown.get(workId) ?? [])
+    .map(candidateOf);
 }
