@@ -27,8 +27,9 @@ export function usePagedList<Item extends { id: string }>(
     }),
   });
   const [held, setHeld] = useState(start);
-  if (held.key !== key) setHeld(start());
-  const { subscribe, getSnapshot, reload, loadMore } = held.list;
+  const current = held.key === key ? held : start();
+  if (current !== held) setHeld(current);
+  const { subscribe, getSnapshot, reload, loadMore } = current.list;
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: these keys are there to start a read, not to be read
   useEffect(() => void reload(), [reload, version, ...reloadKeys]);

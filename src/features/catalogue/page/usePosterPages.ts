@@ -5,6 +5,7 @@ import { type PagedData, type PageWindow, usePagedList, useVodLanguagesVersion }
 import { useLastKnown } from '@/ui';
 
 const PAGE_SIZE = 40;
+const NO_POSTERS: readonly Poster[] = [];
 
 /** The titles that a filter lets through, a page at a time. Without a filter, nothing is read. */
 export function usePosterPages(kind: VodKind, filter: CatalogueFilter | null): PagedData<Poster> {
@@ -17,8 +18,10 @@ export function usePosterPages(kind: VodKind, filter: CatalogueFilter | null): P
     [languagesVersion],
   );
   // The last titles stay until those of the new filter are in, so that typing doesn't flash placeholders.
-  const items = useLastKnown(pages.loading ? null : pages.items);
-  return { ...pages, items: items ?? pages.items };
+  // Adult ones never do: the lock may be what has changed the filter.
+  const toHold = filter?.adult ? NO_POSTERS : pages.items;
+  const held = useLastKnown(pages.loading ? null : toHold) ?? NO_POSTERS;
+  return pages.loading && pages.items.length === 0 ? { ...pages, items: held } : pages;
 }
 
 function readPage(vod: VodService, kind: VodKind, filter: CatalogueFilter, window: PageWindow) {
