@@ -65,13 +65,14 @@ const styles = StyleSheet.create({
     marginBottom: 6,
   },
   title: {
+    maxWidth: '100%',
     fontFamily: fonts.display,
     fontSize: 24,
     fontWeight: '600',
     letterSpacing: -0.24,
     textAlign: 'center',
   },
-  text: { fontSize: 14.5, lineHeight: 21, textAlign: 'center' },
+  text: { maxWidth: '100%', fontSize: 14.5, lineHeight: 21, textAlign: 'center' },
   actions: {
     flexDirection: 'row',
     flexWrap: 'wrap',
