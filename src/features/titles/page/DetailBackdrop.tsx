@@ -16,6 +16,8 @@ const HEIGHT = { compact: 200, regular: 260 };
 /** Held sideways, a phone would otherwise open on the backdrop alone. */
 const MAX_WINDOW_SHARE = 0.34;
 const OVERLAP = 60;
+/** On a small phone the poster rises over most of the band, which keeps the play button above the dock. */
+const SHORT_WINDOW = { below: 740, overlap: 170 };
 
 const shade = (opacity: number) => rgba(parseColor(colors.bg), opacity);
 
@@ -27,9 +29,14 @@ export function DetailBackdrop({ uri, title }: { uri: string | null; title: stri
   // Let go while covered, so that the colours are claimed again on the way back from another title.
   useAmbient(useIsCovered() ? null : ambient);
   const height = Math.min(compact ? HEIGHT.compact : HEIGHT.regular, windowHeight * MAX_WINDOW_SHARE);
+  const isShort = compact && windowHeight < SHORT_WINDOW.below;
+  const overlap = isShort ? Math.min(SHORT_WINDOW.overlap, height) : OVERLAP;
 
   return (
-    <View aria-hidden style={[styles.band, { height: height + top, marginTop: -top }]}>
+    <View
+      aria-hidden
+      style={[styles.band, { height: height + top, marginTop: -top, marginBottom: -overlap }]}
+    >
       <FallbackPicture uri={uri} style={styles.picture}>
         <View style={[StyleSheet.absoluteFill, gradient(wash)]} />
       </FallbackPicture>
@@ -40,7 +47,7 @@ export function DetailBackdrop({ uri, title }: { uri: string | null; title: stri
 }
 
 const styles = StyleSheet.create({
-  band: { marginBottom: -OVERLAP, pointerEvents: 'none' },
+  band: { pointerEvents: 'none' },
   picture: { opacity: 0.92 },
   fade: {
     ...StyleSheet.absoluteFill,

@@ -31,6 +31,7 @@ export function TitleTop({ work, parent, fullTitle, people, facts, play, actions
   const { title, posterUrl, credits } = work;
   const adult = isAdult(work);
   const posterWidth = compact ? clamp(width * 0.5, 150, 240) : clamp(width * 0.17, 130, 220);
+  const plot = <FrenchLine text={work.plot} kind="plot" surface="browse" adult={adult} style={styles.plot} />;
 
   return (
     <View>
@@ -54,11 +55,13 @@ export function TitleTop({ work, parent, fullTitle, people, facts, play, actions
               {facts}
             </View>
           </View>
-          <FrenchLine text={work.plot} kind="plot" surface="browse" adult={adult} style={styles.plot} />
+          {/* On a narrow page, a plot above the buttons would push them out of the first screen. */}
+          {!compact && plot}
           <View style={[styles.row, compact && styles.centred]}>
             {play && <View style={compact ? styles.ownLine : styles.row}>{play}</View>}
             {actions}
           </View>
+          {compact && plot}
           {!adult && <CreditsSection {...people} />}
           {!adult && !hasPeople(people) && credits ? (
             <T variant="meta" muted>
