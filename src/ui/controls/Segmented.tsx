@@ -9,6 +9,9 @@ import { glass } from '@/ui/tokens/materials';
 import { radius } from '@/ui/tokens/metrics';
 import { PressTarget } from './PressTarget';
 
+/** More segments than this share the width by the length of their labels, or the longest would be cut. */
+const MAX_EQUAL_SHARES = 4;
+
 export type Segment<Id extends string = string> = { id: Id; label: string; icon?: IconName };
 
 type SegmentedProps<Id extends string> = {
@@ -41,7 +44,7 @@ export function Segmented<Id extends string>({
             style={[
               styles.segment,
               { height: coarse ? 38 : 32 },
-              stretch && styles.stretched,
+              stretch && (segments.length > MAX_EQUAL_SHARES ? styles.crowded : styles.stretched),
               isChecked && styles.checked,
             ]}
           >
@@ -89,6 +92,7 @@ const styles = StyleSheet.create({
   },
   // Centred in an equal share, a label needs its room more than its padding.
   stretched: { flex: 1, paddingHorizontal: 4 },
+  crowded: { flexGrow: 1, paddingHorizontal: 3 },
   checked: { backgroundColor: 'rgba(255, 255, 255, 0.16)', boxShadow: '0 1px 2px rgba(0, 0, 0, 0.25)' },
   label: { flexShrink: 1, fontSize: 13.5 },
 });

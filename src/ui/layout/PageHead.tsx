@@ -6,6 +6,10 @@ import { colors } from '@/ui/tokens/colors';
 import { fluid } from '@/ui/tokens/layout';
 import { useScreenLayout } from './ScreenLayout';
 
+/** At full size, such a word would be broken in two between a phone's back and menu buttons. */
+const LONG_WORD = /\S{14}/;
+const LONG_WORD_SCALE = 0.86;
+
 type PageHeadProps = {
   title: string;
   sub?: string;
@@ -28,7 +32,7 @@ export function PageHead({
   titleEmoji = null,
 }: PageHeadProps) {
   const { compact, pad, width } = useScreenLayout();
-  const fontSize = fluid.pageTitle(width);
+  const fontSize = fluid.pageTitle(width) * (compact && LONG_WORD.test(title) ? LONG_WORD_SCALE : 1);
 
   return (
     <View style={[styles.head, compact && styles.compactHead, { paddingHorizontal: flush ? 0 : pad }]}>
@@ -37,6 +41,8 @@ export function PageHead({
         <Text
           role="heading"
           aria-label={title}
+          // Large already: any larger, its words would break.
+          maxFontSizeMultiplier={1}
           numberOfLines={fullTitle ? undefined : 2}
           style={[
             styles.title,
