@@ -5,6 +5,8 @@ import { button, field, heading } from './support/onboarding';
 
 /** The guide also airs the sample's films, but never this one. */
 const OWN_FILM = { title: 'L’Oeil du Zéphyr', cast: ['AC-DC', '100 % Zoé'] };
+/** Nothing tells its language, and its file can't be read. */
+const UNTAGGED = { name: 'Silence radio', title: 'Silence radio', group: 'Divers', audio: '', isDead: true };
 const PAGE_SIZE = 40;
 
 let phone: SamplePhone;
@@ -13,7 +15,9 @@ beforeAll(async () => {
   phone = await openSample({
     prepare: ({ provider: { content } }) => {
       const filmAt = content.film.bind(content);
+      const untaggedIndex = content.counts.films++;
       content.film = (index) => {
+        if (index === untaggedIndex) return { ...filmAt(index), ...UNTAGGED };
         const film = { ...filmAt(index), isDead: false };
         if (!film.name.includes('Angle aveugle')) return film;
         return { ...film, ...OWN_FILM, name: film.name.replace('Angle aveugle', OWN_FILM.title) };
@@ -47,6 +51,13 @@ function filmsInSight(): Promise<string[]> {
 
 async function waitForPicture(): Promise<void> {
   await phone.page.waitForFunction(() => (document.querySelector('video')?.currentTime ?? 0) > 0);
+}
+
+async function showEverything(): Promise<void> {
+  await named(/^Filtres/).click();
+  await button(phone.page, 'Tout').click();
+  await button(phone.page, 'Voir les titres').click();
+  await rail('Pour vous').waitFor();
 }
 
 async function stopPlaying(): Promise<void> {
@@ -161,7 +172,7 @@ test('"Tout voir" hands the text to the films page, each time it is followed', a
   const filmsField = field(page, 'Rechercher un film');
   await phone.goto('/search?q=mar');
   for (let round = 0; round < 2; round++) {
-    await page.getByRole('link', { name: 'Tout voir' }).first().click();
+    await page.getByTestId('search').getByRole('link', { name: 'Tout voir' }).first().click();
     await expect.poll(() => filmsField.inputValue()).toBe('mar');
     await expect.poll(() => new URL(page.url()).search).toBe('');
     await filmsField.fill('');
@@ -176,12 +187,13 @@ test('"Tout voir" opens a grid at its top, and "Tout" leads back to the rails', 
   await films().evaluate((list) => list.scrollBy(0, 1800));
   await phone.settle();
   await films().getByRole('link', { name: 'Tout voir' }).last().click();
-  await rail('Pour vous').waitFor({ state: 'detached' });
+  await button(page, 'Filtres, 1').waitFor();
   expect(await filmsScroll()).toBe(0);
-  await button(page, 'Filtres, 1').click();
-  await button(page, 'Tout').click();
-  await button(page, 'Voir les titres').click();
-  await rail('Pour vous').waitFor();
+  await showEverything();
+
+  await films().getByRole('link', { name: 'Tout voir' }).first().click();
+  await button(page, `Lire ${UNTAGGED.title}`).waitFor();
+  await showEverything();
 });
 
 test('the adult films open at the first right code, and close when its time is over', async () => {

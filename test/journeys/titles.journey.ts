@@ -1,8 +1,9 @@
 import type { Episode } from '@test/stand-ins/offer';
 import { afterAll, afterEach, beforeAll, describe, expect, test } from 'vitest';
+import type { VodKind } from '@/core/store';
 import { openSample, type SamplePhone } from './support';
+import { appOf } from './support/app-context';
 import { button, heading, recordTexts } from './support/onboarding';
-import { readDatabase } from './support/read-database';
 
 const LONG_SERIES = 1;
 
@@ -72,9 +73,11 @@ describe('a series', () => {
     await chooseNextThree();
     await control(/^Faux Départ, saison 1 est téléchargé/).tap();
     await phone.page.getByText('6 prêts hors connexion').waitFor();
-    expect(await readDatabase(phone, 'SELECT episode FROM downloads ORDER BY episode')).toEqual(
-      [2, 3, 4, 5, 6, 7].map((episode) => ({ episode })),
+    const app = await appOf(phone.page);
+    const queued = await app.evaluate(({ services }) =>
+      services.downloads.getView().items.map(({ row }) => row.episode),
     );
+    expect(queued).toEqual([2, 3, 4, 5, 6, 7]);
 
     await control('Tout supprimer').tap();
     await phone.page.getByRole('alertdialog').getByRole('button', { name: 'Tout supprimer' }).tap();
@@ -100,7 +103,7 @@ describe('a series', () => {
 
 test('a downloaded film plays from the downloads without a connection', async () => {
   const { page, world } = phone;
-  await openTitle('movies', 'Angle aveugle');
+  await openTitle('movie', 'Angle aveugle');
   await control('Télécharger Angle aveugle').tap();
   await control(/^Angle aveugle est téléchargé/).tap();
   await heading(page, 'Téléchargements').waitFor();
@@ -135,12 +138,14 @@ function control(name: string | RegExp) {
   return typeof name === 'string' ? button(phone.page, name) : phone.page.getByRole('button', { name });
 }
 
-async function openTitle(table: 'movies' | 'series', title: string): Promise<void> {
-  const [{ id }] = (await readDatabase(
-    phone,
-    `SELECT id FROM ${table} WHERE title = '${title.replaceAll("'", "''")}'`,
-  )) as [{ id: string }];
-  await phone.goto(`/${table === 'movies' ? 'movie' : 'serie'}/${id}`);
+async function openTitle(kind: VodKind, title: string): Promise<void> {
+  const app = await appOf(phone.page);
+  const found = await app.evaluate(
+    ({ services }, wanted) => services.vod.list(wanted.kind, { query: wanted.title }),
+    { kind, title },
+  );
+  const id = found.find((poster) => poster.title === title)?.id;
+  await phone.goto(`/${kind === 'movie' ? 'movie' : 'serie'}/${id}`);
   await heading(phone.page, title).waitFor();
 }
 
