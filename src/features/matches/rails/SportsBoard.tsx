@@ -18,13 +18,16 @@ const CARD_WIDTH = 300;
 /** The day's scores. `initial` stands until the rail's own poll has brought some. */
 export function SportsBoard({ initial }: { initial: readonly LiveMatch[] }) {
   const board = useBoard(BOARD_LIMIT);
-  const replays = useStable(useScreenData(({ library }) => library.replayMatches(), []).data);
-  const { isHidden } = useHiddenScores();
+  const { isHidden, hidesAny } = useHiddenScores();
+  const { data, error } = useScreenData(({ library }) => library.replayMatches(), []);
+  const replays = useStable(data);
   const showPredictions = usePredictionsEnabled();
   const now = useNow();
 
   const matches = board?.length ? board : initial;
   const running = matches.filter(({ status }) => isRunning(status)).length;
+  // Scores are hidden by their replay, so only the replays can tell which ones.
+  const withholdsResults = hidesAny && !replays && !error;
 
   function renderCard({ item: match }: { item: LiveMatch }) {
     const replay = linkReplayMatch(match, replays ?? []);
@@ -36,7 +39,7 @@ export function SportsBoard({ initial }: { initial: readonly LiveMatch[] }) {
         now={now}
         showPredictions={showPredictions}
         riskNotice={false}
-        hideScore={replay !== null && isHidden(replay.key)}
+        hideScore={replay ? isHidden(replay.key) : withholdsResults && match.status === 'finished'}
         onPress={followHandler(match.id) ?? openScores}
         onPick={pickHandler(match, now)}
         footer={replay && <ReplayFooter replay={replay} />}

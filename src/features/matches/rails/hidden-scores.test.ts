@@ -19,3 +19,14 @@ test('a choice shows at once, is saved, and isn’t undone by a read that began 
   expect(scores.getSnapshot()).toEqual(['new', 'old']);
   expect(await readHiddenScores(kv)).toEqual(['new']);
 });
+
+test('nothing is known before the first read, and one that fails hides no score', async () => {
+  const { kv, close } = await openTestStore();
+  onTestFinished(close);
+  const scores = new HiddenScores(kv);
+  vi.spyOn(kv, 'get').mockRejectedValueOnce(new Error('Database is locked'));
+
+  expect(scores.getSnapshot()).toBeNull();
+  await scores.load();
+  expect(scores.getSnapshot()).toEqual([]);
+});

@@ -8,7 +8,8 @@ export class HiddenScores {
   private readonly changes = new Emitter();
   /** This run's choices, the oldest first. They hold over whatever a read brings. */
   private readonly choices: { key: string; hidden: boolean }[] = [];
-  private keys: readonly string[] = [];
+  /** Null until the first read has ended. */
+  private keys: readonly string[] | null = null;
 
   constructor(
     private readonly kv: KeyValueRepository,
@@ -21,13 +22,13 @@ export class HiddenScores {
 
   async load(): Promise<void> {
     const stored = await orNull(() => readHiddenScores(this.kv), this.logger, 'hidden_scores_unread');
-    if (!stored) return;
-    this.publish(this.choices.reduce((keys, { key, hidden }) => withScoreHidden(keys, key, hidden), stored));
+    const known = stored ?? this.keys ?? [];
+    this.publish(this.choices.reduce((keys, { key, hidden }) => withScoreHidden(keys, key, hidden), known));
   }
 
   async setHidden(key: string, hidden: boolean): Promise<void> {
     this.choices.push({ key, hidden });
-    this.publish(withScoreHidden(this.keys, key, hidden));
+    this.publish(withScoreHidden(this.keys ?? [], key, hidden));
     await orNull(() => saveScoreHidden(this.kv, key, hidden), this.logger, 'hidden_score_unsaved');
   }
 

@@ -7,14 +7,15 @@ import { HiddenScores } from './hidden-scores';
 
 const shared = new WeakMap<KeyValueRepository, HiddenScores>();
 
-/** Every rail follows the same list. */
+/** Every rail follows the same list. Until it is read, any score may be on it: a glimpse would spoil the match. */
 export function useHiddenScores() {
   const scores = hiddenScoresOf(useApp().services.store.kv, useLogger());
   const keys = useSyncExternalStore(scores.subscribe, scores.getSnapshot);
   useEffect(() => void scores.load(), [scores]);
 
   return {
-    isHidden: (key: string) => isScoreHidden(keys, key),
+    hidesAny: keys === null || keys.length > 0,
+    isHidden: (key: string) => keys === null || isScoreHidden(keys, key),
     setHidden: (key: string, hidden: boolean) => void scores.setHidden(key, hidden),
   };
 }
