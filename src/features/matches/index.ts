@@ -8,8 +8,8 @@ export { PickButton } from './card/PickButton';
 export { ScorePill } from './card/ScorePill';
 export { StatusPill } from './card/StatusPill';
 export { INK, lift } from './colors/contrast';
-export { matchLook, sideColors } from './colors/side-colors';
-export { SPORT_COLORS, sportTheme } from './colors/sport-theme';
+export { matchLook } from './colors/side-colors';
+export { SPORT_COLORS } from './colors/sport-theme';
 export { MatchEveningHome } from './evening/MatchEveningHome';
 export { GoalConfetti } from './goal/GoalConfetti';
 export { GoalText } from './goal/GoalText';
@@ -24,12 +24,11 @@ export { SportsBoard } from './rails/SportsBoard';
 export { useKeyed } from './useKeyed';
 export { useWatchMatch } from './useWatchMatch';
 export {
-  matchA11yLabel,
   otherChannelsLabel,
   shortLeague,
   versus,
   watchOnLabel,
 } from './wording/labels';
-export { a11yLabel, scoreView, statusView } from './wording/match-views';
+export { statusView } from './wording/match-views';
 export { hasOddsToShow, RISK_NOTICE } from './wording/probability';
 export { matchStatus, withoutTime } from './wording/time-window';

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
-import type { BySide, LiveMatch, MatchSide, Side } from '@/core/base';
+import { type BySide, clamp, type LiveMatch, type MatchSide, type Side } from '@/core/base';
 import { INK } from '@/features/matches/colors/contrast';
 import type { TeamColors } from '@/features/matches/colors/side-colors';
 import { fonts, space, Text, tabular } from '@/ui';
@@ -22,11 +22,18 @@ const DASH_SHARE = 0.6;
 /** Two scores of three digits would leave the teams no room. */
 const FULL_SIZE_DIGITS = 3;
 const MIN_SCORE_SHARE = 0.62;
+/** A longer word would be broken in two beside the score. */
+const FULL_SIZE_LETTERS = 10;
+const MIN_NAME_SHARE = 0.72;
 
 /** The two teams, with the score between them. */
 export function FaceOff({ match, colors, sizes, centre, renderUnder }: FaceOffProps) {
   const team = (side: Side) => (
-    <Team side={match[side]} color={colors[side].source} sizes={sizes}>
+    <Team
+      side={match[side]}
+      color={colors[side].source}
+      sizes={{ crest: sizes.crest, name: sizes.name * nameShare(match[side]) }}
+    >
       {renderUnder?.(side)}
     </Team>
   );
@@ -78,6 +85,11 @@ export function Figure({ size, text }: { size: number; text: string | number }) 
       {text}
     </Text>
   );
+}
+
+function nameShare({ shortName }: MatchSide): number {
+  const letters = Math.max(...shortName.split(/[\s-]/).map((word) => word.length));
+  return clamp(FULL_SIZE_LETTERS / letters, MIN_NAME_SHARE, 1);
 }
 
 const styles = StyleSheet.create({

@@ -48,7 +48,8 @@ const styles = StyleSheet.create({
     borderRadius: radius.lg,
   },
   smallTile: { minHeight: 84, paddingTop: space.s3, paddingBottom: space.s2, paddingHorizontal: 10 },
-  head: { flexDirection: 'row', alignItems: 'center', gap: 5 },
+  // With enlarged text, the label goes under its icon.
+  head: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: 5 },
   label: { flexShrink: 1, fontSize: 13, fontWeight: '700' },
   value: { ...tabular, fontSize: 36, lineHeight: 42, fontWeight: '700' },
 });
