@@ -1,6 +1,7 @@
 import { fixturesBetween } from '@test/stand-ins/fixtures';
 import type { Play } from '@test/stand-ins/scores/plays';
 import { type Game, matchIdOf } from '@test/stand-ins/scores/schedule';
+import { type Team, TOP_14 } from '@test/stand-ins/teams';
 import { DAY_MS, HOUR_MS, MINUTE_MS } from '@/core/base';
 import type { SamplePhone } from './sample';
 import { driveWorldClock } from './world-clock';
@@ -16,7 +17,8 @@ export async function startMatchDay(phone: SamplePhone, plays: Play[]): Promise<
   const { cloud, scores } = phone.world;
   const from = cloud.now() + HOUR_MS;
   const fixture = fixturesBetween(from, from + DAY_MS).find(
-    ({ competition, channels }) => competition.league === 'fra.1' && channels.length > 0,
+    ({ competition, channels, home }) =>
+      competition.league === 'fra.1' && channels.length > 0 && !isAlsoRugbyClub(home),
   );
   const game = fixture && scores.schedule.find(matchIdOf(fixture));
   if (!game) throw new Error('The guide announces no Ligue 1 match');
@@ -32,4 +34,9 @@ export async function followTeam(phone: SamplePhone, name: string): Promise<void
   await page.getByLabel('Ajouter une envie').fill(name);
   await page.keyboard.press('Enter');
   await page.getByText('Envie ajoutée').waitFor();
+}
+
+/** Following "Toulouse" follows both clubs, and on some days the rugby match would take the evening. */
+function isAlsoRugbyClub({ guideName }: Team): boolean {
+  return TOP_14.some((club) => club.guideName === guideName);
 }

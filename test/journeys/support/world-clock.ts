@@ -11,6 +11,7 @@ export type WorldClock = {
   advance(durationMs: number): Promise<void>;
 };
 
+/** From then on, requests to the scores and the cloud never time out: don't make these services hang. */
 export async function driveWorldClock({ page, world }: SamplePhone): Promise<WorldClock> {
   const watched = {
     header: RELAY_TARGET_HEADER,
