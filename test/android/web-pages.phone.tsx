@@ -119,6 +119,9 @@ test('the reader counts ads, asks before another site and survives a crash', asy
   ]);
   await answer('Annuler');
   expect(view().url).toBe('https://relais.example/b');
+  await inPage((page) => page.redirect('https://www.ailleurs.example/'));
+  await answer('Annuler');
+  expect(screen.getByText('relais.example  ·  1 pub')).toBeTruthy();
   await inPage((page) => page.follow('https://www.ailleurs.example/'));
   await answer('Ouvrir');
   await inPage((page) => page.load());

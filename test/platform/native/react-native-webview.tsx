@@ -35,6 +35,12 @@ export class WebView extends Component<WebViewProps> {
     if (this.emit('onShouldStartLoadWithRequest', { url })) this.visit(url);
   }
 
+  /** A redirect by the server. Refused, it still reports the end of a load, under the refused address. */
+  redirect(url: string): void {
+    if (this.emit('onShouldStartLoadWithRequest', { url })) this.visit(url);
+    else this.finish({ ...this.navigation(), url });
+  }
+
   /** A load that ends on the error page. */
   fail(url: string): void {
     this.history = [...this.history.slice(0, ++this.position), url];
@@ -76,8 +82,12 @@ export class WebView extends Component<WebViewProps> {
 
   private report(): void {
     this.emit('onNavigationStateChange', { ...this.navigation(), loading: true });
-    this.emit('onLoadEnd', { nativeEvent: this.navigation() });
-    this.emit('onNavigationStateChange', this.navigation());
+    this.finish(this.navigation());
+  }
+
+  private finish(navigation: object): void {
+    this.emit('onLoadEnd', { nativeEvent: navigation });
+    this.emit('onNavigationStateChange', navigation);
   }
 
   private navigation() {

@@ -1,7 +1,7 @@
 import { useRef } from 'react';
 import { buildAdBlockScript } from '@/core/cloud';
 import { partnerHost, WebStage } from '@/features/partners';
-import type { WebPageRequest } from '@/platform';
+import type { WebPageReport, WebPageRequest } from '@/platform';
 import { useApp } from '@/state';
 import { confirmDialog } from '@/ui';
 import { adCountOf, articleNavigation, isSamePage } from './article-navigation';
@@ -21,6 +21,7 @@ export function ArticleWebView({ uri, title, onFailure, onStay, onPage, onAdsBlo
   const blockAds = useApp().prefs.adBlock;
   const current = useRef(uri);
   const settled = useRef(false);
+  const refused = useRef<string | null>(null);
 
   function judge(request: WebPageRequest): boolean {
     const verdict = articleNavigation({
@@ -30,11 +31,14 @@ export function ArticleWebView({ uri, title, onFailure, onStay, onPage, onAdsBlo
       blockAds,
     });
     if (verdict === 'confirm') void askToLeave(request.url).then((agrees) => agrees && onStay(request.url));
+    if (verdict !== 'allow') refused.current = request.url;
     return verdict === 'allow';
   }
 
-  function follow({ url }: { url: string }) {
-    if (isSamePage(url, current.current)) return;
+  function follow({ url, loading }: WebPageReport) {
+    // Android ends a refused redirect with a finished load of its target, which was never shown.
+    const wasNeverShown = url === refused.current && !loading;
+    if (wasNeverShown || isSamePage(url, current.current)) return;
     current.current = url;
     onPage(url);
   }
