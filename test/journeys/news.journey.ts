@@ -91,26 +91,19 @@ test('markets draw their curves, and an added one stays after a reload', async (
 test('home follows the markets switch at once, and its links work every time', async () => {
   const { page } = phone;
   const pill = page.getByRole('button', { name: /^CAC 40 .+, ouvrir la Bourse$/ });
-  async function scrollToTech(): Promise<void> {
-    await goHome();
-    await page.mouse.move(200, 500);
-    const tech = heading(page, 'Tech du jour');
-    await expect
-      .poll(async () => (await tech.isVisible()) || page.mouse.wheel(0, 500), { timeout: 30_000 })
-      .toBe(true);
-  }
 
   await button(page, 'Modifier').click();
   await page.getByRole('switch', { name: 'Marchés sur l’accueil' }).click();
   for (const _visit of [1, 2]) {
     await button(page, 'Monde').click();
-    await scrollToTech();
+    await goHome();
     await pill.click();
     await heading(page, 'Ma liste').waitFor();
   }
   await button(page, 'Modifier').click();
   await page.getByRole('switch', { name: 'Marchés sur l’accueil', checked: true }).click();
-  await scrollToTech();
+  await goHome();
+  await heading(page, 'Tech du jour').waitFor();
   await pill.waitFor({ state: 'detached' });
 });
 
@@ -118,7 +111,7 @@ test('a long feed is drawn lazily, and stays when the service stops answering', 
   const { page, world } = phone;
   const at = Date.now();
   const many = Array.from({ length: 120 }, (_, index) => story(String(index), { at, updatedAt: at }));
-  world.cloud.misbehave('/v1/news', { json: { ...newsFeed(many), generatedAt: at } }, 1);
+  world.cloud.misbehave('/v1/news', { json: { ...newsFeed(many), generatedAt: at } });
   await phone.goto('/actus');
   await page.getByRole('link', { name: /^Titre 0,/ }).waitFor();
   expect(await stories().count()).toBeLessThan(30);

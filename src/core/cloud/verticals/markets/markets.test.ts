@@ -65,3 +65,10 @@ test('a watchlist may be empty, and holds twelve markets of the catalogue at mos
   for (const { symbol } of MARKET_CATALOG) await markets.watchlist.add(symbol);
   expect(await store.kv.get('markets.watchlist')).toHaveLength(12);
 });
+
+test('the home switch is read as it was just set, though its write still waits its turn', async () => {
+  const { watchlist } = (await startCloudApp()).services.markets;
+  const writes = [watchlist.add('SAP'), watchlist.setHomeTicker(true)];
+  expect(await watchlist.homeTicker()).toBe(true);
+  await Promise.all(writes);
+});

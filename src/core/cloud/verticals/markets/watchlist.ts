@@ -10,6 +10,8 @@ const HOME_TICKER_KEY = 'markets.home-ticker';
 
 /** The markets that the user follows, in their order, and whether the home screen shows them. */
 export class Watchlist {
+  private tickerSaved: Promise<unknown> = Promise.resolve();
+
   constructor(private readonly kv: KeyValueRepository) {}
 
   async symbols(): Promise<string[]> {
@@ -42,11 +44,15 @@ export class Watchlist {
   }
 
   async homeTicker(): Promise<boolean> {
+    // The home screen asks once, on its return, and a read would overtake a write that waits its turn.
+    await this.tickerSaved;
     return (await orNull(() => this.kv.get(HOME_TICKER_KEY))) === true;
   }
 
   setHomeTicker(isOn: boolean): Promise<void> {
-    return this.kv.set(HOME_TICKER_KEY, isOn);
+    const saved = this.kv.set(HOME_TICKER_KEY, isOn);
+    this.tickerSaved = Promise.allSettled([saved]);
+    return saved;
   }
 
   /** `edit` gives null to leave what is stored as it is. */
