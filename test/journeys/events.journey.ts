@@ -45,9 +45,16 @@ test('a city brings its events by date; one gets its reminders and goes to the c
     await heading(page, title).waitFor();
   expect(await page.getByRole('button', { name: /^Concert, / }).count()).toBeLessThan(20);
 
+  await button(page, 'Changer de ville').click();
+  await field(page, 'Chercher ma ville').waitFor();
+  await page.keyboard.press('Escape');
   await button(page, 'Concerts').click();
   const card = page.getByRole('button', { name: /^Concert, Samedi rock, Samedi · / });
-  await card.click();
+  // A double tap opens one page.
+  await card.evaluate((element: HTMLElement) => {
+    element.click();
+    element.click();
+  });
   await page.getByText('dès 12,50 €').waitFor();
   await button(page, 'M’alerter').click();
   await page.getByText('Ivro vous préviendra la veille et 2 h avant.').waitFor();

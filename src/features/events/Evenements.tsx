@@ -16,8 +16,8 @@ import {
   useRefreshWave,
 } from '@/features/news';
 import { emptyEmoji, useSeasonMoment } from '@/features/seasons';
-import { useNow } from '@/state';
-import { Button, StateBlock, space, T, useScreenLayout } from '@/ui';
+import { useIsCovered, useNow } from '@/state';
+import { Button, StateBlock, space, T, useBackPress, useScreenLayout } from '@/ui';
 import { EVENT_CARD, EventCard } from './EventCard';
 import { EVENT_CHIPS, EVENTS_ATTRIBUTION, EVENTS_TITLE, type EventChipId, eventsSummary } from './event-copy';
 import { type EventGroup, eventGroups } from './event-groups';
@@ -33,6 +33,8 @@ export function Evenements() {
   const [isPicking, setPicking] = useState(false);
   const result = state.status === 'ready' ? state.result : undefined;
   useRefreshWave(refreshing);
+  // A new radius leaves the picker open, and the list must not be out of reach until a city is chosen again.
+  useBackPress(!useIsCovered() && isPicking, () => setPicking(false));
 
   function rows(): ListRow[] {
     if (state.status === 'loading') return placeholderRows(grid, EVENT_CARD.height);

@@ -45,8 +45,9 @@ export function EventCard({ item, now }: { item: RankedEvent; now: number }) {
   );
 }
 
+/** Not `push`, with which a double tap would open the page twice. */
 function openEvent(id: string): void {
-  router.push({ pathname: '/evenements/[id]', params: { id } });
+  router.navigate({ pathname: '/evenements/[id]', params: { id } });
 }
 
 const styles = StyleSheet.create({

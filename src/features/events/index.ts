@@ -3,5 +3,4 @@ export { Evenements } from './Evenements';
 export { EventsHome } from './EventsHome';
 export { EVENTS_TITLE } from './event-copy';
 export { PlacePicker } from './PlacePicker';
-export { useEvents } from './useEvents';
 export { useEventsSettings } from './useEventsSettings';

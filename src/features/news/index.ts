@@ -17,5 +17,4 @@ export {
 export { useArticleReader } from './reader/useArticleReader';
 export { NEWS_ALERTS_HINT } from './stories/news-copy';
 export { TabChips } from './TabChips';
-export { useNews } from './useFeed';
 export { useRefreshWave } from './useRefreshWave';
