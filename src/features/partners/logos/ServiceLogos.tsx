@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { SvgXml } from 'react-native-svg';
 import type { DrawnTone, PartnerService } from '@/features/partners/partner-services';
-import { stage, Text } from '@/ui';
+import { colors, contrast, stage, Text } from '@/ui';
 import { prepareSvg } from './prepare-svg';
 import { SERVICE_SVG } from './service-svg';
 
@@ -15,6 +15,7 @@ const TILES = {
   lg: { width: 56, height: 56, borderRadius: 14 },
 };
 
+const MIN_WORD_CONTRAST = 3;
 const PALE_BORDER = '#F1F4F61F';
 
 const TONES: Record<DrawnTone, ToneLook> = {
@@ -54,7 +55,7 @@ export function ServiceWord({ service: { id, name, tone, word, brand } }: { serv
   return (
     <View aria-hidden>
       {tone === 'brand' ? (
-        <Text style={[styles.word, { color: brand?.fg ?? stage.white }]}>{name}</Text>
+        <Text style={[styles.word, { color: wordColor(brand?.fg) }]}>{name}</Text>
       ) : (
         <Artwork
           xml={prepareSvg(documentAt(word), `${id}-word`, tone === 'canal')}
@@ -87,6 +88,11 @@ function Artwork({ xml, box: [width, height] }: { xml: string; box: Box }) {
       <SvgXml xml={xml} width={width} height={height} />
     </View>
   );
+}
+
+/** Dark initials suit their bright tile, but the word stands on a dark card. */
+function wordColor(brandColor: string = stage.white): string {
+  return contrast(brandColor, colors.surface) >= MIN_WORD_CONTRAST ? brandColor : stage.white;
 }
 
 function documentAt(key: string): string {
