@@ -8,7 +8,7 @@ export { airplayOffer, type TvRoute, tvCardCopy } from './cast/tv-route';
 export type { DevAccount } from './dev-account';
 export { detectFormFactor, type FormFactor, WINDOW_CHROME_TOP } from './form-factor';
 export { createHostPlatform, type HostPlatform } from './host-platform';
-export type { QuickAction } from './launcher';
+export type { Launcher, QuickAction } from './launcher';
 export { openCalendarDialog } from './nearby/calendar';
 export { readApproximatePosition } from './nearby/position';
 export { networkMonitor } from './network/network-monitor';

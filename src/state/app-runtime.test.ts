@@ -5,16 +5,20 @@ import { requestOf } from '@test/support/test-player';
 import { expect, onTestFinished, test, vi } from 'vitest';
 import { DEFAULT_PREFERENCES, HOUR_MS, MINUTE_MS } from '@/core/base';
 import { createIvroServices, type IvroServices } from '@/core/services';
+import type { Launcher } from '@/platform';
 import { createAppRuntime } from './app-runtime';
+import { door } from './navigation/door';
+import { redirectSystemPath } from './navigation/system-links';
 import { createValueStore } from './stores/value-store';
+import { syncFor } from './sync-for';
 
 const A_MOMENT_MS = 100;
 const PLAYLIST = '#EXTM3U\n#EXTINF:-1 group-title="France",FR: Canal Un\nhttp://tv.test/1.m3u8\n';
 
-async function startApp(prepare: (services: IvroServices) => void = () => {}) {
+async function startApp(prepare: (services: IvroServices) => void = () => {}, launcher?: Launcher) {
   const clock = new DrivenClock();
   const engine = new ScriptedEngine(clock);
-  const platform = { ...createTestPlatform(clock, { now: clock.now }), engine };
+  const platform = { ...createTestPlatform(clock, { now: clock.now }), engine, launcher };
   const services = await createIvroServices(platform.adapters);
   prepare(services);
   const [online, foreground, toast] = [createValueStore(true), createValueStore(true), vi.fn()];
@@ -190,4 +194,36 @@ test('expired downloads are announced once, and the next expiry is too', async (
     await clock.advance(MINUTE_MS);
   }
   expect(toast.mock.calls).toEqual([['Un'], ['Un autre']]);
+});
+
+test('the devices sync on a return to the app, and a moment after playback has ended', async () => {
+  const { app, clock, services, foreground } = await startApp();
+  const trigger = vi.spyOn(syncFor(app.platform, services).scheduler, 'trigger').mockResolvedValue();
+  foreground.set(false);
+  foreground.set(true);
+  await app.playRequest(requestOf('movie', 'film', 'film.mp4'));
+  await clock.advance(5000);
+  app.player.stop();
+  await clock.advance(1400);
+  expect(trigger.mock.calls).toEqual([['foreground']]);
+  await clock.advance(200);
+  expect(trigger.mock.calls).toEqual([['foreground'], ['playback']]);
+});
+
+test.each([
+  ['quick action', '/envies', 'mini'],
+  ['quick action', '/ouvrir?reprendre=1', 'full'],
+  ['link', 'ivro://actus', 'mini'],
+  ['link', 'ivro://chaine/tf1', 'full'],
+  ['link', 'ivro://', 'full'],
+])('after the %s %s, the full-screen player is %s', async (way, address, presentation) => {
+  const onChosen = vi.fn<Launcher['onChosen']>(() => () => {});
+  const launcher = { maxCount: 4, isSupported: async () => true, publish: async () => {}, onChosen };
+  const { app, clock } = await startApp(undefined, launcher);
+  onTestFinished(door.open());
+  await app.playRequest(requestOf('live', 'tv', 'tv.m3u8'));
+  if (way === 'link') await redirectSystemPath({ path: address });
+  else onChosen.mock.lastCall?.[0](address);
+  await clock.advance(A_MOMENT_MS);
+  expect(app.player.getState().presentation).toBe(presentation);
 });

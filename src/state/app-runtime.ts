@@ -6,6 +6,7 @@ import { askForAlertPermission, type PermissionDialogue } from './alerts/alert-p
 import type { AppContext } from './app-context';
 import { startBackgroundWork } from './background/background-work';
 import { ImportTracker } from './import-tracker';
+import { door } from './navigation/door';
 import { createPlayer } from './playback/create-player';
 import { PlaybackIntents } from './playback/playback-intents';
 import { zapServiceFor } from './playback/zap-service-for';
@@ -136,7 +137,10 @@ export function createAppRuntime(deps: AppRuntimeDeps): AppRuntime {
       playerTimers,
       toast,
       play: intents.playChannel,
-      navigate: deps.navigate,
+      navigate(route) {
+        door.announce(route);
+        deps.navigate(route);
+      },
       reloadPreferences: async () => publish({ prefs: await library.preferences() }),
       services,
       player,

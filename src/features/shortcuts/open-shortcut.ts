@@ -1,5 +1,5 @@
 import type { ResumeTarget } from '@/core/playback';
-import type { AppContext } from '@/state';
+import { type AppContext, door } from '@/state';
 import type { Toast } from '@/ui';
 
 const NOTHING_TO_RESUME = 'Rien à reprendre pour l’instant : lancez une chaîne, un film ou une série.';
@@ -26,12 +26,12 @@ async function openChannel(
   if (found.kind === 'channel') {
     replace('/live');
     void playChannel(found.channel);
-  } else if (found.query) {
-    replace(`/search?q=${encodeURIComponent(found.query)}`);
-    toast(`Aucune chaîne ne s’appelle « ${found.query} » : voici la recherche.`);
-  } else {
-    replace('/search');
+    return;
   }
+  const route = found.query ? `/search?q=${encodeURIComponent(found.query)}` : '/search';
+  door.announce(route);
+  replace(route);
+  if (found.query) toast(`Aucune chaîne ne s’appelle « ${found.query} » : voici la recherche.`);
 }
 
 async function openResume(deps: OpenerDeps): Promise<void> {

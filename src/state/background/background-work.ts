@@ -4,6 +4,7 @@ import { closeExpiredUnlock } from './jobs/close-expired-unlock';
 import { countWatchTime } from './jobs/count-watch-time';
 import { indexCatalogue } from './jobs/index-catalogue';
 import { keepInSync } from './jobs/keep-in-sync';
+import { makeWayForPages } from './jobs/make-way-for-pages';
 import { offerQuickActions } from './jobs/offer-quick-actions';
 import { openNotifications } from './jobs/open-notifications';
 import { paceEnrichment } from './jobs/pace-enrichment';
@@ -20,6 +21,7 @@ const JOBS: readonly Job[] = [
   catchUpLibrary,
   closeExpiredUnlock,
   reconcileAlerts,
+  makeWayForPages,
   openNotifications,
   offerQuickActions,
   runDownloads,

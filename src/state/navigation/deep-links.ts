@@ -1,4 +1,5 @@
 export const DEEP_LINK_SCHEME = 'ivro';
+export const OPENER_PATH = '/ouvrir';
 
 export type DeepLinkTarget =
   | { kind: 'channel'; query: string }
@@ -53,9 +54,9 @@ export function parseDeepLink(link: string): DeepLinkTarget | null {
 export function routeForTarget(target: DeepLinkTarget): string {
   switch (target.kind) {
     case 'channel':
-      return `/ouvrir?chaine=${encodeURIComponent(target.query)}`;
+      return `${OPENER_PATH}?chaine=${encodeURIComponent(target.query)}`;
     case 'resume':
-      return '/ouvrir?reprendre=1';
+      return `${OPENER_PATH}?reprendre=1`;
     case 'movie':
       return `/movie/${encodeURIComponent(target.id)}`;
     case 'series':

@@ -12,6 +12,7 @@ export function redirectSystemPath({
   const route = routeOrUnchanged(path);
   if (!namesAPlace(path)) return route;
   const admitted = door.enter();
+  door.announce(route);
   // The router only mounts once it has its first route, so that one can't wait for it.
   return initial ? route : admitted.then(() => route);
 }
