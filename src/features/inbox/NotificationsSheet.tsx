@@ -2,7 +2,7 @@ import { useEffect } from 'react';
 import { StyleSheet, View } from 'react-native';
 import type { AlertTarget } from '@/core/device';
 import type { InboxEntry } from '@/core/notices';
-import { useApp, useLogger, useNow, useOpenAlert } from '@/state';
+import { door, useApp, useLogger, useNow, useOpenAlert } from '@/state';
 import { colors, Icon, isActive, PressTarget, radius, Sheet, space, T } from '@/ui';
 import { inboxIcon, inboxWhen } from './inbox-copy';
 import { useInbox } from './useInbox';
@@ -16,6 +16,8 @@ export function NotificationsSheet({ visible, onClose }: { visible: boolean; onC
   useEffect(() => {
     if (visible) inbox.markSeen().catch((error: unknown) => logger.warn('inbox_not_marked', { error }));
   }, [visible, inbox, logger]);
+
+  useEffect(() => (visible ? door.onEnter(onClose) : undefined), [visible, onClose]);
 
   function open(target: AlertTarget): void {
     onClose();

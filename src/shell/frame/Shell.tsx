@@ -1,8 +1,8 @@
-import { type ReactNode, useCallback, useState } from 'react';
+import { type ReactNode, useCallback, useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { SeasonLayer } from '@/features/seasons';
-import { contentInsets, navMode, OpenMoreContext, useApp, usePlayerPresentation } from '@/state';
+import { SeasonLayer, useSeasonMoment } from '@/features/seasons';
+import { contentInsets, door, navMode, OpenMoreContext, useApp, usePlayerPresentation } from '@/state';
 import {
   AmbientBackdrop,
   AmbientProvider,
@@ -27,7 +27,9 @@ export function Shell({ children, sourceAlert }: { children: ReactNode; sourceAl
   const playing = usePlayerPresentation() === 'mini';
   const [isMoreShown, setMoreShown] = useState(false);
   const openMore = useCallback(() => setMoreShown(true), []);
+  const hasSeason = useSeasonMoment() !== null;
   useHapticsPreference(prefs.haptics);
+  useEffect(() => door.onEnter(() => setMoreShown(false)), []);
 
   const insets = contentInsets({ mode: navMode(shell), safeTop: safe.top, safeBottom: safe.bottom, playing });
 
@@ -35,7 +37,8 @@ export function Shell({ children, sourceAlert }: { children: ReactNode; sourceAl
     <AmbientProvider>
       <View style={styles.root}>
         <GlassTarget style={styles.fill}>
-          <AmbientBackdrop />
+          {/* Its previous colours show through the new ones: it starts afresh, or a tint switched off would stay. */}
+          <AmbientBackdrop key={String(hasSeason)} />
           {/* Held sideways, a phone has its camera or its buttons at a side. */}
           <View style={[styles.fill, { marginLeft: safe.left, marginRight: safe.right }]}>
             <OpenMoreContext value={openMore}>
