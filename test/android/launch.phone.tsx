@@ -1,0 +1,27 @@
+import { expect, test } from '@jest/globals';
+import { launchFromNotification } from '@test/platform/native/expo-notifications';
+import { screen } from '@testing-library/react-native';
+import { launch, open, PATIENT, passFirstRun, settle } from './support/phone';
+
+const page = (name: string) => screen.findByRole('heading', { name }, PATIENT);
+
+async function relaunch(): Promise<void> {
+  await screen.unmount();
+  await launch();
+}
+
+test('a start goes back to the saved route, unless a notification chose another', async () => {
+  await launch();
+  await passFirstRun();
+  await open('/movies');
+
+  await relaunch();
+  await page('Films');
+
+  launchFromNotification({ channelId: 'news:seisme', key: 'https://journal.example/a' });
+  await relaunch();
+  await page('Actus');
+  await settle();
+  expect(screen.queryByRole('heading', { name: 'Actus' })).not.toBeNull();
+  expect(screen.queryByRole('heading', { name: 'Films', includeHiddenElements: true })).toBeNull();
+});

@@ -1,0 +1,89 @@
+import { newsFeed, worldAlert } from '@test/support/feed-items';
+import { afterAll, afterEach, beforeAll, expect, test } from 'vitest';
+import { openSample, type SamplePhone } from './support';
+import { appOf } from './support/app-context';
+import { catchNotifications } from './support/notifications';
+import { button, heading } from './support/onboarding';
+import { playChannel, waitUntilPlaying } from './support/player';
+
+let phone: SamplePhone;
+
+beforeAll(async () => {
+  phone = await openSample({ path: '/movies', hasCloud: true });
+});
+afterAll(() => phone?.close());
+afterEach(() => expect(phone.errors.splice(0)).toEqual([]));
+
+/** On the browser host, the page's own timer rings a notification: here each is due at once. */
+async function ringWithoutWaiting() {
+  const shade = await catchNotifications(phone.page);
+  const app = await appOf(phone.page);
+  await app.evaluate(({ platform: { adapters } }) => {
+    const port = adapters.notifications;
+    if (!port) throw new Error('No notification port');
+    const { schedule } = port;
+    port.schedule = (notice) => schedule({ ...notice, at: 0 });
+  });
+  return { app, shade };
+}
+
+/** The title that is loaded and how it shows, as "TF1 full". */
+async function inPlayer(): Promise<string> {
+  const app = await appOf(phone.page);
+  return app.evaluate(({ player }) => `${player.getState().item?.title} ${player.getState().presentation}`);
+}
+
+const expectInPlayer = (wanted: string) => expect.poll(inPlayer).toBe(wanted);
+
+test('a programme alert, tapped, closes the menu and plays its channel', async () => {
+  const { page } = phone;
+  const { app, shade } = await ringWithoutWaiting();
+  await app.evaluate(async ({ services }) => {
+    await services.interests.add({ kind: 'keyword', label: 'journal', notify: true });
+    await services.alerts.reconcile();
+  });
+  await button(page, 'Sources et réglages').click();
+  const menu = page.getByRole('dialog', { name: 'Plus' });
+  await menu.waitFor();
+
+  const body = await shade.tap('Coup d’envoi');
+  await expectInPlayer(`${body.replace(/^.* · /, '')} full`);
+  await menu.waitFor({ state: 'detached' });
+});
+
+test('a news alert opens the news in front of the player, and is unread until the inbox lists it', async () => {
+  const { page, world } = phone;
+  const at = Date.now();
+  const feed = { ...newsFeed([], [worldAlert('seisme', { at })]), generatedAt: at };
+  world.cloud.misbehave('/v1/news', { json: feed });
+  await phone.goto('/movies');
+  const { app, shade } = await ringWithoutWaiting();
+  await playChannel(page, 'TF1');
+  await app.evaluate(async ({ services: { news, newsAlerts } }) => {
+    await news.refresh({ maxAgeMs: 0 });
+    await newsAlerts.setSettings({ ...(await newsAlerts.settings()), mode: 'breaking' });
+    await newsAlerts.poll();
+  });
+
+  await shade.tap('Alerte monde · Séisme');
+  await heading(page, 'Actus').waitFor();
+  await expectInPlayer('TF1 mini');
+
+  await page.getByRole('tab', { name: 'Films' }).click();
+  await button(page, 'Notifications, 1 nouvelle').click();
+  await page.getByRole('button', { name: /^Alerte monde · Séisme\. Tonga\. / }).click();
+  await page.waitForURL('**/actus');
+  await page.getByRole('tab', { name: 'Films' }).click();
+  await button(page, 'Notifications').waitFor();
+});
+
+test('a spoken name plays its channel, and an unknown one opens the search', async () => {
+  const { page } = phone;
+  await phone.goto(`/ouvrir?chaine=${encodeURIComponent('mets france 2')}`);
+  await waitUntilPlaying(page);
+  expect([await inPlayer(), page.url()]).toEqual(['France 2 full', `${phone.url}/live`]);
+
+  await phone.goto('/ouvrir?chaine=Zorglub');
+  await page.getByText('Aucune chaîne ne s’appelle « Zorglub » : voici la recherche.').waitFor();
+  await expect.poll(() => page.getByRole('searchbox').inputValue()).toBe('Zorglub');
+});
