@@ -3,7 +3,7 @@ import { afterAll, afterEach, beforeAll, expect, test } from 'vitest';
 import { openSample, type SamplePhone } from './support';
 import { appOf } from './support/app-context';
 import { catchNotifications } from './support/notifications';
-import { button, heading } from './support/onboarding';
+import { button, heading, recordTexts } from './support/onboarding';
 import { playChannel, waitUntilPlaying } from './support/player';
 
 let phone: SamplePhone;
@@ -47,7 +47,7 @@ test('a programme alert, tapped, closes the menu and plays its channel', async (
   await menu.waitFor();
 
   const body = await shade.tap('Coup d’envoi');
-  await expectInPlayer(`${body.replace(/^.* · /, '')} full`);
+  await expectInPlayer(`${body.replace(/^.* · (sur )?/, '')} full`);
   await menu.waitFor({ state: 'detached' });
 });
 
@@ -81,9 +81,12 @@ test('a spoken name plays its channel, and an unknown one opens the search', asy
   const { page } = phone;
   await phone.goto(`/ouvrir?chaine=${encodeURIComponent('mets france 2')}`);
   await waitUntilPlaying(page);
-  expect([await inPlayer(), page.url()]).toEqual(['France 2 full', `${phone.url}/live`]);
+  await page.waitForURL('**/live');
+  expect(await inPlayer()).toBe('France 2 full');
 
   await phone.goto('/ouvrir?chaine=Zorglub');
-  await page.getByText('Aucune chaîne ne s’appelle « Zorglub » : voici la recherche.').waitFor();
+  // Recorded while the app starts, since the toast of a new badge may replace this one at once.
+  const toasts = await recordTexts(page, '[role=alert]');
+  await expect.poll(toasts).toContain('Aucune chaîne ne s’appelle « Zorglub » : voici la recherche.');
   await expect.poll(() => page.getByRole('searchbox').inputValue()).toBe('Zorglub');
 });
