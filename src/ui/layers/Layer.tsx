@@ -10,7 +10,7 @@ import {
 import { StyleSheet, View, type ViewStyle } from 'react-native';
 import { z } from '@/ui/tokens/metrics';
 import { LayerStack } from './layer-stack';
-import { coveredProps, takeFocus } from './modal-focus';
+import { clipped, coveredProps, takeFocus } from './modal-focus';
 
 const StackContext = createContext<LayerStack | null>(null);
 
@@ -78,7 +78,7 @@ function Level({
 
 const styles = StyleSheet.create({
   ground: { flex: 1 },
-  layer: { ...StyleSheet.absoluteFill, overflow: 'hidden', pointerEvents: 'box-none' },
+  layer: { ...StyleSheet.absoluteFill, ...clipped, pointerEvents: 'box-none' },
   // Android's gesture handlers look through a clear press target, such as the one over a sheet's scrim.
   covered: { pointerEvents: 'none' },
 });

@@ -1,4 +1,6 @@
-import { Keyboard, type ViewProps } from 'react-native';
+import { Keyboard, type ViewProps, type ViewStyle } from 'react-native';
+
+export const clipped: ViewStyle = { overflow: 'hidden' };
 
 export function coveredProps(isCovered: boolean): ViewProps {
   return { importantForAccessibility: isCovered ? 'no-hide-descendants' : 'auto' };

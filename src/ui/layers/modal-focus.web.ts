@@ -1,5 +1,9 @@
 import type * as Phone from './modal-focus';
 
+// What only hides its overflow still scrolls, as when a field takes the focus in a sheet that is rising.
+const unscrollable: object = { overflow: 'clip' };
+export const clipped: typeof Phone.clipped = unscrollable;
+
 export const coveredProps: typeof Phone.coveredProps = (isCovered) => {
   const props = { inert: isCovered, 'aria-hidden': isCovered || undefined };
   return props;
