@@ -1,6 +1,6 @@
 export { type AlertReport, AlertsService } from './alerts/alerts-service';
 export { type FilmPick, watchedIds } from './film-picks';
-export { type InterestError, type InterestResult, MAX_INTERESTS } from './interest-list';
+export { type InterestError, type InterestResult, MAX_INTERESTS, MAX_LABEL_CHARS } from './interest-list';
 export { InterestsService, type InterestsView } from './interests-service';
 export { createInterest, guessKind } from './rules/create-interest';
 export { coveredGenres, matchFilm } from './rules/match-film';

@@ -4,7 +4,7 @@ import { createInterest, type InterestRequest } from './rules/create-interest';
 import { toTerms } from './rules/terms';
 
 export const MAX_INTERESTS = 60;
-const MAX_LABEL_CHARS = 60;
+export const MAX_LABEL_CHARS = 60;
 
 /** "empty-label" also stands for a label that is too long. */
 export type InterestError = 'empty-label' | 'adult-locked' | 'too-many' | 'not-found';

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { fold } from '@/core/base';
-import { guessKind, type InterestSuggestion } from '@/core/interests';
+import { guessKind, type InterestSuggestion, MAX_LABEL_CHARS } from '@/core/interests';
 import { useScreenData } from '@/state';
 import { Chip, ChipWrap, colors, Icon, List, Row, SearchBox, space, T, useDebounced } from '@/ui';
 import { kindLabel, suggestionA11y } from './envies-copy';
@@ -22,7 +22,8 @@ export function AddEnvie({ onAdd, adult = false }: { onAdd: OnAdd; adult?: boole
   const suggestions = data.filter((suggestion) => suggestion.adult === adult);
 
   async function add(envie: NewEnvie): Promise<void> {
-    if (await onAdd(envie)) setText('');
+    // An addition takes a moment, during which the next envie may have been typed.
+    if (await onAdd(envie)) setText((current) => (current === text ? '' : current));
   }
 
   if (adult) return <PresetChips presets={suggestions} onAdd={add} />;
@@ -31,6 +32,7 @@ export function AddEnvie({ onAdd, adult = false }: { onAdd: OnAdd; adult?: boole
       <SearchBox
         label="Ajouter une envie"
         placeholder="Équipe, émission, genre…"
+        maxLength={MAX_LABEL_CHARS}
         value={text}
         onChangeText={setText}
         onSubmit={() => typed && add({ kind: guessKind(typed), label: typed })}

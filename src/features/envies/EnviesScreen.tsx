@@ -11,8 +11,10 @@ import { UndoBar } from './UndoBar';
 import { useEnvies } from './useEnvies';
 
 export function EnviesScreen() {
-  const { data: envies = [] } = useScreenData(({ interests }) => interests.list(), []);
+  const { data: loaded = [] } = useScreenData(({ interests }) => interests.list(), []);
   const isUnlocked = useAdultUnlocked();
+  // The lock closes before the list is read again.
+  const envies = loaded.filter(({ adult }) => isUnlocked || !adult);
   const { add, remove, setNotify, undo, dismissUndo, removedLabel } = useEnvies();
   const [openId, setOpenId] = useState<string | null>(null);
   const followed = envies.filter(({ adult }) => !adult);

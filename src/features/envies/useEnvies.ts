@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import type { InterestResult } from '@/core/interests';
 import type { Interest } from '@/core/store';
+import { useAdultUnlocked } from '@/features/adult';
 import { useApp, useFailureReport } from '@/state';
 import { haptic, useToast } from '@/ui';
 import { addedMessage, interestErrorMessage, removedMessage } from './envies-copy';
@@ -18,6 +19,8 @@ export function useEnvies() {
   const toast = useToast();
   const report = useFailureReport();
   const [removed, setRemoved] = useState<Interest | null>(null);
+  const isUnlocked = useAdultUnlocked();
+  if (removed?.adult && !isUnlocked) setRemoved(null);
 
   /** The envie as stored, or null once the user has been told why not. */
   async function apply(change: Promise<InterestResult>, failure = CHANGE_FAILED): Promise<Interest | null> {

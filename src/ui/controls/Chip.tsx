@@ -133,7 +133,7 @@ const styles = StyleSheet.create({
   selected: { backgroundColor: colors.fg, borderColor: colors.fg },
   label: { flexShrink: 1, fontSize: 13.5 },
   selectedLabel: { fontWeight: '600' },
-  note: { fontSize: 12, opacity: 0.7 },
+  note: { flexShrink: 0, fontSize: 12, opacity: 0.7 },
   count: { fontSize: 11, fontFamily: fonts.mono, opacity: 0.7 },
   row: { flexGrow: 0, flexShrink: 0 },
   wrap: { flexDirection: 'row', flexWrap: 'wrap', gap: 8 },

@@ -16,6 +16,7 @@ type SearchBoxProps = {
   autoFocus?: boolean;
   /** Smaller, to share its line with another control. */
   dense?: boolean;
+  maxLength?: number;
   onSubmit?: () => void;
 };
 
@@ -26,6 +27,7 @@ export function SearchBox({
   label = 'Rechercher',
   autoFocus = false,
   dense = false,
+  maxLength,
   onSubmit,
 }: SearchBoxProps) {
   const input = useRef<TextInputHandle>(null);
@@ -47,6 +49,7 @@ export function SearchBox({
         placeholder={placeholder}
         placeholderTextColor={colors.muted}
         autoFocus={autoFocus}
+        maxLength={maxLength}
         autoCorrect={false}
         autoCapitalize="none"
         enterKeyHint="search"
