@@ -1,22 +1,26 @@
 import { Content } from '@test/stand-ins';
 import { afterAll, afterEach, beforeAll, expect, test } from 'vitest';
+import { failureSentence } from '@/features/sources/failure-sentence';
 import { openSample, type SamplePhone } from './support';
+import { appOf } from './support/app-context';
 import { button, field, heading } from './support/onboarding';
+import { type ExpectToast, watchToasts } from './support/toasts';
 
 const PLAYLIST =
   '#EXTM3U\n#EXTINF:-1 group-title="FR | Info",FR | Télé Quartier\nhttp://127.0.0.1:9/quartier.ts\n';
 
 let phone: SamplePhone;
+let toast: ExpectToast;
 
 beforeAll(async () => {
   phone = await openSample({ path: '/sources' });
+  toast = await watchToasts(phone.page);
 });
 afterAll(() => phone?.close());
 afterEach(() => expect(phone.errors.splice(0)).toEqual([]));
 
 const card = (name: string) => phone.page.getByRole('group', { name, exact: true });
 const sheet = () => phone.page.getByRole('dialog');
-const toast = (text: string) => phone.page.getByText(text, { exact: true }).waitFor();
 const press = (cardName: string, name: string) =>
   card(cardName).getByRole('button', { name, exact: true }).click();
 
@@ -65,11 +69,20 @@ test('a second source is added, moved up, edited, refreshed and removed', async 
   await toast('Source à jour');
   await card('Voisins, Active').getByText('Dernière synchronisation : réussie').waitFor();
 
-  // A second refresh leaves the first card busy.
-  world.provider.misbehave('/quartier.m3u', 'hang', 1);
+  // A refresh that ends leaves the other card busy, and its failure is brought into sight.
+  const app = await appOf(page);
+  const refusals = await app.evaluateHandle(({ services: { importer } }) => {
+    const pending: ((reason: Error) => void)[] = [];
+    importer.resync = () => new Promise((_, reject) => pending.push(reject));
+    return pending;
+  });
   await press('Voisins, Active', 'Actualiser');
   await press('Compte de test, Active', 'Actualiser');
-  await card('Compte de test, Synchronisation…').waitFor();
+  await expect.poll(() => refusals.evaluate(({ length }) => length)).toBe(2);
+  await refusals.evaluate(([, second]) => second?.(new Error('Refused')));
+  const banner = page.getByRole('alert').filter({ hasText: /^«\sCompte de test\s» : / });
+  await expect.poll(async () => (await banner.boundingBox())?.y).toBeGreaterThan(0);
+  await card('Compte de test, Active').waitFor();
   await card('Voisins, Synchronisation…').getByText('Synchronisation en cours').waitFor();
 
   await phone.goto('/sources');
@@ -80,6 +93,27 @@ test('a second source is added, moved up, edited, refreshed and removed', async 
   await sheet().getByRole('button', { name: 'Supprimer' }).click();
   await toast('Source supprimée');
   await page.getByRole('group', { name: /^Voisins, / }).waitFor({ state: 'detached' });
+});
+
+test('an import that fails after its sheet was closed says so', async () => {
+  const { page } = phone;
+  await phone.goto('/sources');
+  const app = await appOf(page);
+  const refuse = await app.evaluateHandle(({ services: { importer } }) => {
+    const { promise, reject } = Promise.withResolvers<never>();
+    importer.addSource = () => promise;
+    return reject;
+  });
+  await button(page, 'Ajouter une source').click();
+  await sheet()
+    .getByRole('radio', { name: /^Compte/, checked: true })
+    .waitFor();
+  await button(page, 'Ajouter').click();
+  await button(page, 'Ajout en cours…').waitFor();
+  await page.keyboard.press('Escape');
+  await sheet().waitFor({ state: 'detached' });
+  await refuse.evaluate((reject) => reject(new Error('Refused')));
+  await toast(failureSentence('unexpected'));
 });
 
 test('a link opens the add sheet and is then forgotten; an empty source says so', async () => {

@@ -1,6 +1,6 @@
 import { useEffect, useRef, useState } from 'react';
 import { Keyboard } from 'react-native';
-import { toFailureKind } from '@/core/base';
+import { type FailureKind, toFailureKind } from '@/core/base';
 import { type ImportResult, storedSourceIdOf } from '@/core/import';
 import { useApp } from '@/state';
 import { errorsFor } from './errors-for';
@@ -19,7 +19,7 @@ export type SourceFormEvents = {
   /** A valid submission starts, before the import. */
   onStart?: () => void;
   onDone: (outcome: SourceFormOutcome) => void;
-  onFailed?: () => void;
+  onFailed?: (kind: FailureKind) => void;
 };
 
 export type SourceFormState = ReturnType<typeof useSourceForm>;
@@ -84,8 +84,9 @@ export function useSourceForm(editing: SourceFormDraft | null, events: SourceFor
 
   function fail(error: unknown): void {
     failedSourceId.current = storedSourceIdOf(error) ?? failedSourceId.current;
-    setErrors(errorsFor(toFailureKind(error), values.kind));
-    events.onFailed?.();
+    const kind = toFailureKind(error);
+    setErrors(errorsFor(kind, values.kind));
+    events.onFailed?.(kind);
   }
 
   async function submit(): Promise<void> {

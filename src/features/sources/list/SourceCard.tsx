@@ -1,8 +1,8 @@
-import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import type { SourceHealthCard } from '@/core/library';
 import type { Source, SourceType } from '@/core/store';
 import { failureSentence } from '@/features/sources/failure-sentence';
+import { useUnfolded } from '@/state';
 import { Button, colors, fonts, formatCount, panelLook, relativeTime, shape, space, T } from '@/ui';
 import { type HealthActions, SEVERITY_COLORS, SeverityDot, SourceHealthPanel } from './SourceHealthPanel';
 import { sourceStatus } from './source-status';
@@ -60,22 +60,24 @@ export function SourceCard({
       <Figures source={source} />
       <View style={styles.actions}>
         <Button small variant="ghost" label={refreshLabel} disabled={busy} onPress={() => onRefresh()} />
-        <Button small variant="ghost" label="Modifier" disabled={busy} onPress={() => onEdit()} />
-        <Button
-          small
-          variant="danger"
-          label="Supprimer"
-          disabled={busy}
-          style={styles.remove}
-          onPress={() => onRemove()}
-        />
+        <View style={styles.changes}>
+          <Button small variant="ghost" label="Modifier" disabled={busy} onPress={() => onEdit()} />
+          <Button
+            small
+            variant="danger"
+            label="Supprimer"
+            disabled={busy}
+            style={styles.remove}
+            onPress={() => onRemove()}
+          />
+        </View>
       </View>
     </View>
   );
 }
 
 function Address({ source }: { source: Source }) {
-  const [isRevealed, setRevealed] = useState(false);
+  const [isRevealed, setRevealed] = useUnfolded();
   const verb = isRevealed ? 'Masquer' : 'Afficher';
   return (
     <View style={styles.line}>
@@ -131,5 +133,7 @@ const styles = StyleSheet.create({
   },
   value: { fontFamily: fonts.display, fontSize: 22, lineHeight: 26 },
   actions: { flexDirection: 'row', flexWrap: 'wrap', gap: space.s2 },
-  remove: { marginLeft: 'auto', paddingHorizontal: 6 },
+  // They wrap together under a long first button.
+  changes: { flexGrow: 1, flexDirection: 'row', justifyContent: 'space-between', gap: space.s2 },
+  remove: { paddingHorizontal: 6 },
 });

@@ -99,6 +99,6 @@ const styles = StyleSheet.create({
   lineText: { flex: 1 },
   dot: { width: 8, height: 8, borderRadius: radius.pill },
   offer: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: space.s2 },
-  offerText: { flexGrow: 1, flexShrink: 1 },
+  offerText: { flexGrow: 1, flexBasis: 60 },
   buttons: { flexDirection: 'row', gap: space.s2 },
 });

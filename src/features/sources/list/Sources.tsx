@@ -1,10 +1,20 @@
-import { useState } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { type ComponentRef, useEffect, useRef, useState } from 'react';
+import { type ScrollView, StyleSheet, View } from 'react-native';
 import type { Source } from '@/core/store';
 import { PageTop } from '@/features/page';
 import type { SourceFormOutcome } from '@/features/sources/form/submission';
 import { useNow, useScreenData } from '@/state';
-import { Button, ErrorNote, IconButton, Screen, StateBlock, space, useScreenLayout, useToast } from '@/ui';
+import {
+  Button,
+  ErrorNote,
+  IconButton,
+  LoadFailure,
+  Screen,
+  StateBlock,
+  space,
+  useScreenLayout,
+  useToast,
+} from '@/ui';
 import { SourceCard } from './SourceCard';
 import { AddSourceSheet, EditSourceSheet, RemoveSourceSheet } from './SourceSheets';
 import { useSourceActions } from './useSourceActions';
@@ -28,8 +38,15 @@ export function Sources({ isAddAsked, onAddAnswered }: SourcesProps) {
   const [edited, setEdited] = useState<Source | null>(null);
   const [removing, setRemoving] = useState<Source | null>(null);
   const [emptyId, setEmptyId] = useState<string | null>(null);
-  const actions = useSourceActions((id) => setEmptyId((current) => (current === id ? null : current)));
+  const forgetEmpty = (id: string) => setEmptyId((current) => (current === id ? null : current));
+  const actions = useSourceActions(forgetEmpty);
   const emptySource = sources?.find(({ id }) => id === emptyId);
+
+  // The banner stands above the cards, out of sight of whoever refreshed one further down.
+  const page = useRef<ComponentRef<typeof ScrollView>>(null);
+  useEffect(() => {
+    if (actions.error) page.current?.scrollTo({ y: 0, animated: false });
+  }, [actions.error]);
 
   function closeAdd(): void {
     setAdding(false);
@@ -37,20 +54,17 @@ export function Sources({ isAddAsked, onAddAnswered }: SourcesProps) {
   }
 
   function finishAdd({ result, empty }: SourceFormOutcome): void {
-    closeAdd();
     setEmptyId(empty ? result.sourceId : null);
     if (!empty) toast('Source ajoutée');
   }
 
   function finishEdit({ id }: Source): void {
-    // An import outlives its sheet, which may show another source by now.
-    setEdited((current) => (current?.id === id ? null : current));
-    setEmptyId((current) => (current === id ? null : current));
+    forgetEmpty(id);
     toast('Source modifiée');
   }
 
   return (
-    <Screen>
+    <Screen ref={page}>
       <PageTop
         title="Sources"
         sub="Ivro fusionne vos sources en une seule bibliothèque. Vous n’avez rien à gérer au quotidien."
@@ -63,13 +77,7 @@ export function Sources({ isAddAsked, onAddAnswered }: SourcesProps) {
         {emptySource && (
           <EmptyPlaylist onEdit={() => setEdited(emptySource)} onRemove={() => setRemoving(emptySource)} />
         )}
-        {!sources && loadError && (
-          <StateBlock
-            icon="alert"
-            title="Impossible de lire vos sources"
-            actions={<Button variant="line" label="Réessayer" onPress={reload} />}
-          />
-        )}
+        {!sources && loadError && <LoadFailure title="Impossible de lire vos sources" onRetry={reload} />}
         {sources?.length === 0 && (
           <StateBlock
             icon="src"
