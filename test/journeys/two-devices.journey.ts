@@ -6,6 +6,7 @@ import { openPhone, openSample, type Phone, type SamplePhone } from './support';
 import { button, field, goToSourceForm, submitLink } from './support/onboarding';
 import { readDatabase } from './support/read-database';
 import { storeSecret } from './support/store-secret';
+import { type ExpectToast, watchToasts } from './support/toasts';
 
 const PASSPHRASE = 'marée haute à Ouessant';
 const OWN_PLAYLIST =
@@ -15,6 +16,8 @@ const PATIENT = { timeout: 120_000 };
 
 let first: SamplePhone;
 let second: Phone;
+let toastOnFirst: ExpectToast;
+let toastOnSecond: ExpectToast;
 
 beforeAll(async () => {
   first = await openSample({ path: '/settings', hasCloud: true });
@@ -26,6 +29,8 @@ beforeAll(async () => {
   await submitLink(second.page, provider.serve('/quartier.m3u', OWN_PLAYLIST));
   await button(second.page, 'Découvrir Ivro').click();
   await second.page.getByText('Bienvenue dans Ivro').waitFor();
+  toastOnFirst = await watchToasts(first.page);
+  toastOnSecond = await watchToasts(second.page);
 }, 2 * PATIENT.timeout);
 afterAll(() => Promise.all([first?.close(), second?.close()]));
 afterEach(() => expect([...first.errors.splice(0), ...second.errors.splice(0)]).toEqual([]));
@@ -50,7 +55,7 @@ test('a backup made on one device is read, restored and played on another', asyn
   ]);
   const file = join(first.profile, download.suggestedFilename());
   await download.saveAs(file);
-  await shown(first.page, 'Configuration exportée');
+  await toastOnFirst('Configuration exportée');
 
   const { page } = second;
   await second.goto('/settings');
@@ -67,7 +72,7 @@ test('a backup made on one device is read, restored and played on another', asyn
   await shown(page, '1 source, 0 favori, 0 élément d’historique');
   await second.screenshot('devices-preview');
   await button(page, 'Restaurer').click();
-  await shown(page, 'Configuration restaurée. Synchronisation des sources…');
+  await toastOnSecond('Configuration restaurée. Synchronisation des sources…');
   await matchNight(page, false).waitFor();
 
   await button(page, 'Sources et guide TV').click();
@@ -109,10 +114,8 @@ test('paired by code, both show the same digits, and a film half seen on one res
   expect(await digitsOn(second.page)).toBe(await digitsOn(page));
   await first.screenshot('devices-request');
   await button(page, 'Associer').click();
-  await Promise.all([
-    shown(page, 'Android est associé'),
-    shown(second.page, 'Appareil associé. Synchronisation…'),
-  ]);
+  await toastOnFirst('Android est associé');
+  await toastOnSecond('Appareil associé. Synchronisation…');
 
   const [film] = await readDatabase(first, "SELECT id FROM movies WHERE title = 'Angle aveugle'");
   const filmPage = `/movie/${encodeURIComponent(Object.values(film ?? {}).join())}`;
@@ -158,6 +161,6 @@ test('a spent or malformed pairing link is refused, and erasing the space switch
 
   await button(page, 'Supprimer mes données synchronisées').click();
   await button(page, 'Supprimer').click();
-  await shown(page, /^Données synchronisées supprimées/);
+  await toastOnSecond('Données synchronisées supprimées. La synchronisation est désactivée ici.');
   await button(page, 'Scanner le QR code').waitFor();
 });

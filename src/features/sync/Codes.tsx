@@ -24,6 +24,7 @@ export function VerificationDigits({ digits }: { digits: string }) {
 const styles = StyleSheet.create({
   code: {
     paddingVertical: space.s3,
+    paddingHorizontal: space.s2,
     fontFamily: fonts.mono,
     fontWeight: '600',
     lineHeight: 26,

@@ -9,7 +9,19 @@ import {
   summaryLines,
 } from '@/core/sync';
 import { PinField } from '@/features/adult';
-import { ErrorNote, Field, List, panelLook, SwitchRow, space, T, TaskSheet, useLastKnown } from '@/ui';
+import {
+  ErrorNote,
+  EXIT_PRESENCE_MS,
+  Field,
+  List,
+  panelLook,
+  SwitchRow,
+  space,
+  T,
+  TaskSheet,
+  useLastKnown,
+  usePresence,
+} from '@/ui';
 import type { PickedBackupFile } from './backup-files';
 import { useBackupTask } from './useBackupTask';
 
@@ -29,10 +41,12 @@ export function ImportSheet({ picked, service, onClose, onRestored }: ImportShee
   const [currentPin, setCurrentPin] = useState<string | null>(null);
   const { isBusy, error, setError, run } = useBackupTask();
   const fileName = useLastKnown(picked?.name ?? null);
+  // The preview leaves with the sheet: the first stage would flash by, and its field raise the keyboard.
+  const isPresent = usePresence(picked !== null, EXIT_PRESENCE_MS);
+  if (!isPresent && opened) setOpened(null);
 
   function forget(): void {
     setPassphrase('');
-    setOpened(null);
     setCurrentPin(null);
     setError(null);
   }
