@@ -1,7 +1,9 @@
 import { afterAll, afterEach, beforeAll, expect, test } from 'vitest';
 import { openSample, type SamplePhone } from './support';
-import { button, field } from './support/onboarding';
+import { appOf } from './support/app-context';
+import { button, field, heading } from './support/onboarding';
 import { readDatabase } from './support/read-database';
+import { watchToasts } from './support/toasts';
 
 /** By label, the state that a new phone starts in. */
 const SWITCHES = {
@@ -81,11 +83,11 @@ test('every switch and choice holds after a reload', async () => {
   await button(page, 'Changer ma région').click();
   await button(page, 'Canada · Québec').click();
   await shown('Choisie par vous');
-  const automatic = await page.getByText(/^Automatique : /).innerText();
   await button(page, '32 Go').click();
   await button(page, 'Jamais').click();
   await chosen('Jamais').waitFor();
-  expect(await page.getByText(/^Automatique : /).innerText()).toBe(automatic);
+  await page.getByText(/ sur 32\sGo/).waitFor();
+  expect(await page.getByText(/^Automatique : /).innerText()).not.toMatch(/32\sGo/);
 
   // The page is left while the field still has the focus.
   await field(page, 'Mots-clés').fill('AirPods,, PS5 ,airpods');
@@ -104,8 +106,29 @@ test('every switch and choice holds after a reload', async () => {
   await shown('Détectée sur cet appareil');
 });
 
+test('the market ticker, changed on another page, is read again on return', async () => {
+  const { page } = phone;
+  await button(page, 'Sources et guide TV').click();
+  await heading(page, 'Sources').waitFor();
+  await (await appOf(page)).evaluate(({ services }) => services.markets.watchlist.setHomeTicker(false));
+  await button(page, 'Retour').click();
+  await toggle('Marchés sur l’accueil', false).waitFor();
+});
+
+test('no code can be set while the lock cannot be read', async () => {
+  const { page } = phone;
+  await phone.goto('/sources');
+  await (await appOf(page)).evaluate(({ services }) => {
+    services.adult.status = () => Promise.reject(new Error('Unreadable'));
+  });
+  await openSettings();
+  await shown('Le code n’a pas pu être lu · contenus masqués.');
+  expect(await button(page, 'Définir un code').count()).toBe(0);
+});
+
 test('the parental code is set, opens adult content and keeps its delay', async () => {
   const { page } = phone;
+  await phone.goto('/settings');
   await button(page, 'Définir un code').click();
   await field(page, 'Nouveau code').fill('1234');
   await field(page, 'Confirmer le code').fill('1234');
@@ -157,7 +180,8 @@ test('the diagnostic shows a log without credentials, and the version line has i
   await button(page, 'Afficher le journal technique').click();
   await button(page, 'Masquer').waitFor();
   expect(await page.locator('body').innerText()).not.toContain(phone.world.cloud.endpoint.key);
+  const toast = await watchToasts(page);
   await page.getByLabel(/^Ivro, version /).click({ clickCount: 7 });
-  await shown('🌊 Vous avez trouvé le secret d’Ivro !');
+  await toast('🌊 Vous avez trouvé le secret d’Ivro !');
   await phone.screenshot('settings-diagnostic');
 });

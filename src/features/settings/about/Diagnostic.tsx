@@ -67,7 +67,7 @@ const styles = StyleSheet.create({
   panel: { gap: space.s2, padding: space.s4 },
   line: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: space.s3 },
   label: { flexShrink: 1 },
-  value: { textAlign: 'right' },
+  value: { flexShrink: 1, textAlign: 'right' },
   logHead: {
     flexDirection: 'row',
     flexWrap: 'wrap',

@@ -1,3 +1,4 @@
+import { ScrollView, StyleSheet } from 'react-native';
 import type { Region } from '@/core/base';
 import { REGION_OPTIONS, type RegionOption, regionName } from '@/core/cloud';
 import { useEventsSettings } from '@/features/events';
@@ -40,15 +41,23 @@ export function RegionSettings() {
           expanded={isListed}
           onPress={() => setListed(!isListed)}
         />
-        {isListed &&
-          REGION_OPTIONS.map((option) => (
-            <Row key={option.name} label={option.name} onPress={() => pick(option)}>
-              <RowBody title={option.name} />
-              {option.country === current.country && option.subdivision === current.subdivision && (
-                <Icon name="check" color={colors.accent} />
-              )}
-            </Row>
-          ))}
+        {isListed && (
+          <ScrollView
+            nestedScrollEnabled
+            persistentScrollbar
+            keyboardShouldPersistTaps="handled"
+            style={styles.options}
+          >
+            {REGION_OPTIONS.map((option) => (
+              <Row key={option.name} label={option.name} onPress={() => pick(option)}>
+                <RowBody title={option.name} />
+                {option.country === current.country && option.subdivision === current.subdivision && (
+                  <Icon name="check" color={colors.accent} />
+                )}
+              </Row>
+            ))}
+          </ScrollView>
+        )}
         {isManual && (
           <ActionRow
             icon="compass"
@@ -74,3 +83,8 @@ export function RegionSettings() {
 function regionHint({ source }: Region): string {
   return source === 'manual' ? HINT : `${HINT} Pour l’instant, Ivro la déduit de l’appareil.`;
 }
+
+const styles = StyleSheet.create({
+  // Five rows and a half. Were all of them in the page, folding them would leave it scrolled far below.
+  options: { maxHeight: 297, backgroundColor: colors.fgSoft },
+});
