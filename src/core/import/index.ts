@@ -43,6 +43,7 @@ export {
   isAroundTheMatch,
   listCompetitions,
   listTeams,
+  MATCHUP_MARKS,
   type Matchup,
   parseMatchup,
   plainTeamKey,

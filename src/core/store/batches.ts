@@ -3,7 +3,7 @@ import type { Database } from './database';
 import type { SqlDriver, SqlParams, SqlReader } from './sql-driver';
 import { placeholders } from './statements';
 
-const IDS_PER_STATEMENT = 400;
+export const IDS_PER_STATEMENT = 400;
 const ROWS_PER_PAGE = 2000;
 const KEY_PREFIX_LENGTH = 7;
 

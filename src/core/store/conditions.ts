@@ -25,8 +25,11 @@ export function isAmong(column: string, values: readonly SqlValue[]): Condition 
 }
 
 export function containsAll(column: string, terms: readonly string[]): Condition {
-  const patternOf = (term: string) => `%${term.replace(/[\\%_]/g, '\\$&')}%`;
-  return allOf(...terms.map((term) => condition(`${column} LIKE ? ESCAPE '\\'`, patternOf(term))));
+  return allOf(...terms.map((term) => contains(column, term)));
+}
+
+export function containsAny(column: string, terms: readonly string[]): Condition {
+  return anyOf(...terms.map((term) => contains(column, term)));
 }
 
 /** The same for a column and terms that are all folded. LIKE is slow on a term whose first letter is common. */
@@ -37,6 +40,10 @@ export function containsAllFolded(column: string, terms: readonly string[]): Con
 /** A range rather than a pattern: it is exact about "_" and letter case, and an index serves it. */
 export function startsWith(column: string, prefix: string): Condition {
   return condition(`${column} >= ? AND ${column} < ?`, prefix, prefix + LAST_CODE_POINT);
+}
+
+function contains(column: string, term: string): Condition {
+  return condition(`${column} LIKE ? ESCAPE '\\'`, `%${term.replace(/[\\%_]/g, '\\$&')}%`);
 }
 
 function joined(conditions: (Condition | false)[], operator: string, whenEmpty: string): Condition {

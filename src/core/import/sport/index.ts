@@ -1,5 +1,5 @@
 export { type Competition, findCompetition, listCompetitions } from './competitions';
-export { isAroundTheMatch, type Matchup, parseMatchup } from './parse-matchup';
+export { isAroundTheMatch, MATCHUP_MARKS, type Matchup, parseMatchup } from './parse-matchup';
 export {
   clusterSportEvents,
   EVENT_START_TOLERANCE_MS,

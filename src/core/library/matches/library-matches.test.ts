@@ -27,6 +27,14 @@ async function openWith(channels: TelevisedChannel[], hoursAfterKickOff = 0) {
   return { ...app, clock };
 }
 
+test.each(['-', '–', '—', '/', 'VS', 'vs.', 'v', 'V.', 'Contre'])(
+  'the guide’s search finds a match whose sides are joined by "%s"',
+  async (separator) => {
+    const { library } = await openWith([{ name: 'Foot', shows: [show(0, `Ligue 1 : PSG ${separator} OM`)] }]);
+    expect(titlesOf(await library.matchNight())).toEqual(['PSG – OM']);
+  },
+);
+
 test('a match goes from the evening to its replay, and its score stays hidden when an archive runs out', async () => {
   const { library, store, clock } = await openWith(
     [

@@ -1,5 +1,5 @@
 import { HOUR_MS } from '@/core/base';
-import { findSportEvents, type SportEvent } from '@/core/import';
+import { findSportEvents, MATCHUP_MARKS, type SportEvent } from '@/core/import';
 import type { DecoratedChannel } from '@/core/library/decorated-channel';
 import { channelRanker, firstInUserLanguages } from './event-channels';
 import { MAX_GUIDE_ROWS, type MatchLookup, MIN_MATCH_DURATION_MS } from './match-lookup';
@@ -19,10 +19,13 @@ export async function loadMatchNight(options: MatchLookup & { limit?: number }):
   const { library, slicer, now, filter, limit = MATCH_NIGHT_DEFAULT_LIMIT } = options;
   const listings = await library.listingsStarting(
     filter,
-    now - BEHIND_MS,
-    now + AHEAD_MS,
-    MIN_MATCH_DURATION_MS,
-    MAX_GUIDE_ROWS,
+    {
+      from: now - BEHIND_MS,
+      to: now + AHEAD_MS,
+      minDurationMs: MIN_MATCH_DURATION_MS,
+      limit: MAX_GUIDE_ROWS,
+    },
+    MATCHUP_MARKS,
   );
   const mostShownFirst = (await findSportEvents(listings, slicer))
     .filter(({ end }) => end > now)

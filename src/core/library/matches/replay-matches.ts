@@ -1,6 +1,6 @@
 import { DAY_MS, fold, forEachSliced, type TimeSlicer, wholeWords } from '@/core/base';
 import { isReplayable } from '@/core/catalogue';
-import { findSportEvents, type SportEvent } from '@/core/import';
+import { findSportEvents, MATCHUP_MARKS, type SportEvent } from '@/core/import';
 import type { DecoratedChannel } from '@/core/library/decorated-channel';
 import type { Listing, Program } from '@/core/store';
 import { type ChannelListing, channelIdsOf, channelRanker, firstInUserLanguages } from './event-channels';
@@ -10,6 +10,8 @@ export const REPLAY_MATCHES_DEFAULT_LIMIT = 6;
 
 const BEHIND_MS = 2 * DAY_MS;
 const HIGHLIGHT_WORDS = wholeWords('resume|resumes|highlights|temps forts|tous les buts|les buts|best of');
+/** A piece of each of those words that has no accent, for the database to look for. */
+const HIGHLIGHT_MARKS = ['sum', 'highlights', 'forts', 'buts', 'best'];
 
 export type ReplayAiring = { channel: DecoratedChannel; program: Pick<Program, 'title' | 'start' | 'end'> };
 
@@ -51,9 +53,10 @@ export function isHighlightsOf(title: string, { home, away }: Pick<SportEvent, '
   return HIGHLIGHT_WORDS.test(text) && labels.some((label) => label !== '' && text.includes(` ${label} `));
 }
 
-/** The programmes that have ended and that their channel can still replay. */
+/** The possible matches and highlights that have ended and that their channel can still replay. */
 async function archivedListings({ library, filter, now }: MatchLookup): Promise<Listing[]> {
-  const listings = await library.listingsStarting(filter, now - BEHIND_MS, now, 0, MAX_GUIDE_ROWS);
+  const window = { from: now - BEHIND_MS, to: now, minDurationMs: 0, limit: MAX_GUIDE_ROWS };
+  const listings = await library.listingsStarting(filter, window, [...MATCHUP_MARKS, ...HIGHLIGHT_MARKS]);
   const days = await library.archiveDaysOfChannels(channelIdsOf(listings));
   return listings.filter((listing) => isReplayable(listing, days.get(listing.channelId) ?? 0, now));
 }

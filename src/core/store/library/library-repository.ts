@@ -142,9 +142,9 @@ export class LibraryRepository {
     return scheduled.programsStarting(this.driver, filter, { from, to, minDurationMs, limit }, this.slicer);
   }
 
-  /** The same programmes without their descriptions and channel records, which is much lighter. */
-  listingsStarting(filter: ChannelFilter, from: number, to: number, minDurationMs: number, limit: number) {
-    return scheduled.listingsStarting(this.driver, filter, { from, to, minDurationMs, limit });
+  /** Much lighter: only the titles that hold one of the marks, without descriptions and channel records. */
+  listingsStarting(filter: ChannelFilter, window: scheduled.StartWindow, titleMarks: readonly string[]) {
+    return scheduled.listingsStarting(this.driver, filter, window, titleMarks);
   }
 
   rememberProgramLanguages(notes: readonly ProgramLanguageNote[]) {

@@ -1,11 +1,11 @@
-import { forEachSliced, noYield, type TimeSlicer } from '@/core/base';
-import { stepsOver, type WriteStep } from '@/core/store/batches';
-import { allOf, type Condition, condition, containsAll } from '@/core/store/conditions';
+import { chunk, forEachSliced, noYield, type TimeSlicer } from '@/core/base';
+import { IDS_PER_STATEMENT, stepsOver, type WriteStep } from '@/core/store/batches';
+import { allOf, type Condition, condition, containsAll, containsAny } from '@/core/store/conditions';
 import type { Program } from '@/core/store/guide/program';
 import { PROGRAMS_BY_SOURCE } from '@/core/store/guide/source-index';
 import type { SqlReader } from '@/core/store/sql-driver';
 import { insertMany } from '@/core/store/statements';
-import type { ChannelFilter, Listing, ProgramLanguageNote, ScheduledProgram } from './channel';
+import type { Channel, ChannelFilter, Listing, ProgramLanguageNote, ScheduledProgram } from './channel';
 import { channelWhere } from './channel-columns';
 import { getChannels } from './channel-queries';
 
@@ -14,7 +14,13 @@ type ScheduledRow = Listing & Pick<Program, 'description'> & { textLanguage: str
 export type StartWindow = { from: number; to: number; minDurationMs: number; limit: number };
 
 /** The programmes wanted, and the value that orders those of equally popular channels. */
-type Selection = { programs: Condition; tieBreak: string; limit: number };
+type Selection = {
+  programs: Condition;
+  tieBreak: string;
+  limit: number;
+  /** Tried on the rows within the limit, so it may use any column. */
+  kept?: Condition;
+};
 
 const LISTING_COLUMNS = 'p.title, p.start, p.stop AS "end", p.category';
 const SCHEDULED_COLUMNS = `${LISTING_COLUMNS}, p.description, p.text_language AS textLanguage`;
@@ -25,8 +31,10 @@ export function listingsStarting(
   reader: SqlReader,
   filter: ChannelFilter,
   window: StartWindow,
+  titleMarks: readonly string[],
 ): Promise<Listing[]> {
-  return selectByPopularity(reader, LISTING_COLUMNS, filter, startingIn(window));
+  const kept = containsAny('p.title', titleMarks);
+  return selectByPopularity(reader, LISTING_COLUMNS, filter, { ...startingIn(window), kept });
 }
 
 export async function programsStarting(
@@ -116,7 +124,7 @@ function selectByPopularity<Row>(
   reader: SqlReader,
   columns: string,
   filter: ChannelFilter,
-  { programs, tieBreak, limit }: Selection,
+  { programs, tieBreak, limit, kept = allOf() }: Selection,
 ): Promise<Row[]> {
   const { sql, params } = allOf(channelWhere(filter), programs);
   return reader.all<Row>(
@@ -126,8 +134,9 @@ function selectByPopularity<Row>(
        WHERE ${sql} ORDER BY c.popularity, tieBreak LIMIT ?
      )
      SELECT wanted.channelId, ${columns} FROM (SELECT * FROM ranked ORDER BY position LIMIT -1) wanted
-     CROSS JOIN programs p ON p.rowid = wanted.position ORDER BY wanted.popularity, wanted.tieBreak`,
-    [...params, limit],
+     CROSS JOIN programs p ON p.rowid = wanted.position
+     WHERE ${kept.sql} ORDER BY wanted.popularity, wanted.tieBreak`,
+    [...params, limit, ...kept.params],
   );
 }
 
@@ -138,8 +147,11 @@ async function withChannels(
   slicer: TimeSlicer,
 ): Promise<ScheduledProgram[]> {
   await slicer.maybeYield();
-  const channels = await getChannels(reader, [...new Set(rows.map(({ channelId }) => channelId))]);
-  const channelsById = new Map(channels.map((channel) => [channel.id, channel]));
+  const channelsById = new Map<string, Channel>();
+  for (const ids of chunk([...new Set(rows.map(({ channelId }) => channelId))], IDS_PER_STATEMENT)) {
+    for (const channel of await getChannels(reader, ids)) channelsById.set(channel.id, channel);
+    await slicer.maybeYield();
+  }
   const scheduled: ScheduledProgram[] = [];
   await forEachSliced(
     rows,
