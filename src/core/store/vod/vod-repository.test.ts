@@ -77,7 +77,11 @@ describe('the language policy', () => {
     const visibleAfter = async (change: () => Promise<unknown>) => {
       await vod.apply('movie', [vodRow('film')], [], 1);
       await vod.count('movie', FRENCH_WORKS);
+      await vod.rememberedList('movie', FRENCH_WORKS, {});
       await change();
+      expect(await vod.rememberedList('movie', FRENCH_WORKS, {})).toEqual(
+        await vod.list('movie', FRENCH_WORKS),
+      );
       return [await listed(FRENCH_WORKS), (await vod.count('movie', FRENCH_WORKS)).items];
     };
     const [shown, hidden] = [

@@ -22,6 +22,8 @@ const PANEL_SERIES_PREFIX = 'xt_series_';
 export class VodRepository {
   private readonly driver: SqlDriver;
   private readonly cache: AnswerCache;
+  /** Apart from the counts, which every letter of a search adds to. */
+  private readonly lists: AnswerCache;
 
   constructor(
     private readonly database: Database,
@@ -29,6 +31,7 @@ export class VodRepository {
   ) {
     this.driver = database.driver;
     this.cache = new AnswerCache(database.driver);
+    this.lists = new AnswerCache(database.driver);
   }
 
   /** Replaces the works of `rows` and deletes those of the `removed` canonical keys. */
@@ -44,6 +47,11 @@ export class VodRepository {
 
   list(kind: VodKind, filter: VodFilter, options: VodListOptions = {}): Promise<VodItem[]> {
     return listWorks(this.driver, kind, filter, options);
+  }
+
+  /** For the slow lists that suggestions ask for at every refresh. They are read again once a work has changed. */
+  rememberedList(kind: VodKind, filter: VodFilter, options: VodListOptions): Promise<VodItem[]> {
+    return this.lists.answer(kind, [filter, options], () => this.list(kind, filter, options));
   }
 
   count(kind: VodKind, filter: VodFilter, terms: readonly string[] = []) {

@@ -28,8 +28,8 @@ export async function readShortlist(
 ): Promise<VodCandidate[]> {
   const lists = await Promise.all(
     kinds.flatMap((kind) => [
-      vod.list(kind, filter, { ...options, sort: 'rating', limit: bestRated }),
-      vod.list(kind, filter, { ...options, sort: 'recent', limit: newest }),
+      vod.rememberedList(kind, filter, { ...options, sort: 'rating', limit: bestRated }),
+      vod.rememberedList(kind, filter, { ...options, sort: 'recent', limit: newest }),
     ]),
   );
   return uniqueBy(lists.flat(), workIdOf).map(candidateOf);

@@ -19,12 +19,13 @@ export async function genreRails(
   const { vod } = context.store;
   const filter = await browseFilter(context);
   const genres = (await vod.genres(kind, filter)).filter(hasEnoughTitles).slice(0, maxRails);
-  const rails: GenreRail[] = [];
-  for (const { genre, count } of genres) {
-    const items = postersOf(await vod.list(kind, filter, { genre, sort: 'recent', limit: railLength }));
-    if (items.length >= MIN_GENRE_TITLES) rails.push({ genre, count, items });
-  }
-  return withoutTwinRails(rails);
+  const rails = await Promise.all(
+    genres.map(async ({ genre, count }) => {
+      const items = postersOf(await vod.list(kind, filter, { genre, sort: 'recent', limit: railLength }));
+      return { genre, count, items };
+    }),
+  );
+  return withoutTwinRails(rails.filter(({ items }) => items.length >= MIN_GENRE_TITLES));
 }
 
 /** Drops each rail that mostly repeats one kept before it. */

@@ -32,8 +32,10 @@ export async function listPosters(
   const options = { ...narrowing, terms: searchTerms(query) };
   const badgeOrder = options.language ? [options.language, ...DEFAULT_BADGE_ORDER] : DEFAULT_BADGE_ORDER;
   if (!adult) {
-    const filter = await (curated ? curatedFilter : browseFilter)(context);
-    return postersOf(await vod.list(kind, filter, options), badgeOrder);
+    const items = curated
+      ? await vod.rememberedList(kind, await curatedFilter(context), options)
+      : await vod.list(kind, await browseFilter(context), options);
+    return postersOf(items, badgeOrder);
   }
 
   const filter = await viewerFilter(context);
