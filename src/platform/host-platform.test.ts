@@ -87,6 +87,15 @@ describe('the database', () => {
     expect(await Promise.all([slowRead, count()])).toEqual([{ id: 1 }, { rows: 0 }]);
   });
 
+  test('answers a question asked again with what was written meanwhile', async () => {
+    const { sql } = (await openPlatform()).adapters;
+    const count = () => sql.get('SELECT count(*) AS rows FROM items');
+    await sql.exec('CREATE TABLE items (id)');
+    const answers = await Promise.all([count(), count(), sql.run('INSERT INTO items VALUES (1)'), count()]);
+    expect(answers).toEqual([{ rows: 0 }, { rows: 0 }, { changes: 1 }, { rows: 1 }]);
+    expect(answers[0]).not.toBe(answers[1]);
+  });
+
   test('is left closed by a failed start, and by closing twice', async () => {
     const file = join(storage.root, 'ivro.db');
     writeFileSync(file, 'not a database, '.repeat(100));

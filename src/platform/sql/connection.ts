@@ -25,6 +25,8 @@ function driverOver(database: SQLiteDatabase): SqlDriver {
   // reads the same snapshot, so they would miss a commit made before they were asked.
   const queue = new TaskQueue();
   const statements = new StatementCache(database);
+  /** The single-row reads that wait for their turn with no write behind them. */
+  const waitingReads = new Map<string, Promise<unknown>>();
   let closing: Promise<void> | undefined;
 
   function execute<Row, Result>(
@@ -32,18 +34,35 @@ function driverOver(database: SQLiteDatabase): SqlDriver {
     params: SqlParams = [],
     read: (cursor: SQLiteExecuteAsyncResult<Row>) => Promise<Result>,
   ): Promise<Result> {
-    return queue.enqueue(() =>
-      statements.lend(sql, async (statement) => read(await statement.executeAsync<Row>([...params]))),
-    );
+    return statements.lend(sql, async (statement) => read(await statement.executeAsync<Row>([...params])));
+  }
+
+  function enqueueWrite<Result>(write: () => Promise<Result>): Promise<Result> {
+    waitingReads.clear();
+    return queue.enqueue(write);
+  }
+
+  /** A page asks for the same preferences dozens of times at once. Those who ask before the read starts share it. */
+  async function get<Row>(sql: string, params?: SqlParams): Promise<Row | undefined> {
+    const key = JSON.stringify([sql, params]);
+    const read =
+      waitingReads.get(key) ??
+      queue.enqueue(() => {
+        waitingReads.delete(key);
+        return execute(sql, params, firstRowOf);
+      });
+    waitingReads.set(key, read);
+    const row = await read;
+    return row ? ({ ...row } as Row) : undefined;
   }
 
   return {
     isBridged: true,
-    exec: (sql) => queue.enqueue(() => database.execAsync(sql)),
-    run: (sql, params) => execute(sql, params, changesOf),
+    exec: (sql) => enqueueWrite(() => database.execAsync(sql)),
+    run: (sql, params) => enqueueWrite(() => execute(sql, params, changesOf)),
     all: <Row>(sql: string, params?: SqlParams) =>
-      execute<Row, Row[]>(sql, params, (cursor) => cursor.getAllAsync()),
-    get: <Row>(sql: string, params?: SqlParams) => execute(sql, params, firstRowOf<Row>),
+      queue.enqueue(() => execute<Row, Row[]>(sql, params, (cursor) => cursor.getAllAsync())),
+    get,
     close: () =>
       (closing ??= queue.enqueue(() => statements.shrinkTo(0).finally(() => database.closeAsync()))),
   };
