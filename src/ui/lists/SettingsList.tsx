@@ -1,14 +1,15 @@
 import { Children, isValidElement, type ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { PressTarget } from '@/ui/controls/PressTarget';
-import { frosted, litBorder } from '@/ui/surfaces/paint';
+import { litBorder } from '@/ui/surfaces/paint';
 import { T } from '@/ui/text/T';
 import { glass } from '@/ui/tokens/materials';
 import { shape, space } from '@/ui/tokens/metrics';
 
 /** The surface of a list, for the cards that stand beside one. */
 export const panelLook = {
-  ...frosted(glass.regular),
+  // No blur: only the smooth backdrop lies behind it, and a browser would redo it at each frame of a scroll.
+  backgroundColor: glass.regular.tint,
   ...litBorder(glass.regular),
   borderRadius: shape.panel,
 };
