@@ -19,6 +19,9 @@ type PageHeadProps = {
   fullTitle?: boolean;
   centred?: boolean;
   titleEmoji?: string | null;
+  titleSize?: number;
+  /** On a phone, gives `sub` a line of its own under the actions. */
+  hasWideSub?: boolean;
 };
 
 export function PageHead({
@@ -30,12 +33,23 @@ export function PageHead({
   fullTitle = false,
   centred = false,
   titleEmoji = null,
+  titleSize,
+  hasWideSub = false,
 }: PageHeadProps) {
   const { compact, pad, width } = useScreenLayout();
-  const fontSize = fluid.pageTitle(width) * (compact && LONG_WORD.test(title) ? LONG_WORD_SCALE : 1);
+  const fontSize =
+    titleSize ?? fluid.pageTitle(width) * (compact && LONG_WORD.test(title) ? LONG_WORD_SCALE : 1);
+  const isSubApart = compact && hasWideSub;
 
   return (
-    <View style={[styles.head, compact && styles.compactHead, { paddingHorizontal: flush ? 0 : pad }]}>
+    <View
+      style={[
+        styles.head,
+        compact && styles.compactHead,
+        isSubApart && styles.headAboveSub,
+        { paddingHorizontal: flush ? 0 : pad },
+      ]}
+    >
       <View style={[styles.texts, compact && styles.compactTexts]}>
         {leading}
         <Text
@@ -52,9 +66,10 @@ export function PageHead({
         >
           {titleEmoji ? `${title}\u00A0${titleEmoji}` : title}
         </Text>
-        {sub ? <Text style={styles.sub}>{sub}</Text> : null}
+        {sub && !isSubApart ? <Text style={styles.sub}>{sub}</Text> : null}
       </View>
       {actions ? <View style={styles.actions}>{actions}</View> : null}
+      {sub && isSubApart ? <Text style={[styles.sub, styles.wideSub]}>{sub}</Text> : null}
     </View>
   );
 }
@@ -69,10 +84,12 @@ const styles = StyleSheet.create({
     marginBottom: 22,
   },
   compactHead: { gap: 10, marginBottom: 14 },
+  headAboveSub: { alignItems: 'center', rowGap: 0 },
   texts: { flexGrow: 1, flexShrink: 1, flexBasis: 0, minWidth: 200 },
   compactTexts: { minWidth: 120 },
   title: { fontFamily: fonts.display, fontWeight: '600', letterSpacing: -0.8, color: colors.fg },
   centred: { textAlign: 'center' },
   sub: { marginTop: 6, fontSize: 14, color: colors.muted },
+  wideSub: { width: '100%', marginTop: 0 },
   actions: { flexDirection: 'row', alignItems: 'center', gap: 8 },
 });

@@ -5,17 +5,14 @@ import { greeting, homeSummary, useSeasonMoment } from '@/features/seasons';
 import { duration, PageHead, useScreenLayout } from '@/ui';
 import { countsOf } from './counts-of';
 import { FadeIn } from './FadeIn';
+import { greetingSize } from './greeting-size';
 import { SeasonChip } from './SeasonChip';
 
 const RISE = 10;
-// On a narrower phone, a wish's last word and its emoji don't fit beside the buttons. The chip shows that emoji.
-const WISH_EMOJI_FROM_WIDTH = 400;
 
 export function HomeGreeting({ view, now }: { view: HomeFeed | null; now: number }) {
-  const { width } = useScreenLayout();
-  const theme = useSeasonMoment()?.theme ?? null;
-  const { text, emoji } = greeting(now, theme);
-  const hasRoomForEmoji = theme?.phase !== 'now' || width >= WISH_EMOJI_FROM_WIDTH;
+  const { width, pad, compact } = useScreenLayout();
+  const { text, emoji } = greeting(now, useSeasonMoment()?.theme ?? null);
   const summary = view?.hasLibrary ? homeSummary(countsOf(view), now) : null;
 
   return (
@@ -23,7 +20,9 @@ export function HomeGreeting({ view, now }: { view: HomeFeed | null; now: number
       <PageHead
         title={text}
         fullTitle
-        titleEmoji={hasRoomForEmoji ? emoji : null}
+        titleEmoji={emoji}
+        titleSize={compact ? greetingSize(text, emoji !== null, width - 2 * pad) : undefined}
+        hasWideSub
         sub={summary ?? undefined}
         actions={
           <>
