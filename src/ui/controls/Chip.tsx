@@ -24,6 +24,8 @@ export type ChipProps = {
   onPress: () => void;
   onLongPress?: () => void;
   hint?: string;
+  /** For a whole sentence, which takes a second line rather than be cut. */
+  wraps?: boolean;
 };
 
 const COMPACT_REACH = { top: 4, bottom: 4 };
@@ -43,6 +45,7 @@ export function Chip({
   onPress,
   onLongPress,
   hint,
+  wraps = false,
 }: ChipProps) {
   const { coarse, compact } = useScreenLayout();
   const reveal = useContext(RevealContext);
@@ -65,13 +68,14 @@ export function Chip({
       onLayout={reveal ? ({ nativeEvent }) => selected && reveal(nativeEvent.layout) : undefined}
       style={({ hovered }) => [
         styles.chip,
-        { height: coarse && !compact ? 40 : 36 },
+        { minHeight: coarse && !compact ? 40 : 36 },
+        wraps && styles.wrapping,
         hovered && styles.hovered,
         selected && (isTinted ? { backgroundColor: wash, borderColor: tint } : styles.selected),
       ]}
     >
       {icon && <Icon name={icon} size={isTinted ? 16 : 14} color={isTinted ? tint : color} />}
-      <Text numberOfLines={1} style={[styles.label, selected && styles.selectedLabel, { color }]}>
+      <Text numberOfLines={wraps ? 2 : 1} style={[styles.label, selected && styles.selectedLabel, { color }]}>
         {label}
       </Text>
       {note ? <Text style={[styles.note, { color }]}>{note}</Text> : null}
@@ -129,6 +133,7 @@ const styles = StyleSheet.create({
     borderColor: line.interactive,
     backgroundColor: 'rgba(255, 255, 255, 0.05)',
   },
+  wrapping: { paddingVertical: 6, borderRadius: 20 },
   hovered: { backgroundColor: 'rgba(255, 255, 255, 0.12)' },
   selected: { backgroundColor: colors.fg, borderColor: colors.fg },
   label: { flexShrink: 1, fontSize: 13.5 },

@@ -52,7 +52,7 @@ export function AssistantSheet({ visible, onClose }: { visible: boolean; onClose
       {(state.status === 'idle' || state.status === 'failed') && (
         <ChipWrap>
           {ASSISTANT_EXAMPLES.map((example) => (
-            <Chip key={example} label={example} selected={false} onPress={() => askExample(example)} />
+            <Chip key={example} wraps label={example} selected={false} onPress={() => askExample(example)} />
           ))}
         </ChipWrap>
       )}
