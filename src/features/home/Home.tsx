@@ -1,4 +1,5 @@
 import { MINUTE_MS } from '@/core/base';
+import { MatchEveningHome } from '@/features/matches';
 import { useNow, useScreenData } from '@/state';
 import { LoadFailure, Screen, useStable } from '@/ui';
 import { SourceHealthBanner } from './banners/SourceHealthBanner';
@@ -6,13 +7,13 @@ import { TripBanner } from './banners/TripBanner';
 import { useShelf } from './films/useShelf';
 import { HomeGreeting } from './greeting/HomeGreeting';
 import { HomeBlocks } from './HomeBlocks';
-import { LoadingRow, NoSource } from './HomeStates';
+import { Loading, NoSource } from './HomeStates';
 import { isEvening } from './home-rules';
 
 export function Home() {
   const { data, loading, error, reload } = useScreenData(({ home }) => home.home(), []);
   const feed = useStable(data);
-  // Read along with the feed: arriving after it, the shelf would push the whole page down.
+  // The shelf and the evening's match are read along with the feed: after it, they would push the page down.
   const shelf = useShelf();
   const now = useNow(MINUTE_MS);
 
@@ -21,7 +22,8 @@ export function Home() {
       <HomeGreeting view={feed ?? null} now={now} />
       <SourceHealthBanner />
       <TripBanner />
-      {!feed && loading && <LoadingRow />}
+      {feed?.hasLibrary !== false && <MatchEveningHome isHeldBack={!feed} />}
+      {!feed && loading && <Loading />}
       {!feed && error && (
         <LoadFailure
           title="L’accueil n’a pas pu se charger"

@@ -3,7 +3,6 @@ import { View } from 'react-native';
 import type { HomeFeed } from '@/core/home';
 import { AssistantEntry, MoodHomeCard } from '@/features/assistant';
 import { EventsHome } from '@/features/events';
-import { MatchEveningHome } from '@/features/matches';
 import { space } from '@/ui';
 import { CategoryShelf } from './films/CategoryShelf';
 import { HomeHero } from './films/HomeHero';
@@ -26,7 +25,6 @@ export function HomeBlocks({ feed, shelf, isEvening }: HomeBlocksProps) {
 
   return (
     <>
-      <MatchEveningHome />
       <HomeHero modules={modules} />
       <CategoryShelf {...shelf} />
       {blocks.map((block) => {

@@ -1,16 +1,20 @@
 import { StyleSheet, View } from 'react-native';
+import { HeroSkeleton } from '@/features/posters';
 import { emptyEmoji, useSeasonMoment } from '@/features/seasons';
 import { navigate } from '@/state';
-import { Button, ChannelCardSkeleton, railCardWidth, rhythm, StateBlock, useScreenLayout } from '@/ui';
+import { Button, ChannelCardSkeleton, railCardWidth, rhythm, StateBlock, space, useScreenLayout } from '@/ui';
 
-export function LoadingRow() {
+export function Loading() {
   const { width, compact, pad } = useScreenLayout();
   const cardWidth = railCardWidth('channel', width, compact);
   return (
-    <View aria-busy aria-label="Chargement" style={[styles.row, { paddingHorizontal: pad }]}>
-      <ChannelCardSkeleton width={cardWidth} />
-      <ChannelCardSkeleton width={cardWidth} />
-      <ChannelCardSkeleton width={cardWidth} />
+    <View aria-busy aria-label="Chargement" style={{ gap: space.s4 }}>
+      <HeroSkeleton />
+      <View style={[styles.row, { paddingHorizontal: pad }]}>
+        <ChannelCardSkeleton width={cardWidth} />
+        <ChannelCardSkeleton width={cardWidth} />
+        <ChannelCardSkeleton width={cardWidth} />
+      </View>
     </View>
   );
 }

@@ -1,7 +1,7 @@
 export { CardCaption } from './CardCaption';
 export { ContinueRail, ResumeCards } from './ContinueRail';
 export { type HeroSlide, heroArtwork, pickHeroSlides } from './hero/hero-rules';
-export { MediaHero } from './hero/MediaHero';
+export { HeroSkeleton, MediaHero } from './hero/MediaHero';
 export { RotatingHero } from './hero/RotatingHero';
 export { openVod } from './open-vod';
 export { PlayBadge } from './PlayBadge';

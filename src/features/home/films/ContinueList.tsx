@@ -61,7 +61,7 @@ function ContinueRow({ item }: { item: ContinueWatchingItem }) {
         <T variant="ui" numberOfLines={1}>
           {work.title}
         </T>
-        <T variant="smallMeta" muted numberOfLines={1}>
+        <T variant="smallMeta" muted numberOfLines={2}>
           {detail}
         </T>
       </View>

@@ -1,3 +1,4 @@
+import { useState } from 'react';
 import { dottedLine } from '@/core/base';
 import { isAdultWork } from '@/core/cloud';
 import type { HomeModule } from '@/core/home';
@@ -20,6 +21,7 @@ const FALLBACK_FILMS = 24;
 
 /** The feed's own titles, topped up with the best-rated films when they are too few. */
 export function HomeHero({ modules }: { modules: readonly HomeModule[] }) {
+  const [position, setPosition] = useState(0);
   const { featured, pool } = heroCandidates(modules);
   const needsFallback = pickHeroSlides(featured, pool).length < ENOUGH_SLIDES;
   const { data: fallback = [] } = useScreenData(
@@ -29,7 +31,7 @@ export function HomeHero({ modules }: { modules: readonly HomeModule[] }) {
   const slides = pickHeroSlides(featured, needsFallback ? [...pool, ...fallback] : pool);
 
   return (
-    <RotatingHero count={slides.length}>
+    <RotatingHero count={slides.length} index={position} onIndex={setPosition}>
       {(index) => slides[index] && <FeaturedHero {...slides[index]} />}
     </RotatingHero>
   );

@@ -1,8 +1,8 @@
 import { MatchEveningCard } from './MatchEveningCard';
 import { useEveningData } from './useEveningData';
 
-/** Draws nothing unless a followed team plays today. */
-export function MatchEveningHome() {
+/** Draws nothing unless a followed team plays today. While `isHeldBack`, it only looks for the match. */
+export function MatchEveningHome({ isHeldBack }: { isHeldBack: boolean }) {
   const data = useEveningData();
-  return data && <MatchEveningCard key={data.evening.match.id} data={data} />;
+  return data && !isHeldBack && <MatchEveningCard key={data.evening.match.id} data={data} />;
 }

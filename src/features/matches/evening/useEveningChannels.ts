@@ -1,6 +1,7 @@
 import { type LiveMatch, orNull, systemClock } from '@/core/base';
 import { useKeyed } from '@/features/matches/useKeyed';
 import { useApp, useLogger, useScreenData } from '@/state';
+import { useStable } from '@/ui';
 import { type EveningChannels, findEveningChannels, NO_EVENING_CHANNELS } from './find-evening-channels';
 
 /** Undefined until the first answer. Looked up again when the match changes phase, not at each poll. */
@@ -9,7 +10,7 @@ export function useEveningChannels(latest: LiveMatch): EveningChannels | undefin
   const logger = useLogger();
   const match = useKeyed(latest, latest.status);
 
-  return useScreenData(
+  const { data } = useScreenData(
     async (services) => {
       if (match.status === 'finished') return NO_EVENING_CHANNELS;
       const wanted = { match, preferredLanguages, showOthers: !hideOtherLanguages, now: systemClock() };
@@ -17,5 +18,6 @@ export function useEveningChannels(latest: LiveMatch): EveningChannels | undefin
       return found ?? NO_EVENING_CHANNELS;
     },
     [match, preferredLanguages, hideOtherLanguages, logger],
-  ).data;
+  );
+  return useStable(data);
 }

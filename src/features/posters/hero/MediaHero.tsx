@@ -9,6 +9,7 @@ import {
   gradient,
   type IconName,
   KenBurnsImage,
+  Skeleton,
   shape,
   space,
   stage,
@@ -84,8 +85,18 @@ export function MediaHero(props: MediaHeroProps) {
   );
 }
 
+export function HeroSkeleton() {
+  const { compact, width, pad } = useScreenLayout();
+  return (
+    <View style={{ marginHorizontal: pad }}>
+      <Skeleton width="100%" height={heroHeight(width, compact)} rounded={shape.panel} />
+    </View>
+  );
+}
+
 function Actions(props: MediaHeroProps) {
   const { primaryLabel, primaryIcon = 'play', onPrimary, secondaryLabel, onSecondary, listItem } = props;
+  const button = useScreenLayout().compact && styles.compactButton;
   return (
     <View style={styles.actions}>
       <Button
@@ -93,12 +104,21 @@ function Actions(props: MediaHeroProps) {
         variant="light"
         icon={primaryIcon ?? undefined}
         label={primaryLabel}
+        style={button}
         onPress={() => onPrimary()}
       />
-      {secondaryLabel && onSecondary ? (
-        <Button onStage variant="ghost" label={secondaryLabel} onPress={() => onSecondary()} />
-      ) : null}
-      {listItem && <ListButton key={listItem.id} kind={listItem.kind} id={listItem.id} />}
+      <View style={styles.others}>
+        {secondaryLabel && onSecondary ? (
+          <Button
+            onStage
+            variant="ghost"
+            label={secondaryLabel}
+            style={button}
+            onPress={() => onSecondary()}
+          />
+        ) : null}
+        {listItem && <ListButton key={listItem.id} kind={listItem.kind} id={listItem.id} />}
+      </View>
     </View>
   );
 }
@@ -122,6 +142,9 @@ const styles = StyleSheet.create({
   title: { fontFamily: fonts.display, fontWeight: '600', color: stage.white },
   description: { fontSize: 14.5, lineHeight: 20, opacity: 0.86 },
   actions: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: space.s2, marginTop: 6 },
+  // They go to a second line together.
+  others: { flexDirection: 'row', alignItems: 'center', gap: space.s2 },
+  compactButton: { paddingHorizontal: space.s4 },
   pager: { position: 'absolute', right: 20, bottom: 20 },
   compactPager: { right: 12, bottom: 6 },
 });
