@@ -62,17 +62,21 @@ describe('after the first run, without a cloud service', () => {
 
   test('the hero’s toggle lists its title, for the library too, and starts anew on the next slide', async () => {
     const { page } = phone;
+    const title = (await headings(page))[1] ?? '';
     await tab(page, 'Ma bibliothèque').tap();
     await page.getByText('À voir', { exact: true }).tap();
     await tab(page, 'Accueil').tap();
-    const title = (await headings(page))[1] ?? '';
     await button(page, 'Ajouter à « À regarder »').tap();
     await button(page, 'Retirer de « À regarder »').waitFor();
     await tab(page, 'Ma bibliothèque').tap();
     await page.getByRole('button', { name: title }).first().waitFor();
 
     await tab(page, 'Accueil').tap();
-    await tab(page, 'Titre 2 sur 5').tap();
+    await heading(page, title).waitFor();
+    await page
+      .getByRole('tab', { name: /^Titre \d sur 5$/, selected: false })
+      .first()
+      .tap();
     await button(page, 'Ajouter à « À regarder »').waitFor();
   });
 
@@ -125,6 +129,24 @@ describe('after the first run, without a cloud service', () => {
     await button(page, 'Arrêter l’autre lecture').tap();
     await button(page, 'Masquer ce message').waitFor({ state: 'detached' });
     expect(await app.evaluate(({ player }) => player.getState().status)).toBe('idle');
+  });
+
+  test('a first load that fails says so under the greeting, and can be tried again', async () => {
+    const { page } = phone;
+    await phone.goto('/live');
+    await (await appOf(page)).evaluate(({ services: { home } }) => {
+      home.home = () => Promise.reject(new Error('Unreadable'));
+    });
+    await tab(page, 'Accueil').tap();
+    await heading(page, 'L’accueil n’a pas pu se charger').waitFor();
+    await button(page, 'Réessayer').evaluate(
+      (retry: HTMLElement, { services }) => {
+        Reflect.deleteProperty(services.home, 'home');
+        retry.click();
+      },
+      await appOf(page),
+    );
+    await heading(page, 'Récemment ajoutés').waitFor();
   });
 
   test('without films, without a guide and offline, the page is shorter and has no empty block', async () => {
@@ -201,7 +223,9 @@ test('with a team, a city and a cloud service, the blocks keep their order, and 
   await page.getByText(/^Choisi par l’assistant d’Ivro/).waitFor();
   expect(await titlesOf(page, await labelsOf(picks))).toHaveLength(3);
   await phone.screenshot('home-mood');
-  await picks.first().click({ delay: 800 });
-  await expect.poll(() => page.url()).toContain('/movie/');
+  await picks.first().hover();
+  await page.mouse.down();
+  await page.waitForURL(/\/movie\//);
+  await page.mouse.up();
   expect(phone.errors).toEqual([]);
 });

@@ -1,4 +1,3 @@
-import { useState } from 'react';
 import { dottedLine } from '@/core/base';
 import { isAdultWork } from '@/core/cloud';
 import type { HomeModule } from '@/core/home';
@@ -15,13 +14,13 @@ import {
   useTagline,
 } from '@/features/posters';
 import { useApp, useScreenData } from '@/state';
+import { useSlidePosition } from './useSlidePosition';
 
 const ENOUGH_SLIDES = 3;
 const FALLBACK_FILMS = 24;
 
 /** The feed's own titles, topped up with the best-rated films when they are too few. */
 export function HomeHero({ modules }: { modules: readonly HomeModule[] }) {
-  const [position, setPosition] = useState(0);
   const { featured, pool } = heroCandidates(modules);
   const needsFallback = pickHeroSlides(featured, pool).length < ENOUGH_SLIDES;
   const { data: fallback = [] } = useScreenData(
@@ -29,6 +28,7 @@ export function HomeHero({ modules }: { modules: readonly HomeModule[] }) {
     [needsFallback],
   );
   const slides = pickHeroSlides(featured, needsFallback ? [...pool, ...fallback] : pool);
+  const [position, setPosition] = useSlidePosition(slides.map(({ item }) => item.id));
 
   return (
     <RotatingHero count={slides.length} index={position} onIndex={setPosition}>

@@ -129,6 +129,9 @@ function heroHeight(width: number, isCompact: boolean): number {
 
 const shade = (opacity: number) => `rgba(5, 8, 12, ${opacity})`;
 
+/** Keeps the texts readable where they reach above the scrim, onto bright artwork. */
+const HALO = { textShadowColor: shade(0.7), textShadowRadius: 10 };
+
 const styles = StyleSheet.create({
   panel: { justifyContent: 'flex-end', overflow: 'hidden', borderRadius: shape.panel },
   scrim: { ...StyleSheet.absoluteFill, pointerEvents: 'none' },
@@ -139,8 +142,8 @@ const styles = StyleSheet.create({
   texts: { gap: space.s3, maxWidth: 600, padding: 32 },
   compactTexts: { gap: 10, padding: 18, paddingBottom: 34 },
   tags: { flexDirection: 'row', gap: 6 },
-  title: { fontFamily: fonts.display, fontWeight: '600', color: stage.white },
-  description: { fontSize: 14.5, lineHeight: 20, opacity: 0.86 },
+  title: { ...HALO, fontFamily: fonts.display, fontWeight: '600', color: stage.white },
+  description: { ...HALO, fontSize: 14.5, lineHeight: 20, opacity: 0.92 },
   actions: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: space.s2, marginTop: 6 },
   // They go to a second line together.
   others: { flexDirection: 'row', alignItems: 'center', gap: space.s2 },
