@@ -8,7 +8,7 @@ export function Loading() {
   const { width, compact, pad } = useScreenLayout();
   const cardWidth = railCardWidth('channel', width, compact);
   return (
-    <View aria-busy aria-label="Chargement" style={{ gap: space.s4 }}>
+    <View role="progressbar" aria-label="Chargement" style={{ gap: space.s4 }}>
       <HeroSkeleton />
       <View style={[styles.row, { paddingHorizontal: pad }]}>
         <ChannelCardSkeleton width={cardWidth} />

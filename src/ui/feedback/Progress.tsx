@@ -16,6 +16,7 @@ export function Progress({
   return (
     <View
       accessible={label !== undefined}
+      aria-hidden={label === undefined}
       role="progressbar"
       aria-label={label}
       aria-valuemin={0}

@@ -23,7 +23,7 @@ const SWEEP = {
 export function Skeleton({ width, height, rounded = radius.md }: SkeletonProps) {
   const { shimmer } = useMotion();
   return (
-    <View aria-hidden style={[styles.block, { width, height, borderRadius: rounded }]}>
+    <View testID="skeleton" aria-hidden style={[styles.block, { width, height, borderRadius: rounded }]}>
       {shimmer && (
         <Animated.View style={[StyleSheet.absoluteFill, SWEEP]}>
           <View style={styles.band} />

@@ -119,6 +119,8 @@ function collectErrors(browser: BrowserContext, errors: string[]): void {
   browser.on('console', (message) => {
     // Chromium's own line for every failed request; stand-ins fail on purpose.
     const isFailedRequest = message.text().startsWith('Failed to load resource');
-    if (message.type() === 'error' && !isFailedRequest) errors.push(message.text());
+    // The news sites' stand-ins ask for ads, and forbid themselves to reach them.
+    const isBlockedAd = message.text().includes('Content Security Policy');
+    if (message.type() === 'error' && !isFailedRequest && !isBlockedAd) errors.push(message.text());
   });
 }

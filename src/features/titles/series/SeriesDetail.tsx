@@ -143,7 +143,12 @@ function PlaySkeleton() {
 function EpisodeSkeletons() {
   const { pad } = useScreenLayout();
   return (
-    <View accessible aria-busy aria-label="Chargement" style={[styles.skeletons, { paddingHorizontal: pad }]}>
+    <View
+      accessible
+      role="progressbar"
+      aria-label="Chargement"
+      style={[styles.skeletons, { paddingHorizontal: pad }]}
+    >
       {[1, 2, 3].map((place) => (
         <Skeleton key={place} width="100%" height={85} rounded={shape.card} />
       ))}
