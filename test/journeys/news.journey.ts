@@ -12,10 +12,7 @@ beforeAll(async () => {
   phone = await openSample({ path: '/actus' });
 });
 afterAll(() => phone?.close());
-// The browser reports each ad that the stand-in's articles are kept from loading.
-afterEach(() =>
-  expect(phone.errors.splice(0).filter((text) => !text.includes('Content Security Policy'))).toEqual([]),
-);
+afterEach(() => expect(phone.errors.splice(0)).toEqual([]));
 
 const stories = () => phone.page.getByRole('link', { name: /, (il y a|à l’instant|hier)/ });
 const quote = (name: string) => phone.page.getByRole('listitem', { name: new RegExp(`^${name}, `) });
