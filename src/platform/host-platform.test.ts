@@ -96,6 +96,24 @@ describe('the database', () => {
     expect(answers[0]).not.toBe(answers[1]);
   });
 
+  test('answers equal reads together, but never across a write, and with rows of their own', async () => {
+    const { sql } = (await openPlatform()).adapters;
+    await sql.exec('CREATE TABLE items (id); INSERT INTO items VALUES (1)');
+    const read = (id: string | number = 1) =>
+      sql.all('SELECT id, random() >> 11 AS draw FROM items WHERE id = ?', [id]);
+
+    const [first, twin, asText, , afterWrite] = await Promise.all([
+      read(),
+      read(),
+      read('1'),
+      sql.run('DELETE FROM items'),
+      read(),
+    ]);
+    expect(twin).toEqual(first);
+    expect(twin[0]).not.toBe(first[0]);
+    expect([asText, afterWrite]).toEqual([[], []]);
+  });
+
   test('is left closed by a failed start, and by closing twice', async () => {
     const file = join(storage.root, 'ivro.db');
     writeFileSync(file, 'not a database, '.repeat(100));

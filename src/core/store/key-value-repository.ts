@@ -84,7 +84,8 @@ export class KeyValueRepository {
 }
 
 async function read(reader: SqlReader, key: string): Promise<unknown> {
-  const row = await reader.get<{ value: string }>('SELECT value FROM kv WHERE key = ?', [key]);
+  // Across a bridge, `get` takes four trips to find that a key is absent, and `all` takes one.
+  const [row] = await reader.all<{ value: string }>('SELECT value FROM kv WHERE key = ?', [key]);
   return parseJson(row?.value) ?? null;
 }
 

@@ -1,7 +1,12 @@
 import { openDatabaseAsync, type SQLiteDatabase, type SQLiteExecuteAsyncResult } from 'expo-sqlite';
 import { TaskQueue } from '@/core/base';
 import type { SqlDriver, SqlParams } from '@/core/store';
+import { SharedReads } from './shared-reads';
 import { StatementCache } from './statement-cache';
+
+const PLAIN_READ = /^\s*SELECT\b/;
+
+type CursorReader<Row, Result> = (cursor: SQLiteExecuteAsyncResult<Row>) => Promise<Result>;
 
 /** A connection of its own to the named database, set up by `pragmas` or else closed again. */
 export async function openConnection(name: string, pragmas: string): Promise<SqlDriver> {
@@ -25,46 +30,30 @@ function driverOver(database: SQLiteDatabase): SqlDriver {
   // reads the same snapshot, so they would miss a commit made before they were asked.
   const queue = new TaskQueue();
   const statements = new StatementCache(database);
-  /** The single-row reads that wait for their turn with no write behind them. */
-  const waitingReads = new Map<string, Promise<unknown>>();
+  const reads = new SharedReads(queue);
   let closing: Promise<void> | undefined;
 
-  function execute<Row, Result>(
-    sql: string,
-    params: SqlParams = [],
-    read: (cursor: SQLiteExecuteAsyncResult<Row>) => Promise<Result>,
-  ): Promise<Result> {
+  function change<Result>(task: () => Promise<Result>): Promise<Result> {
+    reads.cutOff();
+    return queue.enqueue(task);
+  }
+
+  function execute<Row, Result>(sql: string, params: SqlParams, read: CursorReader<Row, Result>) {
     return statements.lend(sql, async (statement) => read(await statement.executeAsync<Row>([...params])));
   }
 
-  function enqueueWrite<Result>(write: () => Promise<Result>): Promise<Result> {
-    waitingReads.clear();
-    return queue.enqueue(write);
-  }
-
-  /** A page asks for the same preferences dozens of times at once. Those who ask before the read starts share it. */
-  async function get<Row>(sql: string, params?: SqlParams): Promise<Row | undefined> {
-    const key = JSON.stringify([sql, params]);
-    const read =
-      waitingReads.get(key) ??
-      queue.enqueue(() => {
-        waitingReads.delete(key);
-        return execute(sql, params, firstRowOf);
-      });
-    waitingReads.set(key, read);
-    const row = await read;
-    return row ? ({ ...row } as Row) : undefined;
+  function rowsOf<Row>(sql: string, params: SqlParams, extent: 'all' | 'first'): Promise<Row[]> {
+    const run = () => execute<Row, Row[]>(sql, params, extent === 'all' ? allRowsOf : firstRowOf);
+    return PLAIN_READ.test(sql) ? reads.read(`${extent} ${sql}`, params, run) : change(run);
   }
 
   return {
     isBridged: true,
-    exec: (sql) => enqueueWrite(() => database.execAsync(sql)),
-    run: (sql, params) => enqueueWrite(() => execute(sql, params, changesOf)),
-    all: <Row>(sql: string, params?: SqlParams) =>
-      queue.enqueue(() => execute<Row, Row[]>(sql, params, (cursor) => cursor.getAllAsync())),
-    get,
-    close: () =>
-      (closing ??= queue.enqueue(() => statements.shrinkTo(0).finally(() => database.closeAsync()))),
+    exec: (sql) => change(() => database.execAsync(sql)),
+    run: (sql, params = []) => change(() => execute(sql, params, changesOf)),
+    all: (sql, params = []) => rowsOf(sql, params, 'all'),
+    get: async <Row>(sql: string, params: SqlParams = []) => (await rowsOf<Row>(sql, params, 'first'))[0],
+    close: () => (closing ??= change(() => statements.shrinkTo(0).finally(() => database.closeAsync()))),
   };
 }
 
@@ -74,8 +63,12 @@ async function changesOf(cursor: SQLiteExecuteAsyncResult<unknown>): Promise<{ c
   return { changes: cursor.changes };
 }
 
-async function firstRowOf<Row>(cursor: SQLiteExecuteAsyncResult<Row>): Promise<Row | undefined> {
+function allRowsOf<Row>(cursor: SQLiteExecuteAsyncResult<Row>): Promise<Row[]> {
+  return cursor.getAllAsync();
+}
+
+async function firstRowOf<Row>(cursor: SQLiteExecuteAsyncResult<Row>): Promise<Row[]> {
   const row = await cursor.getFirstAsync();
   await cursor.resetAsync();
-  return row ?? undefined;
+  return row ? [row] : [];
 }
