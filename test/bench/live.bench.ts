@@ -18,6 +18,10 @@ const phone = await openSample({
 const { page } = phone;
 
 try {
+  // Providers send PNG, which is decoded apart. The sample's SVG would be drawn on the script's thread.
+  const png = await page.screenshot({ clip: { x: 0, y: 0, width: 256, height: 144 } });
+  await page.route('**/pictures/*', (route) => route.fulfill({ body: png, contentType: 'image/png' }));
+
   const openings: number[] = [];
   for (let run = 0; run < RUNS; run++) {
     await phone.goto('/movies');

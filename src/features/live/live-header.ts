@@ -14,13 +14,13 @@ export async function readHeader(
   library: LibraryService,
   languages: readonly string[],
 ): Promise<LiveHeaderData> {
-  const [chips, count, sources, offered] = await Promise.all([
+  const [chips, sources, offered] = await Promise.all([
     library.categories(languages),
-    library.countLive('all', languages),
     library.sources(),
     library.liveLanguages(),
   ]);
-  return { chips, count, sources: sources.length, offered, languages };
+  // The first chip holds the total, which spares counting the channels a second time.
+  return { chips, count: chips[0]?.count ?? 0, sources: sources.length, offered, languages };
 }
 
 export function adultChipOf(chips: readonly ChannelCategory[]): ChannelCategory | undefined {

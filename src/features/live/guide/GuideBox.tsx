@@ -1,4 +1,4 @@
-import { type RefObject, useRef, useState } from 'react';
+import { type RefObject, useMemo, useRef, useState } from 'react';
 import { ActivityIndicator, ScrollView, StyleSheet, View } from 'react-native';
 import Animated from 'react-native-reanimated';
 import { timelineWidth, xOf } from '@/core/import';
@@ -9,7 +9,7 @@ import { colors, GUIDE, semantic, shape, space, useScreenLayout } from '@/ui';
 import { GuideChannel } from './GuideChannel';
 import { GuideHours, ScrollThumb } from './GuideHours';
 import { GuideRow } from './GuideRow';
-import { visibleWindow } from './guide-geometry';
+import { screenWindow, visibleWindow } from './guide-geometry';
 import { type GuideProgramCache, rowPrograms } from './program-cache';
 import { useArchiveDays, useGuidePrograms } from './useGuideData';
 import { useRowWindow } from './useRowWindow';
@@ -41,7 +41,7 @@ export function GuideBox({ listKey, channels, cache, axis, scroller, now }: Guid
   const hasScrolled = useRef(false);
   const list = useRef<Scroller>(null);
   const { items, loading } = channels;
-  const { range } = axis;
+  const { range, column, restX } = axis;
 
   const boxHeight = Math.min(SCREEN_SHARE * height, GUIDE.maxHeight);
   const listHeight = boxHeight - GUIDE.headerHeight - 2 * BORDER;
@@ -49,10 +49,14 @@ export function GuideBox({ listKey, channels, cache, axis, scroller, now }: Guid
   const viewportWidth = boxWidth - channelWidth - 2 * BORDER;
   const axisWidth = timelineWidth(range);
   const nowX = now >= range.from && now <= range.to ? xOf(now, range) : null;
-  const visible = visibleWindow(range, axis.column, viewportWidth);
+  // The compiler would build these two anew at every render, and every row would be drawn again with them.
+  const visible = useMemo(() => visibleWindow(range, column, viewportWidth), [range, column, viewportWidth]);
+  const onScreen = useMemo(() => screenWindow(range, restX, viewportWidth), [range, restX, viewportWidth]);
 
-  const { first, end, readEnd, onScroll } = useRowWindow(list, listKey, listHeight, channels);
+  const { first, end, readEnd, atRest, onScroll } = useRowWindow(list, listKey, listHeight, channels);
   const drawn = items.slice(first, end);
+  // Rows that only pass by draw what shows of them, a third of their blocks; the rest comes if the list stops there.
+  const windowOf = (index: number) => (index >= atRest.first && index < atRest.end ? visible : onScreen);
   const programs = useGuidePrograms(cache, items.slice(first, readEnd));
   const archiveDays = useArchiveDays(items);
   const play = (channel: DecoratedChannel) => playChannel(channel, items);
@@ -107,9 +111,9 @@ export function GuideBox({ listKey, channels, cache, axis, scroller, now }: Guid
                   top={(first + at) * GUIDE.rowHeight}
                   row={rowPrograms(channel.epgChannelId, programs)}
                   range={range}
-                  visible={visible}
+                  visible={windowOf(first + at)}
                   now={now}
-                  restX={axis.restX}
+                  restX={restX}
                   archiveDays={archiveDays.get(channel.id) ?? 0}
                   onPlay={play}
                   onReplay={replay}

@@ -4,15 +4,17 @@ import { GUIDE } from '@/ui';
 
 export const GUIDE_COLUMN_PX = 400;
 export const GUIDE_MIN_BLOCK_PX = 6;
-export const GUIDE_ROW_STEP = 3;
 
 const GUIDE_OVERSCAN_PX = 800;
 const GUIDE_PREFETCH_ROWS = 12;
-const OVERSCAN_ROWS = 4;
+const OVERSCAN_ROWS = 5;
+const ROWS_PER_READ = 4;
 const GUIDE_RERANGE_MARGIN_MS = 4 * HOUR_MS;
 
-/** Rows are drawn from `first` up to, but not including, `end`. Their programmes are read up to `readEnd`. */
-export type RowWindow = { first: number; end: number; readEnd: number };
+/** From `first` up to, but not including, `end`. */
+export type RowSpan = { first: number; end: number };
+/** The rows to draw. Programmes are read further, up to `readEnd`, a few rows at a time. */
+export type RowWindow = RowSpan & { readEnd: number };
 
 /** The part of the time axis whose blocks are drawn. It moves by whole columns, so that most scrolling draws nothing. */
 export function visibleWindow(range: GuideRange, column: number, viewportWidth: number): GuideRange {
@@ -23,13 +25,22 @@ export function visibleWindow(range: GuideRange, column: number, viewportWidth: 
   };
 }
 
-/** `topRow` moves by steps of a few rows, for the same reason. */
+/** The part of the time axis that is on screen at the offset `x`, and no more. */
+export function screenWindow(range: GuideRange, x: number, viewportWidth: number): GuideRange {
+  return { from: timeAt(x, range), to: timeAt(x + viewportWidth, range) };
+}
+
+/** The rows that a list can show while `topRow` is its first. */
+export function rowsOnScreen(topRow: number, listHeight: number): RowSpan {
+  return { first: topRow, end: topRow + Math.ceil(listHeight / GUIDE.rowHeight) + 1 };
+}
+
 export function rowWindow(topRow: number, listHeight: number): RowWindow {
-  const visibleEnd = topRow + GUIDE_ROW_STEP + Math.ceil(listHeight / GUIDE.rowHeight);
+  const { first, end } = rowsOnScreen(topRow, listHeight);
   return {
-    first: Math.max(0, topRow - OVERSCAN_ROWS),
-    end: visibleEnd + OVERSCAN_ROWS,
-    readEnd: visibleEnd + GUIDE_PREFETCH_ROWS,
+    first: Math.max(0, first - OVERSCAN_ROWS),
+    end: end + OVERSCAN_ROWS,
+    readEnd: end - (topRow % ROWS_PER_READ) + GUIDE_PREFETCH_ROWS,
   };
 }
 

@@ -1,13 +1,19 @@
-import { type RefObject, useEffect, useState } from 'react';
+import { type RefObject, startTransition, useEffect, useState } from 'react';
 import type { NativeScrollEvent, NativeSyntheticEvent } from 'react-native';
+import { systemTimers, TimerSlot } from '@/core/base';
 import type { PagedData } from '@/state';
 import { GUIDE } from '@/ui';
-import { GUIDE_ROW_STEP, type RowWindow, rowWindow } from './guide-geometry';
+import { type RowSpan, type RowWindow, rowsOnScreen, rowWindow } from './guide-geometry';
 import type { Scroller } from './useTimeAxis';
 
 const NEXT_PAGE_WITHIN_SCREENS = 1.5;
+const REST_MS = 150;
 
-type ScrolledRows = RowWindow & { onScroll(event: NativeSyntheticEvent<NativeScrollEvent>): void };
+type ScrolledRows = RowWindow & {
+  /** The rows that were on screen when the list last stood still. */
+  atRest: RowSpan;
+  onScroll(event: NativeSyntheticEvent<NativeScrollEvent>): void;
+};
 
 /** Which rows of `list` are near the screen. It asks for the next page in time, and starts over under a new key. */
 export function useRowWindow(
@@ -16,21 +22,26 @@ export function useRowWindow(
   listHeight: number,
   { items, loadMore }: PagedData<unknown>,
 ): ScrolledRows {
-  const [scrolled, setScrolled] = useState({ listKey, topRow: 0 });
-  const topRow = scrolled.listKey === listKey ? scrolled.topRow : 0;
+  const [topRow, setTopRow] = useState(0);
+  const [restRow, setRestRow] = useState(0);
+  const [rest] = useState(() => new TimerSlot(systemTimers));
 
+  // biome-ignore lint/correctness/useExhaustiveDependencies: another key is another list
   useEffect(() => {
-    setScrolled({ listKey, topRow: 0 });
+    setTopRow(0);
+    setRestRow(0);
     list.current?.scrollTo({ y: 0, animated: false });
-  }, [list, listKey]);
+    return () => rest.cancel();
+  }, [list, listKey, rest]);
 
   const onScroll = ({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>) => {
     const { y } = nativeEvent.contentOffset;
-    const row = Math.max(0, Math.floor(y / GUIDE.rowHeight / GUIDE_ROW_STEP) * GUIDE_ROW_STEP);
+    const row = Math.max(0, Math.floor(y / GUIDE.rowHeight));
     // Not a transition: each answer of the cache would start its render over, and leave the screen bare.
-    if (row !== topRow) setScrolled({ listKey, topRow: row });
+    setTopRow(row);
+    rest.arm(() => startTransition(() => setRestRow(row)), REST_MS);
     if (items.length * GUIDE.rowHeight - y - listHeight <= NEXT_PAGE_WITHIN_SCREENS * listHeight) loadMore();
   };
 
-  return { ...rowWindow(topRow, listHeight), onScroll };
+  return { ...rowWindow(topRow, listHeight), atRest: rowsOnScreen(restRow, listHeight), onScroll };
 }
