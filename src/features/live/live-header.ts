@@ -32,8 +32,10 @@ export function ordinaryChips(chips: readonly ChannelCategory[]): ChannelCategor
   return chips.filter(({ id }) => id !== 'all' && id !== 'adultes');
 }
 
-/** Just after a right PIN the chips still say "locked", until they are read again: the lock knows better. */
-export function isAdultClosed(chips: readonly ChannelCategory[], isUnlocked: boolean): boolean {
-  const chip = adultChipOf(chips);
-  return !chip || (chip.locked === true && !isUnlocked);
+/**
+ * The lock decides, not the chip: until they are read again, the chips still say "locked" after a right PIN,
+ * and "open" after the unlock has run out.
+ */
+export function isAdultClosed(chips: readonly ChannelCategory[] | undefined, isUnlocked: boolean): boolean {
+  return !isUnlocked || (chips !== undefined && !adultChipOf(chips));
 }

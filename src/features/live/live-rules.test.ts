@@ -36,8 +36,8 @@ const adultChip = (locked: boolean): ChannelCategory[] => [{ id: 'adultes', labe
 
 test.each([
   ['stays open after a right code, while the chips still say locked', adultChip(true), true, false],
-  ['stays open where no code is needed', adultChip(false), false, false],
-  ['closes when the unlock has run out', adultChip(true), false, true],
+  ['stays open while the chips of other languages are read', undefined, true, false],
+  ['closes when the unlock has run out, while the chips still say open', adultChip(false), false, true],
   ['closes when its channels are gone', [], true, true],
 ])('the adult category %s', (_, chips, isUnlocked, expected) => {
   expect(isAdultClosed(chips, isUnlocked)).toBe(expected);

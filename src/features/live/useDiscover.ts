@@ -2,6 +2,7 @@ import type { DecoratedChannel, GuideFilter, LibraryService, LiveCategory } from
 import { type Page, type PagedData, type PageWindow, useApp, usePagedList } from '@/state';
 import { type AsyncState, useAsync } from '@/ui';
 import { type LiveHeaderData, ordinaryChips } from './live-header';
+import { useListKey } from './useListKey';
 
 export const LIVE_RAIL_LIMIT = 20;
 const LIVE_PAGE_SIZE = 120;
@@ -19,7 +20,7 @@ export function useChannelGrid(
   category: GuideFilter | null,
   languages: readonly string[],
 ): PagedData<DecoratedChannel> {
-  return usePagedList(`${category}|${languages.join(',')}`, LIVE_PAGE_SIZE, async ({ library }, window) =>
+  return usePagedList(useListKey(category, languages), LIVE_PAGE_SIZE, async ({ library }, window) =>
     category ? readGridPage(library, category, languages, window) : { items: [] },
   );
 }

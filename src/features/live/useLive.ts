@@ -17,7 +17,7 @@ export function useLive(): LiveState {
     [isReady, languages],
   );
   const current = header.isStale ? null : header.data;
-  const leavesAdult = choices.category === 'adultes' && !!current && isAdultClosed(current.chips, isUnlocked);
+  const leavesAdult = choices.category === 'adultes' && isAdultClosed(current?.chips, isUnlocked);
 
   const dropVanished = useEffectEvent(({ offered }: LiveHeaderData) => {
     const kept = stillOffered(languages, offered);

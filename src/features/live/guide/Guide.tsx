@@ -2,6 +2,7 @@ import { useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
 import type { GuideFilter } from '@/core/library';
 import { NoFavorites } from '@/features/live/LiveStates';
+import { useListKey } from '@/features/live/useListKey';
 import {
   Button,
   colors,
@@ -27,7 +28,7 @@ export function Guide({ filter, languages, now }: GuideProps) {
   const scroller = useRef<Scroller>(null);
   const axis = useTimeAxis(scroller, now);
   const cache = useProgramCache(axis.range);
-  const listKey = `${filter}|${languages.join(',')}`;
+  const listKey = useListKey(filter, languages);
   const channels = useGuideChannels(listKey, filter, languages);
 
   if (channels.items.length === 0 && !channels.loading) {

@@ -1,0 +1,8 @@
+import type { GuideFilter } from '@/core/library';
+import { useAdultUnlocked } from '@/features/adult';
+
+/** Names a list of channels. Favourites may hold adult ones: they go with the lock, without waiting for a reload. */
+export function useListKey(filter: GuideFilter | null, languages: readonly string[]): string {
+  const isUnlocked = useAdultUnlocked();
+  return [filter, languages.join(','), filter === 'favorites' && isUnlocked].join('|');
+}
