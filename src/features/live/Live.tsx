@@ -8,7 +8,13 @@ import { Guide } from './guide/Guide';
 import { LiveHead } from './LiveHead';
 import { CardSkeletons, EmptyGrid, EmptyRails } from './LiveStates';
 import { OnAirSection } from './OnAirSection';
-import { type CategoryRail, LIVE_RAIL_LIMIT, useCategoryRails, useChannelGrid } from './useDiscover';
+import {
+  type CategoryRail,
+  LIVE_RAIL_LIMIT,
+  useCategoryRails,
+  useChannelGrid,
+  useTopRailsFirst,
+} from './useDiscover';
 import { useLive } from './useLive';
 
 const LIVE_COMPACT_COLUMNS = 2;
@@ -31,6 +37,7 @@ export function Live() {
   const showsRails = isReady && mode === 'discover' && category === 'all';
   const showsGrid = mode === 'discover' && category !== 'all';
   const rails = useCategoryRails((showsRails && header.data) || null);
+  const drawnRails = useTopRailsFirst(rails.data ?? []);
   const grid = useChannelGrid(showsGrid ? category : null, languages);
 
   const content = (): Content => {
@@ -47,7 +54,7 @@ export function Live() {
       };
     }
     if (!showsRails) return { ...NO_CELLS, empty: <CardSkeletons /> };
-    return { ...NO_CELLS, data: rails.data ?? [], empty: <EmptyRails header={header} rails={rails} /> };
+    return { ...NO_CELLS, data: drawnRails, empty: <EmptyRails header={header} rails={rails} /> };
   };
 
   const renderCell = ({ item }: { item: Cell }) =>

@@ -1,3 +1,4 @@
+import { useDeferredValue } from 'react';
 import type { DecoratedChannel, GuideFilter, LibraryService, LiveCategory } from '@/core/library';
 import { type Page, type PagedData, type PageWindow, useApp, usePagedList } from '@/state';
 import { type AsyncState, useAsync } from '@/ui';
@@ -6,6 +7,7 @@ import { useListKey } from './useListKey';
 
 export const LIVE_RAIL_LIMIT = 20;
 const LIVE_PAGE_SIZE = 120;
+const FIRST_RAILS = 2;
 
 export type CategoryRail = { id: LiveCategory; title: string; channels: DecoratedChannel[] };
 
@@ -13,6 +15,11 @@ export type CategoryRail = { id: LiveCategory; title: string; channels: Decorate
 export function useCategoryRails(header: LiveHeaderData | null): AsyncState<CategoryRail[] | null> {
   const { library } = useApp().services;
   return useAsync(async () => header && readRails(library, header), [library, header]);
+}
+
+/** The rails on screen are shown before those that the list draws ahead, which are more than twice as many. */
+export function useTopRailsFirst(rails: readonly CategoryRail[]): readonly CategoryRail[] {
+  return useDeferredValue(rails.length > 0) ? rails : rails.slice(0, FIRST_RAILS);
 }
 
 /** Reads nothing without a category. */

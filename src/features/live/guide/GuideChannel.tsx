@@ -114,6 +114,7 @@ const styles = StyleSheet.create({
     flexDirection: 'row',
     alignItems: 'center',
     gap: space.s2,
+    paddingRight: space.s2,
     pointerEvents: 'box-none',
   },
 });
