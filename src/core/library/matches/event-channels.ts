@@ -1,3 +1,4 @@
+import { chunk } from '@/core/base';
 import type { SportEvent } from '@/core/import';
 import type { DecoratedChannel } from '@/core/library/decorated-channel';
 import { isPreferredLanguage } from '@/core/library/language-preference';
@@ -7,19 +8,24 @@ import { rankMatchChannels } from './rank-match-channels';
 
 export type ChannelListing = { channel: DecoratedChannel; listing: Listing };
 
-/** The first events that a channel in one of the user's languages shows. */
+/** The first events that a channel in one of the user's languages shows. One read is usually enough. */
 export async function firstInUserLanguages(
   { library, preferredLanguages }: MatchLookup,
   events: readonly SportEvent[],
   limit: number,
 ): Promise<SportEvent[]> {
   const kept: SportEvent[] = [];
-  for (const event of events) {
+  for (const batch of chunk(events, Math.max(1, limit))) {
     if (kept.length >= limit) break;
-    const channels = await library.getChannels(channelIdsOf(event.members));
-    if (channels.some(({ language }) => isPreferredLanguage(language, preferredLanguages))) kept.push(event);
+    const channels = await library.getChannels(channelIdsOf(batch.flatMap(({ members }) => members)));
+    const understood = new Set(
+      channels
+        .filter(({ language }) => isPreferredLanguage(language, preferredLanguages))
+        .map(({ id }) => id),
+    );
+    kept.push(...batch.filter(({ members }) => members.some(({ channelId }) => understood.has(channelId))));
   }
-  return kept;
+  return kept.slice(0, limit);
 }
 
 /**
