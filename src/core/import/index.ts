@@ -36,6 +36,7 @@ export { audioLanguagesOf, languageBadge, languageCodes } from './rows/audio-lan
 export type { EditableSource, OriginInput, SourceDraft, SourceEdit } from './source-draft';
 export {
   type Competition,
+  clubSportOf,
   clusterSportEvents,
   EVENT_START_TOLERANCE_MS,
   findCompetition,

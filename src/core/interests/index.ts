@@ -2,6 +2,7 @@ export { type AlertReport, AlertsService } from './alerts/alerts-service';
 export { type FilmPick, watchedIds } from './film-picks';
 export { type InterestError, type InterestResult, MAX_INTERESTS, MAX_LABEL_CHARS } from './interest-list';
 export { InterestsService, type InterestsView } from './interests-service';
+export { teamKeysOf } from './rules/clues';
 export { createInterest, guessKind } from './rules/create-interest';
 export { coveredGenres, matchFilm } from './rules/match-film';
 export { matchInterest } from './rules/match-interest';

@@ -1,17 +1,14 @@
 import type { MatchSide, Sport } from '@/core/base';
 import { plainTeamKey, teamKeysFor } from '@/core/import';
 
-/** The sport to look a club up in: only football and rugby clubs are known by name. */
-export function clubSportOf(sport: Sport): Sport | null {
-  return sport === 'football' || sport === 'rugby' ? sport : null;
-}
-
-/** Every key under which a team with one of these names may be followed. */
-export function keysOfNames(names: readonly string[], clubSport: Sport | null): string[] {
-  const keys = names.flatMap((name) => [...teamKeysFor(name, clubSport), plainTeamKey(name)]);
-  return [...new Set(keys)].filter(Boolean);
-}
-
+/**
+ * Every key under which this side may be followed. A known club goes without its plain key, which
+ * for Paris FC is "paris", an alias of PSG.
+ */
 export function keysOfSide({ name, shortName }: MatchSide, clubSport: Sport | null): string[] {
-  return keysOfNames([name, shortName], clubSport);
+  const keys = [name, shortName].flatMap((text) => {
+    const clubs = teamKeysFor(text, clubSport);
+    return clubs.length > 0 ? clubs : plainTeamKey(text);
+  });
+  return [...new Set(keys)].filter(Boolean);
 }

@@ -7,4 +7,12 @@ export {
   findSportEvents,
   type SportEvent,
 } from './sport-events';
-export { listTeams, plainTeamKey, resolveTeams, type Team, type TeamRef, teamKeysFor } from './teams';
+export {
+  clubSportOf,
+  listTeams,
+  plainTeamKey,
+  resolveTeams,
+  type Team,
+  type TeamRef,
+  teamKeysFor,
+} from './teams';

@@ -17,6 +17,11 @@ export function listTeams(): readonly Team[] {
   return TEAMS;
 }
 
+/** The sport to look a club up in: only football and rugby clubs are known by name. */
+export function clubSportOf(sport: Sport): Sport | null {
+  return sport === 'football' || sport === 'rugby' ? sport : null;
+}
+
 /** Every club that the name can mean, football first. */
 export function teamKeysFor(name: string, sport: string | null = null): string[] {
   return teamsNamed(name)

@@ -3,10 +3,16 @@ import type { Interest } from '@/core/store';
 import type { ProgrammeSubject } from './subject';
 import { padded, toTerms } from './terms';
 
-export const teamKeysOf = oncePerRecord(
-  ({ label, terms }: Interest) =>
-    new Set([label, ...terms].flatMap((name) => [...teamKeysFor(name), plainTeamKey(name)]).filter(Boolean)),
-);
+/** An alias that two clubs share means the one that the label names: "paris" is not Paris FC to a fan of PSG. */
+export const teamKeysOf = oncePerRecord(({ label, terms }: Interest): ReadonlySet<string> => {
+  const labelled = teamKeysFor(label);
+  const keys = [label, ...terms].flatMap((name) => {
+    const clubs = teamKeysFor(name);
+    const own = clubs.filter((key) => labelled.includes(key));
+    return [...(own.length > 0 ? own : clubs), plainTeamKey(name)];
+  });
+  return new Set(keys.filter(Boolean));
+});
 
 export const competitionLabelsOf = oncePerRecord(
   ({ label, terms }: Interest) =>

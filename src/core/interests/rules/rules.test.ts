@@ -42,6 +42,7 @@ test.each<[InterestKind, string, Partial<SubjectProgramme>, number | null, boole
   ['team', 'psg', SEMI_FINAL, 178, true],
   ['team', 'psg', { description: 'Soirée de Ligue 1. Au programme, PSG - OM.' }, 110, true],
   ['team', 'psg', { title: 'Les secrets du PSG' }, null],
+  ['team', 'psg', { title: 'Ligue 1 : Paris FC - Metz' }, null],
   ['team', 'FC Trifouillis', { title: 'Coupe de France : Trifouillis - Lille' }, 100],
   ['competition', 'Ligue 1', CLASSIC, 120, true],
   ['competition', 'Ligue 1', { title: 'Multiplex Ligue 1' }, 45],

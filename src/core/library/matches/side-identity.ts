@@ -1,5 +1,5 @@
 import { fold, groupBy, type LiveMatch, type MatchSide, type Sport } from '@/core/base';
-import { listTeams, type Team, teamKeysFor } from '@/core/import';
+import { clubSportOf, listTeams, type Team, teamKeysFor } from '@/core/import';
 
 /** The known clubs that a side surely is, by key, and its folded names. */
 export type SideIdentity = { clubs: ReadonlySet<string>; names: readonly string[] };
@@ -8,14 +8,14 @@ let teamsByLabel: Map<string, Team[]> | undefined;
 
 /** How many of the two sides are known clubs. */
 export function knownClubs({ sport, home, away }: LiveMatch): number {
-  if (!hasClubTable(sport)) return 0;
+  if (!clubSportOf(sport)) return 0;
   return [home, away].filter((side) => matchSideIdentity(side, sport).clubs.size > 0).length;
 }
 
 /** Gives each known club its French label as short name. */
 export function localizeSides<Match extends Pick<LiveMatch, 'sport' | 'home' | 'away'>>(match: Match): Match {
   const { sport, home, away } = match;
-  if (!hasClubTable(sport)) return { ...match };
+  if (!clubSportOf(sport)) return { ...match };
   return { ...match, home: localized(home, sport), away: localized(away, sport) };
 }
 
@@ -27,7 +27,7 @@ export function matchSideIdentity({ name, shortName }: MatchSide, sport: Sport):
 export function sideIdentity(names: readonly string[], sport: Sport, key = ''): SideIdentity {
   const clubs = new Set(key.includes(':') ? [key] : []);
   for (const name of names) {
-    const [club, ...others] = clubsNamed(name, hasClubTable(sport) ? sport : null);
+    const [club, ...others] = clubsNamed(name, clubSportOf(sport));
     if (club && others.length === 0) clubs.add(club);
   }
   return { clubs, names: names.map(fold).filter(Boolean) };
@@ -48,8 +48,4 @@ function clubsNamed(name: string, sport: Sport | null): Set<string> {
   teamsByLabel ??= groupBy(listTeams(), ({ label }) => fold(label));
   const labelled = (teamsByLabel.get(fold(name)) ?? []).filter((team) => !sport || team.sport === sport);
   return new Set([...teamKeysFor(name, sport), ...labelled.map(({ key }) => key)]);
-}
-
-function hasClubTable(sport: Sport): boolean {
-  return sport === 'football' || sport === 'rugby';
 }

@@ -1,5 +1,11 @@
 import { compareFrench, type LiveMatch, uniqueBy } from '@/core/base';
-import { type DecoratedChannel, findLiveMatch, linkProgramme, type MatchNightEvent } from '@/core/library';
+import {
+  type DecoratedChannel,
+  findLiveMatch,
+  isPreferredLanguage,
+  linkProgramme,
+  type MatchNightEvent,
+} from '@/core/library';
 import type { Program } from '@/core/store';
 
 export type EveningChannel = {
@@ -50,7 +56,7 @@ export function arrangeByLanguage<Entry extends { channel: Pick<DecoratedChannel
 ): (Entry & { inLanguage: boolean })[] {
   const marked = entries.map((entry) => ({
     ...entry,
-    inLanguage: preferredLanguages.length === 0 || preferredLanguages.includes(entry.channel.language),
+    inLanguage: isPreferredLanguage(entry.channel.language, preferredLanguages),
   }));
   const others = showOthers ? marked.filter(({ inLanguage }) => !inLanguage) : [];
   return [...marked.filter(({ inLanguage }) => inLanguage), ...others];

@@ -2,7 +2,9 @@ import { scoreboardMatch } from '@test/support/scoreboard-match';
 import { channelRow, program } from '@test/support/store-rows';
 import { expect, test } from 'vitest';
 import { HOUR_MS, type LiveMatch, type MatchStatus, MINUTE_MS } from '@/core/base';
+import { createInterest } from '@/core/interests';
 import type { DecoratedChannel } from '@/core/library';
+import { followsMatch } from '@/core/sports/match/follows-match';
 import type { Interest } from '@/core/store';
 import { celebrationFor } from './celebration';
 import { channelsForEvening } from './evening-channels';
@@ -36,6 +38,21 @@ test.each([
     home: null,
     away: isFollowed ? interest : null,
   });
+});
+
+test.each([
+  ['PSG', 'football', 'Paris FC', false],
+  ['PSG', 'rugby', 'Stade Francais Paris', false],
+  ['OL', 'rugby', 'Lyon', false],
+  ['OL', 'football', 'Lyon', true],
+  ['Paris FC', 'football', 'Paris FC', true],
+  ['Paris', 'football', 'Paris FC', true],
+  ['Toulouse', 'rugby', 'Stade Toulousain', true],
+] as const)('a fan of %s, in %s, follows %s of the same town: %j', (label, sport, name, isFollowed) => {
+  const interests = [createInterest({ kind: 'team', label }, 0)];
+  const match = scoreboardMatch(name, 'Anonyme', { sport });
+  expect(followedSides(match, interests).home !== null).toBe(isFollowed);
+  expect(followsMatch(match, interests, new Set())).toBe(isFollowed);
 });
 
 test.each([

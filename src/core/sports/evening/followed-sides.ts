@@ -1,6 +1,7 @@
 import { type BySide, fold, type LiveMatch, type MatchSide, type Sport } from '@/core/base';
-import { teamKeysFor } from '@/core/import';
-import { clubSportOf, keysOfNames, keysOfSide } from '@/core/sports/team-keys';
+import { clubSportOf, teamKeysFor } from '@/core/import';
+import { teamKeysOf } from '@/core/interests';
+import { keysOfSide } from '@/core/sports/team-keys';
 import type { Interest } from '@/core/store';
 
 export type FollowedSides = BySide<Interest | null>;
@@ -19,14 +20,16 @@ export function followedSides(match: LiveMatch, interests: readonly Interest[]):
   return { home: followerOf(match.home), away: followerOf(match.away) };
 }
 
-function means({ label, terms }: Interest, side: MatchSide, clubSport: Sport | null): boolean {
-  const texts = [label, ...terms];
-  const sideKeys = keysOfSide(side, clubSport);
-  if (keysOfNames(texts, clubSport).some((key) => sideKeys.includes(key))) return true;
+function means(team: Interest, side: MatchSide, clubSport: Sport | null): boolean {
+  const keys = teamKeysOf(team);
+  if (keysOfSide(side, clubSport).some((key) => keys.has(key))) return true;
+  const texts = [team.label, ...team.terms];
   // A known club is only matched by its keys: its words may well stand in another club's name.
   if (texts.some((text) => teamKeysFor(text, clubSport).length > 0)) return false;
+  // The aliases of another sport's club don't count: "paris" also stands in "Stade Français Paris".
+  const wanted = teamKeysFor(team.label).length > 0 ? [team.label] : texts;
   const names = [side.name, side.shortName, side.abbreviation ?? ''].map((name) => ` ${fold(name)} `);
-  return texts
+  return wanted
     .map(fold)
     .some((words) => words.length >= MIN_NAME_CHARS && names.some((name) => name.includes(` ${words} `)));
 }

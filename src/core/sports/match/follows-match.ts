@@ -1,7 +1,7 @@
 import type { LiveMatch } from '@/core/base';
-import { findCompetition } from '@/core/import';
+import { clubSportOf, findCompetition } from '@/core/import';
 import { matchInterest, type ProgrammeSubject } from '@/core/interests';
-import { clubSportOf, keysOfSide } from '@/core/sports/team-keys';
+import { keysOfSide } from '@/core/sports/team-keys';
 import type { Interest } from '@/core/store';
 
 /** A match is followed once its page was opened, or when one of its teams or its competition is. */
