@@ -53,7 +53,7 @@ async function expectCard(headline: string): Promise<void> {
 
 async function swipeLeft(): Promise<void> {
   const { page } = phone;
-  // Chromium can lose a swipe that starts in the last frames of a smooth scroll.
+  // A swipe during the last frames of a slide needs the page to answer at once, which a busy machine can't.
   await phone.settle();
   const width = page.viewportSize()?.width ?? 0;
   const lift = await dragFinger(page, { x: width * 0.9, y: 200 }, { x: width * 0.1, y: 200 });

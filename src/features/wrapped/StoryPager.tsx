@@ -1,34 +1,65 @@
-import { type ComponentRef, type ReactNode, useEffect, useEffectEvent, useRef, useState } from 'react';
-import { Platform, ScrollView, StyleSheet } from 'react-native';
+import {
+  type ComponentRef,
+  type ReactNode,
+  type Ref,
+  useEffect,
+  useImperativeHandle,
+  useRef,
+  useState,
+} from 'react';
+import {
+  type NativeScrollEvent,
+  type NativeSyntheticEvent,
+  Platform,
+  ScrollView,
+  StyleSheet,
+} from 'react-native';
 import { systemTimers, TimerSlot } from '@/core/base';
 import { useReducedMotion, useScreenLayout } from '@/ui';
 
 /** A browser doesn't report the end of a swipe: it is over once the scrolling has been quiet this long. */
 const QUIET_MS = 120;
+const IS_BROWSER = Platform.OS === 'web';
 
-type StoryPagerProps = { index: number; onSwipe(index: number): void; children: ReactNode };
+type ScrollEvent = NativeSyntheticEvent<NativeScrollEvent>;
 
-/** Pages as wide as the window, which keeps the one at `index` in view. */
-export function StoryPager({ index, onSwipe, children }: StoryPagerProps) {
+export type Pager = { slideTo(index: number): void };
+
+type StoryPagerProps = { index: number; onSwipe(index: number): void; ref: Ref<Pager>; children: ReactNode };
+
+/**
+ * Pages as wide as the window; the one at `index` stays in view when the phone turns. A new `index` alone
+ * moves nothing: after a swipe it comes late, and scrolling to it would pull against the next swipe.
+ */
+export function StoryPager({ index, onSwipe, ref, children }: StoryPagerProps) {
   const { width } = useScreenLayout();
   const isReduced = useReducedMotion();
   const scroller = useRef<ComponentRef<typeof ScrollView>>(null);
   const [swipeEnd] = useState(() => new TimerSlot(systemTimers));
+  const slideTarget = useRef<number | null>(null);
 
-  const showPage = (page: number, animated: boolean) => {
+  function showPage(page: number, animated: boolean): void {
     swipeEnd.cancel();
+    slideTarget.current = animated && page !== index ? page : null;
     scroller.current?.scrollTo({ x: page * width, animated });
-  };
-  const slideTo = useEffectEvent((page: number) => showPage(page, !isReduced));
-  useEffect(() => slideTo(index), [index]);
+  }
+  useImperativeHandle(ref, () => ({ slideTo: (page) => showPage(page, !isReduced) }));
   useEffect(() => () => swipeEnd.cancel(), [swipeEnd]);
 
   const pageAt = (offset: number) => Math.round(offset / Math.max(1, width));
-  const awaitSwipeEnd = (offset: number) => {
-    const page = pageAt(offset);
-    if (Math.abs(offset - page * width) < 1) swipeEnd.arm(() => onSwipe(page), QUIET_MS);
+
+  function awaitSwipeEnd({ nativeEvent: { contentOffset } }: ScrollEvent): void {
+    const page = pageAt(contentOffset.x);
+    const isAtRest = Math.abs(contentOffset.x - page * width) < 1;
+    if (isAtRest && page === slideTarget.current) slideTarget.current = null;
+    if (isAtRest) swipeEnd.arm(() => onSwipe(page), QUIET_MS);
     else swipeEnd.cancel();
-  };
+  }
+
+  // A browser ignores the finger for as long as it slides by itself.
+  function endSlide(): void {
+    if (slideTarget.current !== null) showPage(slideTarget.current, false);
+  }
 
   return (
     <ScrollView
@@ -41,9 +72,8 @@ export function StoryPager({ index, onSwipe, children }: StoryPagerProps) {
       onContentSizeChange={() => showPage(index, false)}
       onMomentumScrollEnd={({ nativeEvent }) => onSwipe(pageAt(nativeEvent.contentOffset.x))}
       scrollEventThrottle={16}
-      onScroll={
-        Platform.OS === 'web' ? ({ nativeEvent }) => awaitSwipeEnd(nativeEvent.contentOffset.x) : undefined
-      }
+      onScroll={IS_BROWSER ? awaitSwipeEnd : undefined}
+      onTouchStart={IS_BROWSER ? endSlide : undefined}
     >
       {children}
     </ScrollView>

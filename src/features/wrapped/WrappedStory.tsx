@@ -9,7 +9,7 @@ import { useApp, useIsCovered, useLogger } from '@/state';
 import { Button, colors, duration, Layer, StateBlock, useBackPress, useReducedMotion } from '@/ui';
 import { BottomBar, TopBar } from './StoryBars';
 import { StoryPage } from './StoryPage';
-import { StoryPager } from './StoryPager';
+import { type Pager, StoryPager } from './StoryPager';
 import { shareStoryCard } from './share-story-card';
 import { storyCards } from './story-rules';
 import { useYearStory } from './useYearStory';
@@ -31,11 +31,17 @@ export function WrappedStory({ year: asked }: { year: number | null }) {
   const isCovered = useIsCovered();
   const isReduced = useReducedMotion();
   const [wantedIndex, setWantedIndex] = useState(0);
+  const pager = useRef<Pager>(null);
 
   const cards = story ? storyCards(story) : [];
   const lastIndex = cards.length - 1;
   const index = Math.min(wantedIndex, lastIndex);
-  const moveTo = (position: number) => setWantedIndex(clamp(position, 0, lastIndex));
+
+  function moveTo(position: number): void {
+    const next = clamp(position, 0, lastIndex);
+    setWantedIndex(next);
+    pager.current?.slideTo(next);
+  }
 
   useBackPress(!isCovered, close);
   // A layer lies over every route, and would hide the one that a notification has opened.
@@ -51,7 +57,7 @@ export function WrappedStory({ year: asked }: { year: number | null }) {
         style={[styles.window, !isReduced && FADE_IN]}
       >
         {story ? (
-          <StoryPager index={index} onSwipe={moveTo}>
+          <StoryPager ref={pager} index={index} onSwipe={setWantedIndex}>
             {cards.map((card, position) => (
               <StoryPage
                 key={card}
