@@ -30,8 +30,7 @@ async function readQrCode(page: Page): Promise<string | undefined> {
   return jsQR(new Uint8ClampedArray(pixels), width, height)?.data;
 }
 
-async function join(page: Page, nickname: string): Promise<void> {
-  await field(page, 'Ton pseudo').fill(nickname);
+async function join(page: Page): Promise<void> {
   await page.getByRole('dialog').getByRole('button', { name: 'Rejoindre' }).click();
   await page.getByText('Salon rejoint').waitFor();
 }
@@ -74,9 +73,11 @@ test('two friends share a room by its QR code, predict, see who won, and one is 
     path: '/pronostics?salon=bar-234',
     size: { width: 360, height: 640 },
   });
-  await join(tom.page, 'Tom');
+  await field(tom.page, 'Ton pseudo').fill('Tom');
+  await join(tom.page);
   await tom.goto(`${link}&${chosenMatch}`);
-  await join(tom.page, 'Tom');
+  expect(await field(tom.page, 'Ton pseudo').inputValue()).toBe('Tom');
+  await join(tom.page);
   await predict(tom.page, 3);
   await tom.screenshot('picks-matches-narrow');
 

@@ -44,7 +44,8 @@ export function PicksScreen({ initialCode, focusMatch }: PicksScreenProps) {
   const [confirmation, confirm] = useState<Confirmation | null>(null);
 
   const [isLinkFollowed, setLinkFollowed] = useState(false);
-  if (initialCode && !isLinkFollowed) {
+  // The last nickname is read with the rooms, and mustn't land in a field that is being typed in.
+  if (initialCode && rooms && !isLinkFollowed) {
     setLinkFollowed(true);
     setMode('join');
   }

@@ -25,8 +25,7 @@ type RoomSheetProps = {
 
 type Form = {
   mode: RoomSheetMode;
-  /** Null until the user types: the last nickname may still be on its way. */
-  nickname: string | null;
+  nickname: string;
   code: string;
   isScanning: boolean;
   isBusy: boolean;
@@ -49,16 +48,15 @@ const TEXTS = {
 const MAX_CODE_CHARS = 8;
 
 export function RoomSheet({ mode, service, initialCode, initialNickname, onClose, onDone }: RoomSheetProps) {
-  const [form, setForm] = useState(() => blankForm(mode ?? 'create', initialCode));
+  const [form, setForm] = useState(() => blankForm(mode ?? 'create', initialCode, initialNickname));
   const [opening, setOpening] = useState({ mode, initialCode });
   if (opening.mode !== mode || opening.initialCode !== initialCode) {
     setOpening({ mode, initialCode });
-    if (mode) setForm(blankForm(mode, initialCode));
+    if (mode) setForm(blankForm(mode, initialCode, initialNickname));
   }
 
   const change = (patch: Partial<Form>) => setForm((current) => ({ ...current, ...patch }));
-  const { code, isScanning, isBusy, error } = form;
-  const nickname = form.nickname ?? initialNickname;
+  const { nickname, code, isScanning, isBusy, error } = form;
   const isJoining = form.mode === 'join';
   const canSubmit = !isBusy && nickname.trim() !== '' && (!isJoining || normalizeRoomCode(code) !== null);
   const { title, sub, action } = TEXTS[form.mode];
@@ -140,11 +138,11 @@ export function RoomSheet({ mode, service, initialCode, initialNickname, onClose
 }
 
 /** Joining opens on the camera, unless a link has brought the code. */
-function blankForm(mode: RoomSheetMode, code: string | null): Form {
+function blankForm(mode: RoomSheetMode, code: string | null, nickname: string): Form {
   const isScanning = mode === 'join' && hasCameraScanner && !code;
   return {
     mode,
-    nickname: null,
+    nickname,
     code: code ? formatRoomCode(code) : '',
     isScanning,
     isBusy: false,
