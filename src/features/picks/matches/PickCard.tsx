@@ -119,6 +119,6 @@ function isSamePick(a: MatchPick, b: MatchPick): boolean {
 }
 
 const styles = StyleSheet.create({
-  steppers: { flexDirection: 'row', gap: space.s2, marginBottom: space.s1 },
+  steppers: { flexDirection: 'row', gap: 24, marginBottom: space.s1 },
   note: { textAlign: 'center' },
 });

@@ -81,7 +81,7 @@ const styles = StyleSheet.create({
   head: { gap: 2, marginBottom: space.s1 },
   line: { flexDirection: 'row', alignItems: 'center', gap: 6 },
   name: { flex: 1 },
-  joker: { width: 20 },
+  joker: { minWidth: 20 },
   points: { ...tabular, minWidth: 58, textAlign: 'right' },
   bold: { fontWeight: '700' },
 });

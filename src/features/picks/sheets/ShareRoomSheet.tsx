@@ -1,15 +1,20 @@
 import { useState } from 'react';
-import { StyleSheet } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { buildRoomUrl, formatRoomCode } from '@/core/picks';
 import { inviteMessage } from '@/features/picks/picks-copy';
 import { usePicksService } from '@/features/picks/usePicksService';
 import { useShare } from '@/features/picks/useShare';
 import { QrCode } from '@/features/qr';
-import { Button, fonts, Sheet, space, T } from '@/ui';
+import { Button, fonts, Sheet, space, T, useScreenLayout } from '@/ui';
+
+/** On a turned phone, a full-size QR code would push the room's code and the buttons out of sight. */
+const MIN_STACKED_HEIGHT = 520;
+const LOW_QR_SIDE = 132;
 
 export function ShareRoomSheet({ code: asked, onClose }: { code: string | null; onClose(): void }) {
   const service = usePicksService();
   const { shareText } = useShare(service);
+  const isLow = useScreenLayout().height < MIN_STACKED_HEIGHT;
   // The code stays while the sheet slides away.
   const [code, setCode] = useState(asked);
   if (asked && asked !== code) setCode(asked);
@@ -30,17 +35,20 @@ export function ShareRoomSheet({ code: asked, onClose }: { code: string | null; 
         </>
       }
     >
-      <QrCode text={buildRoomUrl(code)} label="QR code du salon" />
-      <T selectable aria-label={`Code du salon ${[...code].join(' ')}`} style={styles.code}>
-        {formatRoomCode(code)}
-      </T>
+      <View style={[styles.invitation, isLow && styles.sideBySide]}>
+        <QrCode text={buildRoomUrl(code)} label="QR code du salon" side={isLow ? LOW_QR_SIDE : undefined} />
+        <T selectable aria-label={`Code du salon ${[...code].join(' ')}`} style={styles.code}>
+          {formatRoomCode(code)}
+        </T>
+      </View>
     </Sheet>
   );
 }
 
 const styles = StyleSheet.create({
+  invitation: { alignItems: 'center', justifyContent: 'center', rowGap: space.s4, columnGap: 32 },
+  sideBySide: { flexDirection: 'row' },
   code: {
-    marginTop: space.s4,
     fontFamily: fonts.mono,
     fontSize: 32,
     lineHeight: 40,

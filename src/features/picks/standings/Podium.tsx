@@ -51,9 +51,9 @@ function Pillar({ row, isMine }: { row: RankedPlayer; isMine: boolean }) {
 }
 
 const styles = StyleSheet.create({
-  // Its height is fixed, so that the list below stands still while the columns rise.
+  // It has its full height from the start, so that the list below stands still while the columns rise.
   podium: {
-    height: HEIGHTS[0] + CAPTION_HEIGHT,
+    minHeight: HEIGHTS[0] + CAPTION_HEIGHT,
     flexDirection: 'row',
     alignItems: 'flex-end',
     justifyContent: 'center',
