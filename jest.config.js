@@ -5,6 +5,7 @@ const SCRIPTS = '\\.[jt]sx?$';
 const [babelJest, babelOptions] = transform[SCRIPTS];
 
 const FAKED_MODULES = [
+  'expo-camera',
   'expo-file-system',
   'expo-network',
   'expo-notifications',
