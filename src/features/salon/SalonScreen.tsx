@@ -2,7 +2,17 @@ import { StatusBar } from 'expo-status-bar';
 import { StyleSheet, View } from 'react-native';
 import { salonActionLabel } from '@/core/notices';
 import { useIsCovered, useNow } from '@/state';
-import { colors, coveredProps, haptic, heroPalette, PressTarget, space, useScreenLayout, z } from '@/ui';
+import {
+  colors,
+  coveredProps,
+  haptic,
+  heroPalette,
+  PressTarget,
+  space,
+  useBackPress,
+  useScreenLayout,
+  z,
+} from '@/ui';
 import { BottomBlock, LEAVE_LABEL, TopRow } from './SalonBars';
 import { SceneLayer } from './SceneLayer';
 import { type SalonSizes, salonSizes } from './salon-sizes';
@@ -27,6 +37,7 @@ export function SalonScreen() {
   const scenes = useSalonScenes();
   const scene = useSalonRotation(scenes);
   const { act, reader } = useSceneAction();
+  useBackPress(!isCovered, leaveSalon);
 
   return (
     <View role="dialog" aria-modal aria-label="Mode salon" style={styles.window} {...coveredProps(isCovered)}>
