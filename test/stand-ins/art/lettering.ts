@@ -40,7 +40,16 @@ export function capHeightOf({ face }: Lettering): number {
   return font.charToGlyph('H').getBoundingBox().y2 / font.unitsPerEm;
 }
 
-export type Line = { x: number; y: number; size: number; paint: string; maxWidth?: number; opacity?: number };
+export type Line = {
+  x: number;
+  y: number;
+  size: number;
+  paint: string;
+  maxWidth?: number;
+  opacity?: number;
+  /** The colour of a line around the letters. */
+  edge?: string;
+};
 
 /** Draws a line as outlines, centred on `x`, with its baseline at `y`; smaller if it would be too wide. */
 export function write(canvas: Canvas, text: string, lettering: Lettering, line: Line): void {
@@ -53,6 +62,7 @@ export function write(canvas: Canvas, text: string, lettering: Lettering, line: 
   const outline = glyphs.flatMap(({ glyph, x }) =>
     glyph.getPath(x * size, 0, size).commands.map((command) => pathText(command, point)),
   );
+  if (line.edge) canvas.stroke(outline.join(''), line.edge, 5);
   canvas.path(outline.join(''), line.paint, line.opacity);
 }
 

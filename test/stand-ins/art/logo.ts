@@ -8,6 +8,8 @@ const WIDTH = 320;
 const HEIGHT = 200;
 const COLORS = ['#e5322d', '#1f7ae0', '#f08a00', '#12a672', '#9b4de0', '#e6378c', '#00a5c4'];
 const GOLD = '#e3b95f';
+/** Unseen on a dark plate, it keeps white letters legible on the salon's white one. */
+const EDGE = '#1b2430';
 
 const HEAVY: Lettering = { face: 'heavy', isUpper: true };
 const FAST: Lettering = { face: 'heavy', isUpper: true, slant: 0.2 };
@@ -54,19 +56,24 @@ const stacked: Design = (canvas, name, color) => {
   const { brand, rest } = name;
   if (!rest) return tile(canvas, name, color);
   if (rest.length === 1) return numbered(canvas, name, color);
-  label(canvas, brand, HEAVY, { y: 70, width: 240, height: 72 });
+  label(canvas, brand, HEAVY, { y: 70, width: 240, height: 72, edge: EDGE });
   canvas.rect(40, 110, 240, 50, color, 1, 6);
   label(canvas, rest, TAG, { y: 135, width: 214, height: 38 });
 };
 
 const numbered: Design = (canvas, { brand, rest }, color) => {
-  label(canvas, brand.toLowerCase(), { face: 'heavy' }, { x: 112, y: 98, width: 164, height: 76 });
+  label(
+    canvas,
+    brand.toLowerCase(),
+    { face: 'heavy' },
+    { x: 112, y: 98, width: 164, height: 76, edge: EDGE },
+  );
   canvas.circle(250, 100, 46, color);
   label(canvas, rest, HEAVY, { x: 250, y: 100, width: 60, height: 66 });
 };
 
 const speedy: Design = (canvas, { brand, rest }, color) => {
-  label(canvas, brand, FAST, { y: rest ? 70 : 88, width: 256, height: 76 });
+  label(canvas, brand, FAST, { y: rest ? 70 : 88, width: 256, height: 76, edge: EDGE });
   const [top, height] = rest ? [110, 48] : [128, 14];
   canvas.polygon(
     [
@@ -131,7 +138,12 @@ const horizon: Design = (canvas, { whole }, color) => {
     canvas.dice.pick(['M96 92L142 30L168 66L182 52L224 92Z', 'M96 92Q128 20 164 62Q194 90 224 62V92Z']),
     mix(color, WHITE, 0.15),
   );
-  label(canvas, whole, { face: 'heavy', isUpper: true, spacing: 0.06 }, { y: 136, width: 260, height: 68 });
+  label(
+    canvas,
+    whole,
+    { face: 'heavy', isUpper: true, spacing: 0.06 },
+    { y: 136, width: 260, height: 68, edge: EDGE },
+  );
 };
 
 const equalizer: Design = (canvas, { whole }, color) => {
@@ -143,7 +155,7 @@ const equalizer: Design = (canvas, { whole }, color) => {
     canvas,
     whole,
     { face: 'poster', isUpper: true, slant: 0.12 },
-    { x: 204, y: 100, width: 170, height: 116 },
+    { x: 204, y: 100, width: 170, height: 116, edge: EDGE },
   );
 };
 
@@ -169,17 +181,17 @@ const DESIGNS: Record<Theme, Design[]> = {
   adult: [signature],
 };
 
-type Box = { x?: number; y: number; width: number; height: number; paint?: string };
+type Box = { x?: number; y: number; width: number; height: number; paint?: string; edge?: string };
 
 /** Writes a text as large as its box allows, around the box's centre. */
 function label(
   canvas: Canvas,
   text: string,
   lettering: Lettering,
-  { x = WIDTH / 2, y, paint = WHITE, ...box }: Box,
+  { x = WIDTH / 2, y, paint = WHITE, edge, ...box }: Box,
 ): void {
   const { lines, size, lineHeight } = fitLines(text, lettering, { ...box, maxSize: 110 });
   const first = y + (size * (capHeightOf(lettering) - (lines.length - 1) * lineHeight)) / 2;
   for (const [index, line] of lines.entries())
-    write(canvas, line, lettering, { x, y: first + index * lineHeight * size, size, paint });
+    write(canvas, line, lettering, { x, y: first + index * lineHeight * size, size, paint, edge });
 }
