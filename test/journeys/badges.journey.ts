@@ -52,6 +52,8 @@ test('a first favourite is celebrated once, and its badge is on the page', async
   await openAt('/badges');
   await page.getByLabel('0 badges débloqués sur 9').waitFor();
   await page.getByLabel(/^Premiers favoris, verrouillé\. /).waitFor();
+  // On New Year's Day this plays the greeting, whose rain would count as a burst below.
+  await returnToApp();
 
   await openAt('/live');
   const moments = await recordMoments();

@@ -6,7 +6,12 @@ import { button } from './support/onboarding';
 
 const MAX_SCENES = 12;
 const POLL_RETRY_MS = 5000;
-const MATCH = /^Voir les scores : PSG – OM$/;
+/** No club of the sample, whose own fixtures could otherwise hold the same match on the day of the run. */
+const VISITORS = {
+  ...{ name: 'Red Star', shortName: 'Red Star', guideName: 'Red Star' },
+  ...{ abbreviation: 'RED', color: '00693e', altColor: 'ffffff' },
+};
+const MATCH = /^Voir les scores : PSG – Red Star$/;
 
 let phone: SamplePhone;
 beforeAll(async () => {
@@ -73,7 +78,7 @@ function setVisibility(value: DocumentVisibilityState): Promise<void> {
 
 test('a scene stays 8 s, and a score changes in place', async () => {
   const { page, world } = phone;
-  const game = world.scores.schedule.add({ kickOff: world.cloud.now() - 20 * MINUTE_MS });
+  const game = world.scores.schedule.add({ kickOff: world.cloud.now() - 20 * MINUTE_MS, away: VISITORS });
   await openSalon();
   // The salon doesn't load while the app is left, which lets the next load fall on the match's turn.
   await setVisibility('hidden');
