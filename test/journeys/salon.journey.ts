@@ -2,6 +2,7 @@ import { afterAll, afterEach, beforeAll, expect, test } from 'vitest';
 import { MINUTE_MS, sumBy } from '@/core/base';
 import { SALON_ROTATE_MS } from '@/core/notices';
 import { openSample, type SamplePhone } from './support';
+import { appOf } from './support/app-context';
 import { button } from './support/onboarding';
 
 const MAX_SCENES = 12;
@@ -49,6 +50,8 @@ function countTimers(): void {
 
 async function openSalon(): Promise<void> {
   await phone.goto('/');
+  // The salon gives the scores 4 s, which a busy machine can exceed: have them in the cache.
+  await (await appOf(phone.page)).evaluate(({ services }) => services.sports.todayBoard());
   await button(phone.page, 'Sources et réglages').tap();
   await phone.page.getByRole('dialog').getByRole('link', { name: 'Mode salon' }).tap();
   await expect.poll(sceneName, { timeout: 30_000 }).toMatch(/^Regarder /);
