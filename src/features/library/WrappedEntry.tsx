@@ -31,7 +31,7 @@ export function WrappedEntry({ now, pad }: { now: number; pad: number }) {
       rounded={shape.card}
       frame={{ maxWidth: MAX_WIDTH, marginHorizontal: pad }}
       style={[styles.card, look.card]}
-      onPress={() => router.push('/annee')}
+      onPress={() => router.navigate('/annee')}
     >
       <View style={styles.texts}>
         <Text style={styles.eyebrow}>{look.eyebrow}</Text>

@@ -3,5 +3,5 @@ import type { Poster } from '@/core/vod';
 
 /** Pushes the page of a film or a series, also over another title's. */
 export function openVod({ kind, id }: Pick<Poster, 'kind' | 'id'>): void {
-  router.push({ pathname: kind === 'movie' ? '/movie/[id]' : '/serie/[id]', params: { id } });
+  router.navigate({ pathname: kind === 'movie' ? '/movie/[id]' : '/serie/[id]', params: { id } });
 }

@@ -50,13 +50,13 @@ function PersonalPages() {
           icon="heart"
           title="Mes envies"
           hint="Vos clubs, vos émissions, vos genres : Ivro les cherche et vous alerte."
-          onPress={() => router.push('/envies')}
+          onPress={() => router.navigate('/envies')}
         />
         <ActionRow
           icon="star"
           title="Mes badges"
           hint="Noctambule, Cinéphile, Chasseur de pubs… vos petites victoires."
-          onPress={() => router.push('/badges')}
+          onPress={() => router.navigate('/badges')}
         />
       </List>
     </SettingsGroup>
@@ -68,7 +68,7 @@ function Support() {
   return (
     <SettingsGroup>
       <List footer={isOpen && <Diagnostic />}>
-        <ActionRow icon="src" title="Sources et guide TV" onPress={() => router.push('/sources')} />
+        <ActionRow icon="src" title="Sources et guide TV" onPress={() => router.navigate('/sources')} />
         <ActionRow icon="info" title="Diagnostic" expanded={isOpen} onPress={() => setOpen(!isOpen)} />
       </List>
     </SettingsGroup>

@@ -74,6 +74,6 @@ export function useDownloadActions() {
 }
 
 function openTitlePage({ kind, itemId, seriesId }: DownloadRow): void {
-  if (kind === 'movie') router.push({ pathname: '/movie/[id]', params: { id: itemId } });
-  else if (seriesId) router.push({ pathname: '/serie/[id]', params: { id: seriesId } });
+  if (kind === 'movie') router.navigate({ pathname: '/movie/[id]', params: { id: itemId } });
+  else if (seriesId) router.navigate({ pathname: '/serie/[id]', params: { id: seriesId } });
 }

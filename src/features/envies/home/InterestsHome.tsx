@@ -50,7 +50,7 @@ function Invitation() {
 }
 
 function openEnvies(): void {
-  router.push('/envies');
+  router.navigate('/envies');
 }
 
 const styles = StyleSheet.create({

@@ -43,7 +43,7 @@ export function DownloadSettings() {
           label="Ouvrir mes téléchargements"
           title="Mes téléchargements"
           hint={spaceLine(usedBytes, quotaBytes, freeBytes)}
-          onPress={() => router.push('/downloads')}
+          onPress={() => router.navigate('/downloads')}
         />
         <SwitchRow
           title="Wi-Fi uniquement"

@@ -18,7 +18,7 @@ export function EventsSettings() {
           label="Ouvrir Près de chez vous"
           title="Voir les évènements"
           hint="Ce week-end, ce mois-ci et plus tard"
-          onPress={() => router.push('/evenements')}
+          onPress={() => router.navigate('/evenements')}
         />
       </List>
     </SettingsGroup>

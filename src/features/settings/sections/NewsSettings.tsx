@@ -49,7 +49,7 @@ export function NewsSettings() {
           label="Ouvrir les actus"
           title="Actus"
           hint="À la une, monde, sport, réseaux et alertes dans le monde, en français"
-          onPress={() => router.push('/actus')}
+          onPress={() => router.navigate('/actus')}
         />
         <SwitchRow
           title="Alertes info"

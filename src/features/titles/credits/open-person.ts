@@ -1,5 +1,5 @@
 import { router } from 'expo-router';
 
 export function openPerson(name: string): void {
-  router.push({ pathname: '/person/[name]', params: { name } });
+  router.navigate({ pathname: '/person/[name]', params: { name } });
 }
