@@ -9,9 +9,9 @@ import { type Catalogue, useCatalogue } from './page/useCatalogue';
 
 export function SeriesPage(link: CatalogueLink) {
   const catalogue = useCatalogue('series', link);
-  const { page, grid, isNarrowed } = catalogue;
+  const { page, shown, grid, isNarrowed } = catalogue;
   const hasSeries = grid.items.length > 0;
-  const view = page.data?.view;
+  const view = shown?.view;
   const hidesSome = !isNarrowed && view !== undefined && view.count > 0 && view.hidden > 0;
 
   return (
@@ -20,7 +20,7 @@ export function SeriesPage(link: CatalogueLink) {
       title="Séries"
       gridTitle="Toutes les séries"
       // They hold the place of the sections when the grid comes first.
-      lead={hasSeries && !isNarrowed && !page.data && page.loading && <PosterSkeletons />}
+      lead={hasSeries && !isNarrowed && !shown && page.loading && <PosterSkeletons />}
       footer={
         <>
           {!hasSeries && <EmptyGrid catalogue={catalogue} />}

@@ -33,8 +33,7 @@ type CatalogueListProps = {
 
 /** Sections and grid are rows of one list: only those near the screen are drawn, and the head stays mounted. */
 export function CatalogueList({ catalogue, title, gridTitle, lead, footer }: CatalogueListProps) {
-  const { kind, filters, isNarrowed, grid } = catalogue;
-  const { data } = catalogue.page;
+  const { kind, shown: data, filters, isNarrowed, grid } = catalogue;
   const { pad } = useScreenLayout();
   const { cols } = usePosterColumns();
 

@@ -16,35 +16,64 @@ const HERO_COUNT = 5;
 const BECAUSE = { rows: 2, length: 14 };
 const IN_PROGRESS = { movie: { kind: 'movie', limit: 8 }, series: { kind: 'episode', limit: 12 } } as const;
 
-export type CatalogueData = {
+/** What fills the first screen. */
+type CatalogueTop = {
   view: CatalogueSummary;
-  recent: Poster[];
-  trends: Poster[];
-  rails: GenreRail[];
   /** The films or the episodes in progress, the latest first. */
   resume: ContinueWatchingItem[];
   heroes: Poster[];
   forYou: ForYouPicks;
   because: BecauseRow[];
+};
+
+type LowerRails = {
+  recent: Poster[];
+  trends: Poster[];
+  rails: GenreRail[];
   progress: VodAudioProgress;
   unconfirmed: Poster[];
 };
 
-export async function readCatalogue({ vod, importer }: IvroServices, kind: VodKind): Promise<CatalogueData> {
-  const [view, recent, trends, rails, inProgress, spotlights, forYou, because, progress, unconfirmed] =
-    await Promise.all([
-      vod.catalogue(kind),
-      vod.list(kind, { sort: 'recent', limit: RAIL_LENGTH }),
-      vod.popular(kind, RAIL_LENGTH),
-      vod.genreRails(kind),
-      vod.continueWatching(IN_PROGRESS[kind].limit),
-      vod.spotlights(kind, HERO_COUNT),
-      vod.forYou([kind], RAIL_LENGTH),
-      vod.becauseYouWatched([kind], BECAUSE.rows, BECAUSE.length),
-      importer.vodAudioProgress(),
-      vod.toConfirm(kind, { limit: RAIL_LENGTH }),
-    ]);
+export type CatalogueData = CatalogueTop & LowerRails;
+
+const NO_LOWER_RAILS: LowerRails = {
+  recent: [],
+  trends: [],
+  rails: [],
+  progress: { running: false, examined: 0, total: 0 },
+  unconfirmed: [],
+};
+
+/** The database answers one query at a time, so the top is asked first and handed over without the rest. */
+export async function readCatalogue(
+  services: IvroServices,
+  kind: VodKind,
+  onTop: (top: CatalogueData) => void,
+): Promise<CatalogueData> {
+  const top = await readTop(services, kind);
+  onTop({ ...top, ...NO_LOWER_RAILS });
+  return { ...top, ...(await readLowerRails(services, kind)) };
+}
+
+async function readTop({ vod }: IvroServices, kind: VodKind): Promise<CatalogueTop> {
+  const [view, inProgress, spotlights, forYou, because] = await Promise.all([
+    vod.catalogue(kind),
+    vod.continueWatching(IN_PROGRESS[kind].limit),
+    vod.spotlights(kind, HERO_COUNT),
+    vod.forYou([kind], RAIL_LENGTH),
+    vod.becauseYouWatched([kind], BECAUSE.rows, BECAUSE.length),
+  ]);
   const resume = inProgress.filter((item) => item.kind === IN_PROGRESS[kind].kind);
-  const heroes = spotlights.filter(heroArtwork);
-  return { view, recent, trends, rails, resume, heroes, forYou, because, progress, unconfirmed };
+  return { view, resume, heroes: spotlights.filter(heroArtwork), forYou, because };
+}
+
+async function readLowerRails({ vod, importer }: IvroServices, kind: VodKind): Promise<LowerRails> {
+  const [recent, trends, rails, progress, unconfirmed] = await Promise.all([
+    vod.list(kind, { sort: 'recent', limit: RAIL_LENGTH }),
+    vod.popular(kind, RAIL_LENGTH),
+    vod.genreRails(kind),
+    importer.vodAudioProgress(),
+    vod.toConfirm(kind, { limit: RAIL_LENGTH }),
+  ]);
+  return { recent, trends, rails, progress, unconfirmed };
 }

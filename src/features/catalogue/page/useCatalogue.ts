@@ -1,3 +1,4 @@
+import { useState } from 'react';
 import type { VodKind } from '@/core/store';
 import type { Poster } from '@/core/vod';
 import { isFiltered } from '@/features/catalogue/filter/catalogue-filter';
@@ -13,6 +14,8 @@ import { usePosterPages } from './usePosterPages';
 export type Catalogue = {
   kind: VodKind;
   page: ScreenData<CatalogueData>;
+  /** The page's data or, until it has first loaded, its top. */
+  shown: CatalogueData | undefined;
   filters: FilterState;
   /** The sections then give way to the grid. */
   isNarrowed: boolean;
@@ -21,10 +24,16 @@ export type Catalogue = {
 
 export function useCatalogue(kind: VodKind, link: CatalogueLink): Catalogue {
   const languagesVersion = useVodLanguagesVersion();
-  const page = useScreenData((services) => readCatalogue(services, kind), [kind], [languagesVersion]);
-  const filters = useCatalogueFilter(link, page.data?.view);
+  const [firstTop, setFirstTop] = useState<CatalogueData>();
+  const page = useScreenData(
+    (services) => readCatalogue(services, kind, (top) => setFirstTop((first) => first ?? top)),
+    [kind],
+    [languagesVersion],
+  );
+  const shown = page.data ?? firstTop;
+  const filters = useCatalogueFilter(link, shown?.view);
   const isNarrowed = isFiltered(filters.effective);
   // The series page always ends with its grid; the films page has one only while it is narrowed.
   const grid = usePosterPages(kind, isNarrowed || kind === 'series' ? filters.effective : null);
-  return { kind, page, filters, isNarrowed, grid };
+  return { kind, page, shown, filters, isNarrowed, grid };
 }
