@@ -1,3 +1,4 @@
+import { memo } from 'react';
 import { StyleSheet, View } from 'react-native';
 import type { ProgramPick } from '@/core/library';
 import { LiveDot, onAirLine, openChannelSheet, RowLogo } from '@/features/channels';
@@ -7,7 +8,16 @@ import type { SearchResult } from './search-rows';
 
 type Shown = { query: string; onPress: () => void };
 
-export function ResultRow({ result, now, ...shown }: Shown & { result: SearchResult; now: number }) {
+type ResultRowProps = {
+  result: SearchResult;
+  query: string;
+  now: number;
+  onOpen: (result: SearchResult) => void;
+};
+
+// The list draws its cells anew at each letter typed, and at each of the two answers.
+export const ResultRow = memo(function ResultRow({ result, query, now, onOpen }: ResultRowProps) {
+  const shown = { query, onPress: () => onOpen(result) };
   switch (result.kind) {
     case 'channel': {
       const { channel } = result.hit;
@@ -34,7 +44,7 @@ export function ResultRow({ result, now, ...shown }: Shown & { result: SearchRes
     case 'episode':
       return <VodHit title={result.title} meta={result.meta} posterUrl={null} {...shown} />;
   }
-}
+});
 
 function ProgramRow({ pick, now, query, onPress }: Shown & { pick: ProgramPick; now: number }) {
   const { channel, program } = pick;

@@ -28,7 +28,7 @@ const TONIGHT_PICKS = 6;
 /** `q` is a text that a link asks for. `onTaken` clears it, so that the same link applies again next time. */
 export function Search({ q, onTaken }: { q?: string; onTaken: () => void }) {
   const search = useSearch();
-  const { query } = search;
+  const { query, open } = search;
   const now = useNow();
 
   const take = useEffectEvent((text: string) => {
@@ -43,7 +43,7 @@ export function Search({ q, onTaken }: { q?: string; onTaken: () => void }) {
     row.kind === 'head' ? (
       <GroupHead head={row} query={query} />
     ) : (
-      <ResultRow result={row} query={query} now={now} onPress={() => search.open(row)} />
+      <ResultRow result={row} query={query} now={now} onOpen={open} />
     );
 
   return (

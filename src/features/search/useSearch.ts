@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent, useState } from 'react';
+import { useEffect, useEffectEvent, useMemo, useState } from 'react';
 import { Keyboard } from 'react-native';
 import type { IvroServices } from '@/core/services';
 import { openVod } from '@/features/posters';
@@ -39,7 +39,9 @@ export function useSearch(): SearchState {
 
   const channels = useAnswer(query, attempt, searchChannels);
   const catalogue = useAnswer(query, attempt, searchCatalogue);
-  const rows = query.trim() ? appendVod(channelRows(channels.found ?? []), catalogue.found) : [];
+  const liveRows = useMemo(() => channelRows(channels.found ?? []), [channels.found]);
+  const allRows = useMemo(() => appendVod(liveRows, catalogue.found), [liveRows, catalogue.found]);
+  const rows = query.trim() ? allRows : [];
   const first = rows.find((row) => row.kind !== 'head');
   const busy = channels.busy || catalogue.busy;
   const failed = !busy && (channels.failed || catalogue.failed);
@@ -50,7 +52,7 @@ export function useSearch(): SearchState {
     setPending(null);
     Keyboard.dismiss();
     if (result.kind === 'channel') {
-      const zapList = rows.flatMap((row) => (row.kind === 'channel' ? [row.hit.channel] : []));
+      const zapList = liveRows.flatMap((row) => (row.kind === 'channel' ? [row.hit.channel] : []));
       void playChannel(result.hit.channel, zapList);
     } else if (result.kind === 'program') void playChannel(result.pick.channel);
     else if (result.kind === 'vod') openVod(result.item);

@@ -1,5 +1,5 @@
 import { fold } from '@/core/base';
-import type { EpisodeMatch } from '@/core/store';
+import type { EpisodeMatch, VodKind } from '@/core/store';
 import { viewerFilter } from '@/core/vod/filters';
 import { type Poster, posterOf, postersOf } from '@/core/vod/poster';
 import type { VodContext } from '@/core/vod/vod-deps';
@@ -27,20 +27,22 @@ export async function searchCatalogue(
 
   const { vod } = context.store;
   const filter = await viewerFilter(context);
-  const options = { terms, sort: 'title', limit } as const;
-  const [movies, series, episodes, movieCount, seriesCount] = await Promise.all([
-    vod.list('movie', filter, options),
-    vod.list('series', filter, options),
+  const find = async (kind: VodKind) => {
+    const works = await vod.list(kind, filter, { terms, sort: 'title', limit });
+    // Counting reads the whole catalogue again, which only a full list needs.
+    const total = works.length < limit ? works.length : (await vod.count(kind, filter, terms)).items;
+    return { posters: rankedPosters(works.map(candidateOf), context.now()), total };
+  };
+  const [movies, series, episodes] = await Promise.all([
+    find('movie'),
+    find('series'),
     vod.searchEpisodes(terms, filter, limit),
-    vod.count('movie', filter, terms),
-    vod.count('series', filter, terms),
   ]);
-  const now = context.now();
   return {
-    movies: rankedPosters(movies.map(candidateOf), now),
-    series: rankedPosters(series.map(candidateOf), now),
+    movies: movies.posters,
+    series: series.posters,
     episodes: episodes.map((match) => ({ ...match, series: posterOf(seriesItem(match.series)) })),
-    totals: { movies: movieCount.items, series: seriesCount.items },
+    totals: { movies: movies.total, series: series.total },
   };
 }
 
