@@ -82,6 +82,8 @@ async function measureFirstBatch(): Promise<void> {
   const origin = { kind: 'xtream', baseUrl: 'http://tv.example', username: 'u', password: 'p' } as const;
   await writeSourceSecret(secrets, 'a', { origin, streamCredentials: null, epgUrl: null });
   importer.setAppActive(true);
+  // Node compiles its own fetch at the first response, a long hold that no phone has.
+  await new Response('').arrayBuffer();
   const { elapsedMs, longestHoldMs } = await timeWithHold(() => importer.enrichVodAudio(), scriptClock);
   const what = 'Languages: a first batch, which queues 150,000 films';
   report({ what, figure: elapsedMs, unit: 'ms' });

@@ -1,10 +1,12 @@
 import { chunk, forEachSliced, type TimeSlicer } from '@/core/base';
+import { type Condition, condition } from './conditions';
 import type { Database } from './database';
 import type { SqlDriver, SqlParams, SqlReader } from './sql-driver';
 import { placeholders } from './statements';
 
 export const IDS_PER_STATEMENT = 400;
 const ROWS_PER_PAGE = 2000;
+const ROWS_PER_STRETCH = 1000;
 const KEY_PREFIX_LENGTH = 7;
 
 /** About as many rows as are written in ten milliseconds. */
@@ -62,6 +64,23 @@ export async function selectInPages<Row, Item>(
     const last = page[ROWS_PER_PAGE - 1];
     if (last === undefined) return items;
     cursor = query.cursorOf(last);
+    await slicer.maybeYield();
+  }
+}
+
+/**
+ * Walks a table as it lies on disk. `read` receives the condition that selects one stretch of it, so a
+ * statement stays short however few rows it keeps, and other reads on the connection get in between.
+ */
+export async function forEachStretch(
+  reader: SqlReader,
+  slicer: TimeSlicer,
+  table: string,
+  read: (stretch: Condition) => Promise<void>,
+): Promise<void> {
+  const last = await reader.get<{ position: number | null }>(`SELECT MAX(rowid) AS position FROM ${table}`);
+  for (let after = 0; after < (last?.position ?? 0); after += ROWS_PER_STRETCH) {
+    await read(condition(`${table}.rowid > ? AND ${table}.rowid <= ?`, after, after + ROWS_PER_STRETCH));
     await slicer.maybeYield();
   }
 }

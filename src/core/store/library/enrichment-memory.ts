@@ -1,6 +1,6 @@
 import type { TimeSlicer } from '@/core/base';
-import { selectInPages, stepsOver, type WriteStep } from '@/core/store/batches';
-import { allOf, type Condition, condition, isAmong, startsWith } from '@/core/store/conditions';
+import { forEachStretch, selectInPages, stepsOver, type WriteStep } from '@/core/store/batches';
+import { allOf, anyOf, condition, isAmong, startsWith } from '@/core/store/conditions';
 import type { SqlDriver, SqlReader } from '@/core/store/sql-driver';
 import { insertMany } from '@/core/store/statements';
 import type {
@@ -22,11 +22,17 @@ const isAbout = (confidence: number) => `ABS(language_confidence - ${confidence}
 const IS_EXAMINED_MOVIE = `+kind = 'movie' AND (language_status IN ('unavailable', 'hint') OR (language_status = 'decided'
   AND (${isAbout(PANEL_OR_PLAYBACK_CONFIDENCE)} OR ${isAbout(HEADER_CONFIDENCE)})))`;
 
-export type CandidateScope = {
-  sourceIds?: readonly string[];
-  /** Leaves out the films whose header gave an answer, other than an error, after this time. */
-  settledBefore?: number;
+export type PendingScope = {
+  sourceIds: readonly string[];
+  /** A header that gave an answer, other than an error, after this time is not read again. */
+  settledBefore: number;
 };
+
+/** A film entry whose header may have to be read, or whose panel may have to be asked. */
+export type PendingMovie = Pick<
+  HeaderProbeCandidate,
+  'id' | 'sourceId' | 'entryKey' | 'rawGroup' | 'languageStatus' | 'languageConfidence' | 'lastProbe'
+> & { hasTracks: boolean };
 
 export type ExaminedMovies = Pick<Variant, 'rawGroup' | 'languageStatus' | 'languageConfidence'> & {
   count: number;
@@ -96,30 +102,9 @@ export async function headerProbeResults(
 
 type CandidateRow = Omit<HeaderProbeCandidate, 'lastProbe'> & { result: string | null; at: number | null };
 
-export function headerProbeCandidates(reader: SqlReader, slicer: TimeSlicer, scope: CandidateScope) {
-  const { sourceIds, settledBefore } = scope;
-  const wanted = allOf(
-    condition('e.id NOT IN (SELECT variant_id FROM variant_tracks)'),
-    sourceIds !== undefined && isAmong('+e.source_id', sourceIds),
-    settledBefore !== undefined &&
-      condition(`(probe.result IS NULL OR probe.result = 'error' OR probe.probed_at <= ?)`, settledBefore),
-  );
-  return probeCandidates(reader, slicer, wanted);
-}
-
-export function panelProbeCandidates(reader: SqlReader, slicer: TimeSlicer, sourceIds: readonly string[]) {
-  const wanted = allOf(
-    condition(`probe.result IN ('no-tracks', 'unsupported')`),
-    condition(`e.language_status NOT IN ('unavailable', 'hint', 'decided')`),
-    isAmong('+e.source_id', sourceIds),
-  );
-  return probeCandidates(reader, slicer, wanted);
-}
-
-function probeCandidates(
+export function headerProbeCandidates(
   reader: SqlReader,
   slicer: TimeSlicer,
-  wanted: Condition,
 ): Promise<HeaderProbeCandidate[]> {
   return selectInPages(reader, slicer, {
     sql: `SELECT e.id, e.source_id AS sourceId, e.entry_key AS entryKey, e.canonical_key AS canonicalKey,
@@ -127,15 +112,55 @@ function probeCandidates(
             e.language_status AS languageStatus, e.audio_version AS audioVersion, e.locator,
             probe.result, probe.probed_at AS at
           FROM entries e LEFT JOIN header_probes probe ON probe.variant_id = e.id
-          WHERE +e.kind = 'movie' AND ${wanted.sql} AND e.id > ?
+          WHERE +e.kind = 'movie' AND e.id NOT IN (SELECT variant_id FROM variant_tracks) AND e.id > ?
           ORDER BY e.id`,
-    params: wanted.params,
     cursorOf: (row: CandidateRow) => row.id,
     toItem: ({ result, at, ...row }) => ({
       ...row,
       languageStatus: languageStatusOf(row.languageStatus),
-      lastProbe: at === null ? null : { result: probeResultOf(result), at },
+      lastProbe: lastProbeOf(result, at),
     }),
+  });
+}
+
+type PendingRow = [
+  id: string,
+  sourceId: string,
+  entryKey: string,
+  rawGroup: string | null,
+  status: string,
+  confidence: number,
+  result: string | null,
+  at: number | null,
+  hasTracks: number,
+];
+
+/** Each stretch comes as one JSON text, which crosses a bridge far faster than its values. */
+export function forEachPendingMovie(
+  reader: SqlReader,
+  slicer: TimeSlicer,
+  { sourceIds, settledBefore }: PendingScope,
+  visit: (movie: PendingMovie) => void,
+): Promise<void> {
+  const hasTracks = 'id IN (SELECT variant_id FROM variant_tracks)';
+  const isPending = anyOf(
+    condition(`(result IS NULL OR result = 'error' OR probed_at <= ?) AND NOT ${hasTracks}`, settledBefore),
+    condition(
+      `result IN ('no-tracks', 'unsupported') AND language_status NOT IN ('unavailable', 'hint', 'decided')`,
+    ),
+  );
+  return forEachStretch(reader, slicer, 'entries', async (stretch) => {
+    const { sql, params } = allOf(stretch, isAmong('+source_id', sourceIds), isPending);
+    const found = await reader.get<{ pack: string }>(
+      `SELECT json_group_array(json_array(
+         id, source_id, entry_key, raw_group, language_status, language_confidence,
+         result, probed_at, ${hasTracks}
+       )) AS pack
+       FROM entries LEFT JOIN header_probes ON variant_id = id WHERE +kind = 'movie' AND ${sql}`,
+      params,
+    );
+    const rows: PendingRow[] = JSON.parse(found?.pack ?? '[]');
+    for (const row of rows) visit(toPendingMovie(row));
   });
 }
 
@@ -146,12 +171,22 @@ export async function examinedMovieCount(reader: SqlReader): Promise<number> {
   return row?.count ?? 0;
 }
 
-export function examinedMoviesByGroup(reader: SqlReader): Promise<ExaminedMovies[]> {
-  return reader.all(
-    `SELECT raw_group AS rawGroup, language_status AS languageStatus, language_confidence AS languageConfidence,
-       COUNT(*) AS count
-     FROM entries WHERE ${IS_EXAMINED_MOVIE} GROUP BY 1, 2, 3`,
-  );
+export async function examinedMoviesByGroup(
+  reader: SqlReader,
+  slicer: TimeSlicer,
+): Promise<ExaminedMovies[]> {
+  const counts: ExaminedMovies[][] = [];
+  await forEachStretch(reader, slicer, 'entries', async ({ sql, params }) => {
+    counts.push(
+      await reader.all<ExaminedMovies>(
+        `SELECT raw_group AS rawGroup, language_status AS languageStatus, language_confidence AS languageConfidence,
+         COUNT(*) AS count
+       FROM entries WHERE ${sql} AND ${IS_EXAMINED_MOVIE} GROUP BY 1, 2, 3`,
+        params,
+      ),
+    );
+  });
+  return counts.flat();
 }
 
 export async function panelMovieCount(reader: SqlReader): Promise<number> {
@@ -181,6 +216,24 @@ export function classificationSteps(updates: readonly ClassificationUpdate[]): W
       ') reading WHERE entries.id = reading.column1',
     ),
   );
+}
+
+function toPendingMovie(row: PendingRow): PendingMovie {
+  const [id, sourceId, entryKey, rawGroup, status, languageConfidence, result, at, hasTracks] = row;
+  return {
+    id,
+    sourceId,
+    entryKey,
+    rawGroup,
+    languageStatus: languageStatusOf(status),
+    languageConfidence,
+    lastProbe: lastProbeOf(result, at),
+    hasTracks: hasTracks === 1,
+  };
+}
+
+function lastProbeOf(result: string | null, at: number | null): HeaderProbe | null {
+  return at === null ? null : { result: probeResultOf(result), at };
 }
 
 function probeResultOf(text: string | null): HeaderProbeResult {

@@ -53,8 +53,7 @@ export class LibraryRepository {
     return entries.outOfStepKeys(this.driver, slicer);
   }
 
-  /** The group that each of a source's entries of one kind had at its last import. */
-  /** Of the entries whose address begins with `locatorStart`. */
+  /** The group that a source's entries of one kind had at its last import, if their address begins so. */
   groupsByEntryKey(sourceId: string, kind: EntryKind, locatorStart: string) {
     return entries.groupsByEntryKey(this.driver, this.slicer, sourceId, kind, locatorStart);
   }
@@ -187,9 +186,9 @@ export class LibraryRepository {
     return enrichment.examinedMovieCount(this.driver);
   }
 
-  /** The same films, counted by group and outcome. */
+  /** The same films, counted by group and outcome. A group may come several times: its counts add up. */
   examinedMoviesByGroup() {
-    return enrichment.examinedMoviesByGroup(this.driver);
+    return enrichment.examinedMoviesByGroup(this.driver, this.slicer);
   }
 
   /** The film entries that a panel can be asked about. */
@@ -225,13 +224,13 @@ export class LibraryRepository {
   }
 
   /** The film entries whose track languages are unknown, by source and entry key. */
-  headerProbeCandidates(scope: enrichment.CandidateScope = {}) {
-    return enrichment.headerProbeCandidates(this.driver, this.slicer, scope);
+  headerProbeCandidates() {
+    return enrichment.headerProbeCandidates(this.driver, this.slicer);
   }
 
-  /** The film entries whose header told nothing and whose language is still open, in the same order. */
-  panelProbeCandidates(sourceIds: readonly string[]) {
-    return enrichment.panelProbeCandidates(this.driver, this.slicer, sourceIds);
+  /** Those that the examination still has work on. Much lighter, in no order, and never held all at once. */
+  forEachPendingMovie(scope: enrichment.PendingScope, visit: (movie: enrichment.PendingMovie) => void) {
+    return enrichment.forEachPendingMovie(this.driver, this.slicer, scope, visit);
   }
 
   headerProbeResults() {
