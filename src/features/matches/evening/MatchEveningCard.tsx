@@ -13,7 +13,7 @@ import { useLiveMatch } from '@/features/matches/polling/sports-pollers';
 import { useWatchMatch } from '@/features/matches/useWatchMatch';
 import { otherChannelsLabel, watchOnLabel } from '@/features/matches/wording/labels';
 import { openMatch } from '@/state';
-import { Button, shape, space, Text, useScreenLayout } from '@/ui';
+import { Button, shape, space, Text, useScreenLayout, useStable } from '@/ui';
 import { EveningBoard } from './EveningBoard';
 import { channelReason, noChannelNote } from './evening-texts';
 import { useEveningChannels } from './useEveningChannels';
@@ -23,7 +23,7 @@ const MAX_WIDTH = 760;
 
 export function MatchEveningCard({ data: { evening, interests, now } }: { data: EveningData }) {
   const { width, pad } = useScreenLayout();
-  const match = useLiveMatch(async () => evening.match, evening.match.id) ?? evening.match;
+  const match = useStable(useLiveMatch(async () => evening.match, evening.match.id) ?? evening.match);
   const goal = useGoalFx(match, interests);
   const found = useEveningChannels(evening.match);
   const [opened, setOpened] = useState<'channels' | 'stadium' | null>(null);
@@ -33,10 +33,10 @@ export function MatchEveningCard({ data: { evening, interests, now } }: { data: 
   const status = eveningStatus(plan);
   const isOver = plan.phase === 'finished';
   const channels = isOver ? [] : (found?.channels ?? []);
+  const watchMatch = useWatchMatch(match, channels);
   const best = channels.find(({ inLanguage }) => inLanguage)?.channel;
   const othersLabel = otherChannelsLabel(channels.length - (best ? 1 : 0));
 
-  const watchMatch = useWatchMatch(match, channels);
   const close = () => setOpened(null);
   function watch(channel: DecoratedChannel): void {
     close();

@@ -5,6 +5,7 @@ import type { Interest } from '@/core/store';
 import { boardIntervalMs } from '@/features/matches/polling/poll-delays';
 import { usePolled } from '@/features/matches/polling/usePolled';
 import { useApp, useNow } from '@/state';
+import { useStable } from '@/ui';
 
 const BOARD_LIMIT = 80;
 const CLOCK_MS = 15_000;
@@ -18,11 +19,12 @@ export function useEveningData(): EveningData | null {
   const { services, version, prefs } = useApp();
   const enabled = prefs.matchNight;
   const now = useNow(CLOCK_MS);
-  const followed = usePolled<Followed | null>(
+  const polled = usePolled<Followed | null>(
     async () => (enabled ? loadFollowed(services) : null),
     (last) => (enabled ? boardIntervalMs(last?.board) : null),
     `evening:${enabled}:${version}`,
   );
+  const followed = useStable(polled);
   if (!followed) return null;
 
   const { interests, board } = followed;
