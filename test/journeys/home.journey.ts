@@ -131,6 +131,24 @@ describe('after the first run, without a cloud service', () => {
     expect(await app.evaluate(({ player }) => player.getState().status)).toBe('idle');
   });
 
+  test('a feed read with the adult lock open leaves the page as the lock closes', async () => {
+    const { page } = phone;
+    const app = await appOf(page);
+    await app.evaluate(async ({ services: { adult, home } }) => {
+      const feed = await home.home();
+      home.home = () =>
+        adult.isUnlocked()
+          ? Promise.resolve({ ...feed, modules: [], resumeChannel: null })
+          : new Promise(() => {});
+      await adult.setPin('1234');
+      await adult.unlock('1234');
+    });
+    const unlockedPage = heading(page, 'Rien à proposer pour l’instant');
+    await unlockedPage.waitFor();
+    await app.evaluate(({ services }) => services.adult.lock());
+    await unlockedPage.waitFor({ state: 'detached' });
+  });
+
   test('a first load that fails says so under the greeting, and can be tried again', async () => {
     const { page } = phone;
     await phone.goto('/live');
