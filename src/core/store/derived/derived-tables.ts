@@ -1,5 +1,6 @@
 import { hash53 } from '@/core/base';
 import { CREATE_PROGRAMS_BY_SOURCE } from '@/core/store/guide/source-index';
+import { CREATE_GUIDED_CHANNELS } from '@/core/store/library/guided-index';
 import { migrate } from '@/core/store/migrate';
 import { MIGRATIONS, type Migration } from '@/core/store/migrations';
 import { HIDDEN_DEAD_PREFIX } from '@/core/store/sources/hidden-lists';
@@ -48,6 +49,7 @@ function derivedDefinition(): string {
     createFacets('movie'),
     createFacets('series'),
     CREATE_PROGRAMS_BY_SOURCE,
+    CREATE_GUIDED_CHANNELS,
     ...triggers.map(([name, body]) => `CREATE TRIGGER derived_on_${name} ${body};`),
   ].join('\n');
 }

@@ -164,6 +164,7 @@ export class LibraryRepository {
     return channels.archiveDaysOfChannels(this.driver, ids);
   }
 
+  /** The terms are folded. */
   searchPrograms(terms: readonly string[], filter: ChannelFilter, after: number, limit: number) {
     return scheduled.searchPrograms(this.driver, filter, { terms, after, limit });
   }

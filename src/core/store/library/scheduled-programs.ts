@@ -1,6 +1,6 @@
 import { chunk, forEachSliced, noYield, type TimeSlicer } from '@/core/base';
 import { IDS_PER_STATEMENT, stepsOver, type WriteStep } from '@/core/store/batches';
-import { allOf, type Condition, condition, containsAll, containsAny } from '@/core/store/conditions';
+import { allOf, type Condition, condition, containsAllFolded, containsAny } from '@/core/store/conditions';
 import type { Program } from '@/core/store/guide/program';
 import { PROGRAMS_BY_SOURCE } from '@/core/store/guide/source-index';
 import type { SqlReader } from '@/core/store/sql-driver';
@@ -8,6 +8,7 @@ import { insertMany } from '@/core/store/statements';
 import type { Channel, ChannelFilter, Listing, ProgramLanguageNote, ScheduledProgram } from './channel';
 import { channelWhere } from './channel-columns';
 import { getChannels } from './channel-queries';
+import { GUIDED_CHANNELS } from './guided-index';
 
 type ScheduledRow = Listing & Pick<Program, 'description'> & { textLanguage: string | null };
 
@@ -72,11 +73,11 @@ export async function searchPrograms(
 ): Promise<ScheduledProgram[]> {
   if (terms.length === 0) return [];
   const channels = channelWhere(filter);
-  const titles = containsAll('p.search_text', terms);
+  const titles = containsAllFolded('p.search_text', terms);
   const rows = await reader.all<ScheduledRow>(
     `WITH guides AS (
-       SELECT c.epg_channel_id AS id, MIN(c.popularity) AS popularity FROM channels c
-       WHERE +c.epg_channel_id IS NOT NULL AND ${channels.sql} GROUP BY +c.epg_channel_id
+       SELECT c.epg_channel_id AS id, MIN(c.popularity) AS popularity FROM channels c INDEXED BY ${GUIDED_CHANNELS}
+       WHERE c.epg_channel_id IS NOT NULL AND ${channels.sql} GROUP BY c.epg_channel_id
      ), hits AS (
        SELECT p.rowid AS position FROM guides CROSS JOIN programs p INDEXED BY ${PROGRAMS_BY_SOURCE}
        WHERE p.source_id IN (${SOURCES_WITH_GUIDE}) AND p.epg_channel_id = guides.id AND p.stop > ? AND ${titles.sql}
