@@ -45,3 +45,20 @@ export function weekdayName(time: number): string {
 export function localHour(time: number): number {
   return new Date(time).getHours();
 }
+
+/** "9 mars", in local time. */
+export function dayAndMonth(time: number): string {
+  const date = new Date(time);
+  return `${date.getDate()} ${MONTH_NAMES[date.getMonth()]}`;
+}
+
+/** "lundi 9 mars", in local time. */
+export function weekdayAndDate(time: number): string {
+  return `${weekdayName(time)} ${dayAndMonth(time)}`;
+}
+
+/** "09:05", in local time. */
+export function hhmm(time: number): string {
+  const date = new Date(time);
+  return `${twoDigits(date.getHours())}:${twoDigits(date.getMinutes())}`;
+}

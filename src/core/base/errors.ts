@@ -1,4 +1,5 @@
 import { redactText } from './redaction';
+import { oneOf } from './values';
 
 const FAILURE_KINDS = [
   'no-internet',
@@ -31,7 +32,7 @@ export function toFailureKind(error: unknown): FailureKind {
 }
 
 export function parseFailureKind(text: string | null): FailureKind | null {
-  return FAILURE_KINDS.find((kind) => kind === text) ?? null;
+  return oneOf(text, FAILURE_KINDS);
 }
 
 /** Whatever was thrown, as one line that is safe to show: no credentials, no cause. */

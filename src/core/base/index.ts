@@ -1,11 +1,14 @@
 export {
+  dayAndMonth,
   dayFromYmd,
   dayKey,
   dayOf,
   fromDay,
+  hhmm,
   localHour,
   MONTH_NAMES,
   monthKey,
+  weekdayAndDate,
   weekdayName,
 } from './calendar';
 export { compareFrench, compareFrenchNumbered } from './compare-french';
@@ -59,6 +62,7 @@ export {
   type CategoryId,
   type Codec,
   type DeviceCapabilities,
+  ENTRY_KINDS,
   type EntryKind,
   type ItemKind,
   type Quality,
@@ -108,6 +112,7 @@ export {
   systemSleep,
   systemTimers,
   type Timers,
+  WEEK_MS,
 } from './time';
 export { createTimeSlicer, forEachSliced, noYield, type TimeSlicer, yieldToEventLoop } from './time-slicer';
 export { TimerSlot } from './timer-slot';
@@ -115,12 +120,17 @@ export { trimCharacters } from './trim-characters';
 export {
   chunk,
   clamp,
+  detached,
   finiteOf,
   groupBy,
   interleave,
   isFiniteNumber,
   isRecord,
+  isSameJson,
+  isTextList,
+  oneOf,
   parseJson,
+  readEntries,
   sumBy,
   textsOf,
   twoDigits,
@@ -129,6 +139,7 @@ export {
 export { withBudget } from './with-budget';
 export {
   capitalise,
+  cleanText,
   collapseSpaces,
   counted,
   dottedLine,
@@ -139,4 +150,6 @@ export {
   joinWithEt,
   NARROW_NO_BREAK_SPACE,
   NO_BREAK_SPACE,
+  plural,
+  quoted,
 } from './words';

@@ -1,4 +1,5 @@
-export type EntryKind = 'live' | 'movie' | 'series' | 'series-episode';
+export const ENTRY_KINDS = ['live', 'movie', 'series', 'series-episode'] as const;
+export type EntryKind = (typeof ENTRY_KINDS)[number];
 
 /** What the user's own data (favourites, history, progress) is kept for. */
 export type ItemKind = EntryKind;

@@ -75,3 +75,32 @@ export function interleave<Item>(lists: readonly (readonly Item[])[]): Item[] {
     lists.flatMap((list) => list.slice(round, round + 1)),
   ).flat();
 }
+
+/** The value if it is one of the choices, else null. */
+export function oneOf<Choice>(value: unknown, choices: readonly Choice[]): Choice | null {
+  return choices.find((choice) => choice === value) ?? null;
+}
+
+export function isTextList(value: unknown): value is string[] {
+  return Array.isArray(value) && value.every((item) => typeof item === 'string');
+}
+
+/** Parses the first `limit` entries of a list with `read`. A malformed entry is skipped; the others are kept. */
+export function readEntries<Item>(
+  list: unknown,
+  read: (entry: Record<string, unknown>) => Item | null,
+  limit?: number,
+): Item[] {
+  if (!Array.isArray(list)) return [];
+  return list.slice(0, limit).flatMap((entry) => (isRecord(entry) && read(entry)) || []);
+}
+
+/** Compares two values by their JSON, so the order of their keys matters. */
+export function isSameJson(a: unknown, b: unknown): boolean {
+  return JSON.stringify(a) === JSON.stringify(b);
+}
+
+/** A deep copy whose strings are newly allocated. A slice of a long string can keep all of it in memory. */
+export function detached<T>(value: T): T {
+  return JSON.parse(JSON.stringify(value));
+}

@@ -33,8 +33,23 @@ export function dottedLine(...parts: Optional[]): string {
 }
 
 /** "0 jour", "1 jour", "2 jours" */
-export function counted(count: number, singular: string, plural = `${singular}s`): string {
-  return `${count} ${count > 1 ? plural : singular}`;
+export function counted(count: number, one: string, many = `${one}s`): string {
+  return `${count} ${count > 1 ? many : one}`;
+}
+
+/** Like `counted`, with the digits grouped: "12 000 films". */
+export function plural(count: number, one: string, many = `${one}s`): string {
+  return `${groupDigits(count)} ${count > 1 ? many : one}`;
+}
+
+/** In French quotation marks, with narrow no-break spaces. */
+export function quoted(text: string): string {
+  return `«${NARROW_NO_BREAK_SPACE}${text}${NARROW_NO_BREAK_SPACE}»`;
+}
+
+/** Like `collapseSpaces`, and control characters count as spaces. */
+export function cleanText(text: string): string {
+  return collapseSpaces(text.replace(/\p{Cc}/gu, ' '));
 }
 
 /** Trimmed, with one plain space for each run of white space. */

@@ -1,4 +1,4 @@
-import { DAY_MS, HOUR_MS, NARROW_NO_BREAK_SPACE as NNBSP } from '@/core/base';
+import { DAY_MS, HOUR_MS, NARROW_NO_BREAK_SPACE as NNBSP, quoted } from '@/core/base';
 import type { DownloadFailReason, DownloadRow } from '@/core/store';
 import type { DownloadExpiry, Expiring } from './expiry';
 import { GB } from './policy';
@@ -74,7 +74,7 @@ export function expiryWarning(rows: readonly Named[]): string {
     return `${rows.length} téléchargements seront supprimés demain pour libérer de l’espace.`;
   }
   const kind = only.kind === 'movie' ? 'film' : 'épisode';
-  return `Votre ${kind} «${NNBSP}${only.title}${NNBSP}» sera supprimé demain pour libérer de l’espace.`;
+  return `Votre ${kind} ${quoted(only.title)} sera supprimé demain pour libérer de l’espace.`;
 }
 
 export function bannerLine(items: readonly Expiring[]): string {

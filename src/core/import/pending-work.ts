@@ -1,4 +1,4 @@
-import { isRecord } from '@/core/base';
+import { isRecord, oneOf } from '@/core/base';
 import type { KeyValueRepository } from '@/core/store';
 
 const PENDING_KEY = 'import.pending';
@@ -42,7 +42,7 @@ export function leftRowsBehind(found: PendingWork | null): boolean {
 function marksOf(stored: unknown): Map<string, PendingWork> {
   const marks = new Map<string, PendingWork>();
   for (const [subject, value] of Object.entries(isRecord(stored) ? stored : {})) {
-    const work = WORKS.find((known) => known === value);
+    const work = oneOf(value, WORKS);
     if (work) marks.set(subject, work);
   }
   return marks;

@@ -1,3 +1,4 @@
+import { DAY_MS } from '@/core/base';
 import { type NormalizedEntry, normalizeAll } from '@/core/catalogue';
 import { type RawEntry, xtreamSeriesIdOf } from '@/core/sources';
 import {
@@ -14,7 +15,7 @@ import { rebuild } from './rebuild-rows';
 import { isLanguageCode } from './rows/audio-languages';
 import { toEntryRow } from './rows/entry-row';
 
-export const SERIES_EPISODES_MAX_AGE_MS = 86_400_000;
+export const SERIES_EPISODES_MAX_AGE_MS = DAY_MS;
 
 /** A series as one panel lists it, with the episodes that its source has stored under the series' key. */
 type PanelVersion = { version: Variant; panelId: number; own: Variant[]; ofSiblings: Variant[] };

@@ -1,4 +1,5 @@
 import type { CategoryId } from '@/core/base';
+import { sumBy } from '@/core/base';
 import { CATEGORIES, categoryLabel } from '@/core/catalogue';
 import { type DecoratedChannel, decorate } from './decorated-channel';
 import type { LibraryContext } from './library-deps';
@@ -69,7 +70,7 @@ export async function categories(
     library.categoryCounts({ ...filter, includeAdult: false }),
     library.countChannels({ ...filter, includeAdult: true, adultOnly: true }),
   ]);
-  const total = counts.reduce((sum, { count }) => sum + count, 0);
+  const total = sumBy(counts, ({ count }) => count);
   const chips: ChannelCategory[] = [{ id: 'all', label: 'Tout', count: total }];
   for (const { id, label } of CATEGORIES) {
     const count = counts.find(({ category }) => category === id)?.count ?? 0;

@@ -1,5 +1,6 @@
 import {
   type Clock,
+  dottedLine,
   LOCAL_VARIANT_PREFIX,
   type Logger,
   type PlayItem,
@@ -137,7 +138,7 @@ export class PlaybackService {
 }
 
 function labelOf({ quality, codec, audioVersion, backup }: Variant, sourceName: string): string {
-  return [sourceName, quality, codec, audioVersion, backup ? 'Secours' : null].filter(Boolean).join(' · ');
+  return dottedLine(sourceName, quality, codec, audioVersion, backup ? 'Secours' : null);
 }
 
 function isDownload(variantId: string): boolean {

@@ -1,4 +1,4 @@
-import { dayKey, groupDigits, isRecord } from '@/core/base';
+import { dayKey, isRecord, plural } from '@/core/base';
 import { mondayFirst } from './wrapped/time-slots';
 
 export const WEEKS_KEPT = 12;
@@ -39,7 +39,7 @@ export function adsThisWeek(record: unknown, now: number): number {
 
 export function adsLine(count: number): string {
   if (count <= 0) return 'Aucune pub bloquée pour l’instant cette semaine.';
-  return `Ivro a bloqué ${groupDigits(count)} ${count > 1 ? 'pubs' : 'pub'} cette semaine`;
+  return `Ivro a bloqué ${plural(count, 'pub')} cette semaine`;
 }
 
 export function createAdsTracker(): AdsTracker {

@@ -4,6 +4,7 @@ export { type CloudAnswer, type CloudCall, callCloud, isKeyRefused } from './htt
 export { BODY_SILENCE_MS, createFetchHttpClient, DEFAULT_TIMEOUT_MS } from './http/fetch-http-client';
 export type { HttpClient, HttpOptions, HttpResponse } from './http/http-client';
 export type { PlatformFetch, PlatformRequest } from './http/keyed-redirects';
+export { REDIRECT_STATUSES } from './http/keyed-redirects';
 export { requestSource } from './http/request-source';
 export { type Connectivity, classifyTransportError, statusToError } from './http/transport-errors';
 export { type Container, guessContainer } from './locators/container';

@@ -1,4 +1,4 @@
-import { isRecord, parseJson } from '@/core/base';
+import { isRecord, parseJson, textsOf } from '@/core/base';
 
 /** A record as SQLite hands it back: `Flags` are 0 or 1 and `Json` are JSON text. */
 export type Stored<T, Flags extends keyof T = never, Json extends keyof T = never> = Omit<T, Flags | Json> &
@@ -13,14 +13,15 @@ export function jsonOrNull(value: object | null | undefined): string | null {
   return value ? JSON.stringify(value) : null;
 }
 
-/** The text members of a list; null when the value is no list. */
-export function textsOf(value: unknown): string[] | null {
-  return Array.isArray(value) ? value.filter((member) => typeof member === 'string') : null;
+/** Like `parseTexts`, but null when the column holds no list: unknown is not the same as empty. */
+export function parseTextsOrNull(json: string | null): string[] | null {
+  const value = parseJson(json);
+  return Array.isArray(value) ? textsOf(value) : null;
 }
 
 /** The text members of a JSON list; none when it cannot be read. */
 export function parseTexts(json: string | null): string[] {
-  return textsOf(parseJson(json)) ?? [];
+  return textsOf(parseJson(json));
 }
 
 export function parseHeaders(json: string | null): Record<string, string> | null {

@@ -1,4 +1,4 @@
-import { DEFAULT_PREFERENCES, isRecord, type Preferences } from '@/core/base';
+import { DEFAULT_PREFERENCES, isRecord, isTextList, type Preferences } from '@/core/base';
 
 /** A stored value laid over the defaults. A field of the wrong type reads as its default; unknown ones stay. */
 export function preferencesFrom(stored: unknown): Preferences {
@@ -15,7 +15,7 @@ export function preferencesFrom(stored: unknown): Preferences {
 
 function hasTypeOf(value: unknown, field: string, fallback: unknown): boolean {
   if (field === 'region') return isRegion(value);
-  if (Array.isArray(fallback)) return Array.isArray(value) && value.every((item) => typeof item === 'string');
+  if (Array.isArray(fallback)) return isTextList(value);
   return typeof value === typeof fallback;
 }
 

@@ -1,8 +1,9 @@
+import { DAY_MS } from '@/core/base';
 import { selectByIds } from './batches';
 import type { Database } from './database';
 import { insertMany } from './statements';
 
-export const PROGRAMME_TRANSLATION_TTL_MS = 90 * 86_400_000;
+export const PROGRAMME_TRANSLATION_TTL_MS = 90 * DAY_MS;
 
 export type TranslationKind = 'work' | 'programme';
 

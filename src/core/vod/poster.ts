@@ -1,4 +1,4 @@
-import { dottedLine, MINUTE_MS } from '@/core/base';
+import { counted, dottedLine, MINUTE_MS } from '@/core/base';
 import { languageBadge } from '@/core/import';
 import type { Movie, Series, VodItem, VodKind } from '@/core/store';
 import { workOf } from './work';
@@ -53,12 +53,13 @@ export function movieMeta({
 }
 
 export function seriesMeta(series: Pick<Series, 'year' | 'seasonCount' | 'episodeCount'>): string {
-  return dottedLine(
-    series.year,
-    counted(series.episodeCount, 'épisode') ?? counted(series.seasonCount, 'saison'),
-  );
+  return dottedLine(series.year, lengthLabel(series));
 }
 
-function counted(count: number | null, noun: string): string | null {
-  return count ? `${count} ${noun}${count > 1 ? 's' : ''}` : null;
+function lengthLabel({
+  episodeCount,
+  seasonCount,
+}: Pick<Series, 'episodeCount' | 'seasonCount'>): string | null {
+  if (episodeCount) return counted(episodeCount, 'épisode');
+  return seasonCount ? counted(seasonCount, 'saison') : null;
 }

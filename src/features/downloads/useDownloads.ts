@@ -1,4 +1,5 @@
 import { useMemo, useSyncExternalStore } from 'react';
+import { isSameJson } from '@/core/base';
 import type { DownloadsView } from '@/core/downloads';
 import { selectedSnapshot, useApp } from '@/state';
 import { type DownloadItemState, itemStateOf } from './item-state';
@@ -13,7 +14,7 @@ export function useDownloads(): DownloadsView {
 export function useDownloadsSlice<Slice>(select: (view: DownloadsView) => Slice): Slice {
   const { downloads } = useApp().services;
   const snapshot = useMemo(
-    () => selectedSnapshot(downloads.getView, select, isSameData),
+    () => selectedSnapshot(downloads.getView, select, isSameJson),
     [downloads, select],
   );
   return useSyncExternalStore(downloads.subscribe, snapshot);
@@ -33,8 +34,4 @@ export function useIsDownloaded(itemId: string | null): boolean {
 
 export function useDownloadsSupported(): boolean {
   return useApp().services.downloads.supported;
-}
-
-function isSameData(a: unknown, b: unknown): boolean {
-  return JSON.stringify(a) === JSON.stringify(b);
 }

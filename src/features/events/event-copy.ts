@@ -1,4 +1,4 @@
-import { capitalise, dayOf, localHour, MONTH_NAMES, twoDigits, weekdayName } from '@/core/base';
+import { capitalise, dayOf, localHour, twoDigits, weekdayAndDate, weekdayName } from '@/core/base';
 import type { EventKind, NearbyEvents } from '@/core/cloud';
 import { type IconName, plural } from '@/ui';
 
@@ -59,8 +59,7 @@ export function eventDateLabel(start: number, now: number): string {
 
 /** "samedi 14 juin 2025" */
 export function longDate(time: number): string {
-  const date = new Date(time);
-  return `${weekdayName(time)} ${date.getDate()} ${MONTH_NAMES[date.getMonth()]} ${date.getFullYear()}`;
+  return `${weekdayAndDate(time)} ${new Date(time).getFullYear()}`;
 }
 
 export function distanceLabel(km: number): string {

@@ -1,4 +1,4 @@
-import { DAY_MS, HOUR_MS, MINUTE_MS } from '@/core/base';
+import { counted, DAY_MS, HOUR_MS, MINUTE_MS } from '@/core/base';
 import type { InboxKind } from '@/core/notices';
 import type { IconName } from '@/ui';
 
@@ -24,5 +24,5 @@ export function inboxWhen(at: number, now: number): string {
 }
 
 export function bellLabel(unread: number): string {
-  return unread > 0 ? `Notifications, ${unread} nouvelle${unread > 1 ? 's' : ''}` : 'Notifications';
+  return unread > 0 ? `Notifications, ${counted(unread, 'nouvelle')}` : 'Notifications';
 }

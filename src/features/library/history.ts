@@ -1,8 +1,6 @@
-import { DAY_MS, dottedLine } from '@/core/base';
+import { dottedLine, WEEK_MS } from '@/core/base';
 import type { ChannelHistoryEntry } from '@/core/library';
 import type { Poster, VodHistoryEntry } from '@/core/vod';
-
-const WEEK_MS = 7 * DAY_MS;
 
 /** The season and episode are the newest watched; `episodes` holds the time of each, the newest first. */
 type SeriesRow = { kind: 'series'; season: number; episode: number; episodes: number[] };

@@ -1,3 +1,4 @@
+import { capitalise } from '@/core/base';
 import { type GuideOutcome, IMPORT_STAGES, type ImportResult, type ImportStage } from '@/core/import';
 import type { ItemCounts } from '@/core/store';
 import { languagesPhrase } from '@/features/languages';
@@ -74,8 +75,4 @@ function describeGuide(epg: GuideOutcome | null): string {
   if (!epg) return 'Aucun guide fourni';
   if (epg.failure) return 'Indisponible pour le moment';
   return plural(epg.matchedChannels, 'chaîne associée', 'chaînes associées');
-}
-
-function capitalise(text: string): string {
-  return text.charAt(0).toUpperCase() + text.slice(1);
 }

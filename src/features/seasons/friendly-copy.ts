@@ -1,4 +1,4 @@
-import { groupDigits, joinWithEt, localHour } from '@/core/base';
+import { joinWithEt, localHour, plural } from '@/core/base';
 import type { SeasonTheme, ThemeId } from '@/core/cloud';
 
 type Theme = Pick<SeasonTheme, 'id' | 'kind' | 'phase' | 'emoji'> | null;
@@ -43,8 +43,7 @@ export function emptyEmoji(kind: keyof typeof EMPTY_EMOJI, theme: Theme): string
 
 /** "2 matchs, 1 reprise et 3 programmes ce soir" */
 export function homeSummary({ resumes, tonight, matches }: HomeCounts, now: number): string | null {
-  const amount = (count: number, noun: string) =>
-    count > 0 ? [`${groupDigits(count)} ${noun}${count > 1 ? 's' : ''}`] : [];
+  const amount = (count: number, noun: string) => (count > 0 ? [plural(count, noun)] : []);
   const parts = joinWithEt([
     ...amount(matches, 'match'),
     ...amount(resumes, 'reprise'),

@@ -1,5 +1,5 @@
 import type { ComponentType } from 'react';
-import { Emitter } from '@/core/base';
+import { Emitter, isSameJson } from '@/core/base';
 import { type CastingEngine, type CastMetadata, NO_CAST_ROUTE } from '@/core/playback';
 import type { CastButtonProps } from './google-cast.types';
 import { type TvRoute, tvRoute } from './tv-route';
@@ -26,7 +26,7 @@ export function createTvOutput({ casting, CastButton }: TvOutputDeps = {}): TvOu
   let route = readRoute();
   casting?.watchRoute(() => {
     const next = readRoute();
-    if (JSON.stringify(next) === JSON.stringify(route)) return;
+    if (isSameJson(next, route)) return;
     route = next;
     changes.emit();
   });

@@ -1,3 +1,4 @@
+import { clamp } from '@/core/base';
 import {
   type EngineCapabilities,
   EngineEvents,
@@ -74,7 +75,7 @@ export class HtmlVideoEngine implements PlayerEngine {
   }
 
   setVolume(level: number): void {
-    this.video.volume = Math.min(1, Math.max(0, level));
+    this.video.volume = clamp(level, 0, 1);
   }
 
   seek(positionMs: number): void {

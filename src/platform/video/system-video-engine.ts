@@ -1,5 +1,6 @@
 import type { AudioTrack, StatusChangeEventPayload, VideoPlayer } from 'expo-video';
 import type { Logger } from '@/core/base';
+import { clamp } from '@/core/base';
 import {
   EMPTY_TRACKS,
   type EngineEvent,
@@ -114,7 +115,7 @@ export class SystemVideoEngine implements PlayerEngine {
   }
 
   setVolume(level: number): void {
-    this.player.volume = Math.min(1, Math.max(0, level));
+    this.player.volume = clamp(level, 0, 1);
   }
 
   seek(positionMs: number): void {

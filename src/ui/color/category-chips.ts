@@ -1,3 +1,4 @@
+import { withoutDiacritics } from '@/core/base';
 import type { IconName } from '@/ui/icons/glyphs';
 import { parseColor, rgba } from './rgb';
 
@@ -29,10 +30,7 @@ export const CATEGORY_CHIPS: readonly CategoryChip[] = [
 ];
 
 export function categoryChipFor(name: string): CategoryChip | null {
-  const folded = name
-    .toLowerCase()
-    .normalize('NFD')
-    .replace(/[\u0300-\u036f]/g, '');
+  const folded = withoutDiacritics(name.toLowerCase());
   return CATEGORY_CHIPS.find(({ match }) => match.some((fragment) => folded.includes(fragment))) ?? null;
 }
 

@@ -1,3 +1,4 @@
+import { sumBy } from '@/core/base';
 import type { Rgb } from './rgb';
 
 /** RGBA bytes, four a pixel. */
@@ -17,7 +18,7 @@ export function extractAmbient(pixels: Pixels, count = 3): Rgb[] {
     const bucket = buckets[Math.floor(hueOf(colour) / (360 / HUE_BUCKETS)) % HUE_BUCKETS];
     if (bucket) add(bucket, colour, chroma);
   });
-  const total = buckets.reduce((sum, bucket) => sum + bucket.weight, 0);
+  const total = sumBy(buckets, (bucket) => bucket.weight);
   const means = buckets
     .filter(({ weight }) => weight > 0 && weight >= total * MIN_BUCKET_SHARE)
     .sort((a, b) => b.weight - a.weight)

@@ -1,38 +1,17 @@
-import {
-  clamp,
-  DAY_MS,
-  groupDigits,
-  localMidnight,
-  MINUTE_MS,
-  NARROW_NO_BREAK_SPACE,
-  twoDigits,
-} from '@/core/base';
+import { capitalise, clamp, dayOf, groupDigits, hhmm, MINUTE_MS, weekdayName } from '@/core/base';
 
-const WEEKDAYS = ['Dimanche', 'Lundi', 'Mardi', 'Mercredi', 'Jeudi', 'Vendredi', 'Samedi'];
+export { hhmm, plural, quoted } from '@/core/base';
 
 export function formatCount(n: number): string {
   return groupDigits(n);
-}
-
-export function plural(n: number, one: string, many: string): string {
-  return `${formatCount(n)} ${n > 1 ? many : one}`;
 }
 
 export function percent(n: number): `${number}%` {
   return `${n}%`;
 }
 
-export function quoted(text: string): string {
-  return `«${NARROW_NO_BREAK_SPACE}${text}${NARROW_NO_BREAK_SPACE}»`;
-}
-
 export function progressOf(start: number, end: number, at: number): number {
   return end <= start ? 0 : clamp((at - start) / (end - start), 0, 1);
-}
-
-export function hhmm(at: number): string {
-  const date = new Date(at);
-  return `${twoDigits(date.getHours())}:${twoDigits(date.getMinutes())}`;
 }
 
 export function relativeTime(at: number | null, now: number): string {
@@ -52,11 +31,9 @@ export function whenLabel(at: number, now: number): string {
 }
 
 function dayLabel(at: number, now: number): string {
-  // Rounded, because the days on which the clocks change last 23 or 25 hours.
-  const days = Math.round((localMidnight(now) - localMidnight(at)) / DAY_MS);
+  const days = dayOf(now) - dayOf(at);
   if (days <= 0) return 'Aujourd’hui';
   if (days === 1) return 'Hier';
-  const date = new Date(at);
-  const weekday = days < 7 ? WEEKDAYS[date.getDay()] : undefined;
-  return weekday ?? date.toLocaleDateString('fr-FR', { day: 'numeric', month: 'short' });
+  if (days < 7) return capitalise(weekdayName(at));
+  return new Date(at).toLocaleDateString('fr-FR', { day: 'numeric', month: 'short' });
 }

@@ -1,4 +1,4 @@
-import { dayOf, MONTH_NAMES, twoDigits, weekdayName } from '@/core/base';
+import { capitalise, dayAndMonth, dayOf, hhmm, weekdayName } from '@/core/base';
 import type { Program } from '@/core/store';
 
 export type ReplayDay = { label: string; programs: Program[] };
@@ -16,9 +16,7 @@ export function groupReplayDays(programs: readonly Program[], now: number): Repl
 }
 
 export function replayKicker(start: number, now: number): string {
-  const date = new Date(start);
-  const time = `${twoDigits(date.getHours())}:${twoDigits(date.getMinutes())}`;
-  return `Replay · diffusé ${dayInSentence(start, now)} à ${time}`;
+  return `Replay · diffusé ${dayInSentence(start, now)} à ${hhmm(start)}`;
 }
 
 function dayLabel(start: number, now: number): string {
@@ -26,8 +24,7 @@ function dayLabel(start: number, now: number): string {
   if (days <= 0) return 'Aujourd’hui';
   if (days === 1) return 'Hier';
   if (days >= 7) return dayAndMonth(start);
-  const name = weekdayName(start);
-  return `${name.charAt(0).toUpperCase()}${name.slice(1)} ${new Date(start).getDate()}`;
+  return `${capitalise(weekdayName(start))} ${new Date(start).getDate()}`;
 }
 
 function dayInSentence(start: number, now: number): string {
@@ -39,9 +36,4 @@ function dayInSentence(start: number, now: number): string {
 
 function daysAgo(start: number, now: number): number {
   return dayOf(now) - dayOf(start);
-}
-
-function dayAndMonth(time: number): string {
-  const date = new Date(time);
-  return `${date.getDate()} ${MONTH_NAMES[date.getMonth()]}`;
 }

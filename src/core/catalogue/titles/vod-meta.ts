@@ -1,3 +1,4 @@
+import { dottedLine } from '@/core/base';
 import { parsePeople } from '@/core/catalogue/text/people';
 import { type RawEntry, youtubeIdOf } from '@/core/sources';
 import type { VodMeta } from '@/core/store';
@@ -42,7 +43,7 @@ export function releaseYear({ release }: RawEntry['extra']): number | null {
 }
 
 function creditsLine(directors: string[], cast: string[]): string {
-  return [directors.join(', '), cast.join(', ')].filter(Boolean).join(' · ');
+  return dottedLine(directors.join(', '), cast.join(', '));
 }
 
 function positiveNumber(text: string | undefined): number | null {

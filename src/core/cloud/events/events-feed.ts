@@ -1,5 +1,5 @@
-import { isFiniteNumber, isRecord, textsOf } from '@/core/base';
-import { oneOf, readEntries, safeLink } from '@/core/cloud/feeds/feed-fields';
+import { isFiniteNumber, isRecord, oneOf, readEntries, textsOf } from '@/core/base';
+import { safeLink } from '@/core/cloud/feeds/feed-fields';
 import type { Feed } from '@/core/cloud/feeds/worker-reader';
 import { isMatchId } from '@/core/sports';
 import type { Point } from './geography';

@@ -1,19 +1,13 @@
-import { collapseSpaces, isFiniteNumber, isRecord, parseUrl } from '@/core/base';
+import { cleanText, isFiniteNumber, parseUrl } from '@/core/base';
 
 export const MAX_NAME_LENGTH = 80;
 export const MAX_TITLE_LENGTH = 220;
 export const MAX_TEXT_LENGTH = 400;
 
-const CONTROL_CHARACTERS = /\p{Cc}/gu;
-
 /** The normalised form of an https address without credentials; null for anything else. */
 export function safeLink(value: unknown): string | null {
   const url = typeof value === 'string' ? parseUrl(value) : null;
   return url?.protocol === 'https:' && !url.username && !url.password ? url.href : null;
-}
-
-export function cleanText(text: string): string {
-  return collapseSpaces(text.replace(CONTROL_CHARACTERS, ' '));
 }
 
 /** The cleaned text, which may be empty; null when it is too long or no text. */
@@ -24,18 +18,4 @@ export function textWithin(value: unknown, maxLength: number): string | null {
 
 export function positiveNumber(value: unknown): number | null {
   return isFiniteNumber(value) && value > 0 ? value : null;
-}
-
-export function oneOf<Choice>(value: unknown, choices: readonly Choice[]): Choice | null {
-  return choices.find((choice) => choice === value) ?? null;
-}
-
-/** What `read` makes of the first `limit` entries of a list. A malformed entry drops out alone. */
-export function readEntries<Item>(
-  list: unknown,
-  read: (entry: Record<string, unknown>) => Item | null,
-  limit?: number,
-): Item[] {
-  if (!Array.isArray(list)) return [];
-  return list.slice(0, limit).flatMap((entry) => (isRecord(entry) && read(entry)) || []);
 }

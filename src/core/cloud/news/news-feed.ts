@@ -1,11 +1,9 @@
-import { isRecord } from '@/core/base';
+import { isRecord, oneOf, readEntries } from '@/core/base';
 import {
   MAX_NAME_LENGTH,
   MAX_TEXT_LENGTH,
   MAX_TITLE_LENGTH,
-  oneOf,
   positiveNumber,
-  readEntries,
   safeLink,
   textWithin,
 } from '@/core/cloud/feeds/feed-fields';

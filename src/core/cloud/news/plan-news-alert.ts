@@ -1,4 +1,4 @@
-import { HOUR_MS, isRecord, localHour, MINUTE_MS } from '@/core/base';
+import { cleanText, HOUR_MS, isRecord, localHour, MINUTE_MS } from '@/core/base';
 import {
   type AlertLedger,
   type AlertPlan,
@@ -11,7 +11,6 @@ import {
   withAnnounced,
   withinLastDay,
 } from '@/core/cloud/feeds/feed-alerts';
-import { cleanText } from '@/core/cloud/feeds/feed-fields';
 import { isQuietHour, type QuietHours } from '@/core/device';
 import type { NewsFeed, NewsStory, WorldAlert } from './news-feed';
 import { newsTarget } from './news-target';

@@ -1,4 +1,4 @@
-import { hemisphereOf, languageOfLocale, type RegionInputs, resolveRegion } from '@/core/base';
+import { hemisphereOf, languageOfLocale, oneOf, type RegionInputs, resolveRegion } from '@/core/base';
 import { placeOfSettings } from '@/core/cloud/region/region-service';
 
 const COUNTRIES_WITH_FEASTS = ['FR', 'CA', 'US'] as const;
@@ -17,7 +17,7 @@ export function regionOf({
 }: Omit<RegionInputs, 'place'> & { settings: unknown }): ThemeRegion {
   const place = placeOfSettings(settings);
   const region = resolveRegion({ ...inputs, place });
-  const country = COUNTRIES_WITH_FEASTS.find((code) => code === region.country) ?? 'OTHER';
+  const country = oneOf(region.country, COUNTRIES_WITH_FEASTS) ?? 'OTHER';
   const suggestsQuebec = region.subdivision
     ? region.subdivision === 'QC'
     : region.source === 'locale' && languageOfLocale(inputs.locale) === 'fr';

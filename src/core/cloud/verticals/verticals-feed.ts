@@ -1,9 +1,8 @@
-import { DAY_MS, isFiniteNumber, isRecord } from '@/core/base';
+import { DAY_MS, isFiniteNumber, isRecord, readEntries } from '@/core/base';
 import {
   MAX_NAME_LENGTH,
   MAX_TITLE_LENGTH,
   positiveNumber,
-  readEntries,
   safeLink,
   textWithin,
 } from '@/core/cloud/feeds/feed-fields';

@@ -1,4 +1,4 @@
-import { describeError } from '@/core/base';
+import { describeError, sumBy } from '@/core/base';
 import type { SourceSecret } from '@/core/device';
 import { XtreamProvider, xtreamStreamIdOf } from '@/core/sources';
 import type { StreamGuide } from '@/core/store';
@@ -38,7 +38,7 @@ export async function importPanelGuides(
     await store.epg.upsertStreamGuides(sourceId, guides);
     await store.translations.pruneProgrammes(deps.now());
 
-    const programs = guides.reduce((count, guide) => count + guide.programs.length, 0);
+    const programs = sumBy(guides, (guide) => guide.programs.length);
     logger.info('api guide imported', { asked, channels: guides.length, programs });
     return { programs, channels: guides.length };
   } catch (error) {

@@ -1,8 +1,8 @@
-import { chunk, forEachSliced } from '@/core/base';
+import { chunk, DAY_MS, forEachSliced } from '@/core/base';
 import { guideTextLanguage } from './guide-language';
 import type { GuideDeps } from './guide-types';
 
-const LANGUAGE_LOOK_AHEAD_MS = 86_400_000;
+const LANGUAGE_LOOK_AHEAD_MS = DAY_MS;
 const CHANNELS_PER_READ = 50;
 
 /** The language of those guide channels whose next day of programmes has a clear one. */

@@ -1,10 +1,9 @@
-import { fold } from '@/core/base';
+import { collapseSpaces, fold, trimCharacters } from '@/core/base';
 import { NON_TEAM, SPORT_WORDS } from './sport-words';
 
 const MAX_NAME_LENGTH = 40;
 const MAX_NAME_WORDS = 5;
 
-const WHITESPACE = /\s+/g;
 const LETTER = /\p{L}/u;
 const EDGE_SIGNS = ' -–—:,.';
 const CLOSING_BRACKETS = new Map([
@@ -27,12 +26,12 @@ export type TitleParts = { prefix: string; bracketText: string; home: string; aw
 /** null unless the title ends in exactly two names that teams could have. */
 export function splitTitle(title: string): TitleParts | null {
   const { outside, groups } = takeBrackets(title.normalize('NFC'));
-  const pieces = singleSpaced(outside).split(PREFIX_END);
+  const pieces = collapseSpaces(outside).split(PREFIX_END);
   const [home, away, ...more] = cleanPairing(pieces.pop() ?? '')
     .split(SIDE_SEPARATOR, 3)
     .map(stripEdges);
   if (!home || !away || more.length > 0 || !isTeamName(home) || !isTeamName(away)) return null;
-  return { prefix: pieces.join(' '), bracketText: singleSpaced(groups.join(' ')), home, away };
+  return { prefix: pieces.join(' '), bracketText: collapseSpaces(groups.join(' ')), home, away };
 }
 
 /** Short enough to be the name of a team or of a competition. */
@@ -42,11 +41,7 @@ export function isShortName(text: string, maxWords: number): boolean {
 
 // A loop, because a pattern anchored at the end takes quadratic time on a long run of these signs.
 export function stripEdges(text: string): string {
-  let start = 0;
-  let end = text.length;
-  while (start < end && EDGE_SIGNS.includes(text.charAt(start))) start++;
-  while (end > start && EDGE_SIGNS.includes(text.charAt(end - 1))) end--;
-  return text.slice(start, end);
+  return trimCharacters(text, EDGE_SIGNS);
 }
 
 function isTeamName(side: string): boolean {
@@ -80,8 +75,4 @@ function takeBrackets(title: string): { outside: string; groups: string[] } {
     from = end;
   }
   return { outside: outside + title.slice(from), groups };
-}
-
-function singleSpaced(text: string): string {
-  return text.replace(WHITESPACE, ' ').trim();
 }

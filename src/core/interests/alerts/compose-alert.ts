@@ -1,11 +1,10 @@
-import { collapseSpaces, ellipsize, MINUTE_MS } from '@/core/base';
+import { cleanText, ellipsize, MINUTE_MS } from '@/core/base';
 import type { UpcomingHit } from '@/core/interests/scan/hits';
 
 export const ALERT_TITLE_STARTED = 'C’est parti';
 const MAX_TITLE_CHARS = 80;
 
 const MATCH_SEPARATOR = /\s(?:[–—]|vs\.?)\s/i;
-const CONTROL_CHARACTERS = /\p{Cc}/gu;
 
 export function composeAlert(
   hit: UpcomingHit,
@@ -24,5 +23,5 @@ export function composeAlert(
 }
 
 function cleanTitle(raw: string): string {
-  return ellipsize(collapseSpaces(raw.replace(CONTROL_CHARACTERS, ' ')), MAX_TITLE_CHARS);
+  return ellipsize(cleanText(raw), MAX_TITLE_CHARS);
 }

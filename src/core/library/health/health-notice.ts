@@ -1,4 +1,4 @@
-import { MINUTE_MS, NARROW_NO_BREAK_SPACE } from '@/core/base';
+import { MINUTE_MS, quoted } from '@/core/base';
 import type { Source, SourceAccount } from '@/core/store';
 import { daysUntil, EXPIRY_WARNING_DAYS, hasExpired, inDays, usesAllConnections } from './describe-account';
 
@@ -30,7 +30,7 @@ export function healthNotice(
     .sort((a, b) => a.urgency - b.urgency);
   if (!worst) return null;
   const { id, name, severity, kind, words } = worst;
-  const quotedName = `«${NARROW_NO_BREAK_SPACE}${name}${NARROW_NO_BREAK_SPACE}»`;
+  const quotedName = quoted(name);
   return { sourceId: id, severity, kind, text: `${quotedName} : ${words}.` };
 }
 

@@ -1,4 +1,4 @@
-import { type CategoryId, compareFrench, MINUTE_MS } from '@/core/base';
+import { type CategoryId, capitalise, clamp, compareFrench, MINUTE_MS } from '@/core/base';
 import type { Program } from '@/core/store';
 import { slotPhrase } from './time-slot';
 import { watchCategory } from './watch-category';
@@ -82,13 +82,13 @@ function scoreOf(
 
 function freshnessOf(program: Program, now: number): number {
   const left = (RECENTLY_STARTED_MIN - minutesInto(program, now)) / (RECENTLY_STARTED_MIN - JUST_STARTED_MIN);
-  return Math.min(1, Math.max(0, left));
+  return clamp(left, 0, 1);
 }
 
 function reasonFor(label: string | null, affinity: Affinity, program: Program | null, now: number): string {
   if (label && affinity.taste >= WORTH_A_REASON) {
     const when = affinity.habit >= WORTH_A_REASON ? slotPhrase(now) : 'souvent';
-    return `${label.charAt(0).toUpperCase()}${label.slice(1)} — vous en regardez ${when}`;
+    return `${capitalise(label)} — vous en regardez ${when}`;
   }
   if (affinity.channelHabit >= WORTH_A_REASON) return `Vous la regardez ${slotPhrase(now)}`;
   if (!program) return REASON_POPULAR;

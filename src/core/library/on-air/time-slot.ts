@@ -1,14 +1,14 @@
-const WEEKDAYS = ['dimanche', 'lundi', 'mardi', 'mercredi', 'jeudi', 'vendredi', 'samedi'];
+import { localHour, weekdayName } from '@/core/base';
+
 const SLOT_HOURS = 1;
 const SIMILAR_DAY_MATCH = 0.35;
 
 /** "le samedi soir", in the device's time zone. */
 export function slotPhrase(at: number): string {
-  const date = new Date(at);
-  const hour = date.getHours();
+  const hour = localHour(at);
   if (hour < 5) return 'la nuit';
   const moment = hour < 12 ? 'matin' : hour < 18 ? 'après-midi' : 'soir';
-  return `le ${WEEKDAYS[date.getDay()]} ${moment}`;
+  return `le ${weekdayName(at)} ${moment}`;
 }
 
 /** How much two moments are the same time of the week, from 0 to 1. */

@@ -1,4 +1,4 @@
-import { finiteOf, isRecord, textsOf } from '@/core/base';
+import { finiteOf, isRecord, oneOf, readEntries, textsOf } from '@/core/base';
 import { parseScore } from '@/core/sports';
 import {
   type BoardEntry,
@@ -28,13 +28,13 @@ export function parseBoard(answer: Fields): PicksBoard | null {
   const ref = text(me.ref);
   const nickname = text(me.nickname);
   if (!code || expiresAt === null || !ref || !nickname) return null;
-  const players = listOf(answer.players, parsePlayer);
+  const players = readEntries(answer.players, parsePlayer);
   return {
     room: { code, expiresAt, players: finiteOf(room.players) ?? players.length, creator: text(room.creator) },
     me: { ref, nickname, creator: me.creator === true },
     players,
-    matches: listOf(answer.matches, parseMatch),
-    entries: listOf(answer.entries, parseEntry),
+    matches: readEntries(answer.matches, parseMatch),
+    entries: readEntries(answer.entries, parseEntry),
   };
 }
 
@@ -44,7 +44,7 @@ export function parseMatch(match: unknown): PicksMatch | null {
   const home = text(match.home);
   const away = text(match.away);
   const startsAt = finiteOf(match.startsAt);
-  const state = PICKS_MATCH_STATES.find((known) => known === match.state);
+  const state = oneOf(match.state, PICKS_MATCH_STATES);
   if (!id || !home || !away || startsAt === null || !state) return null;
   return { id, home, away, startsAt, state, locked: match.locked === true, score: parseScore(match.score) };
 }
@@ -78,12 +78,8 @@ function parseEntry(entry: Fields): BoardEntry | null {
     ...predicted,
     joker: entry.joker === true,
     points: finiteOf(entry.points),
-    kind: PICK_KINDS.find((known) => known === entry.kind) ?? null,
+    kind: oneOf(entry.kind, PICK_KINDS),
   };
-}
-
-function listOf<T>(value: unknown, parse: (fields: Fields) => T | null): T[] {
-  return Array.isArray(value) ? value.filter(isRecord).flatMap((fields) => parse(fields) ?? []) : [];
 }
 
 function text(value: unknown): string | null {

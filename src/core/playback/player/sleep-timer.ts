@@ -1,5 +1,5 @@
 import type { Clock, Timers } from '@/core/base';
-import { TimerSlot } from '@/core/base';
+import { MINUTE_MS, TimerSlot } from '@/core/base';
 
 export const SLEEP_FADE_MS = 20_000;
 export const SLEEP_FADE_STEP_MS = 1000;
@@ -99,7 +99,7 @@ export class SleepTimer {
 function fadeTimeOf(choice: SleepChoice, now: number): number | null {
   switch (choice.kind) {
     case 'minutes':
-      return now + choice.minutes * 60_000;
+      return now + choice.minutes * MINUTE_MS;
     case 'at':
       return choice.atMs;
     case 'item-end':

@@ -1,10 +1,10 @@
-import { type Clock, episodeId } from '@/core/base';
+import { type Clock, episodeId, WEEK_MS } from '@/core/base';
 import type { DecoratedChannel, LibraryService } from '@/core/library';
 import type { ProgressType, Store } from '@/core/store';
 import type { VodService } from '@/core/vod';
 import { type ChannelResolution, resolveChannel } from './channel-resolution';
 import { pickResume, type ResumeTarget } from './resume-target';
-import { topChannelsOfWeek, WEEK_MS } from './week-channels';
+import { topChannelsOfWeek } from './week-channels';
 
 const NAME_SEARCH_HITS = 5;
 /** More than are ever asked for, since some may have left the library. */

@@ -1,7 +1,6 @@
-import { DAY_MS, groupBy, MINUTE_MS, sumBy } from '@/core/base';
+import { groupBy, MINUTE_MS, sumBy, WEEK_MS } from '@/core/base';
 import type { WatchLogRow } from '@/core/store';
 
-export const WEEK_MS = 7 * DAY_MS;
 /** What a viewing that was never closed counts for. */
 const OPEN_VIEWING_MS = 5 * MINUTE_MS;
 

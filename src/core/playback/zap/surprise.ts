@@ -1,3 +1,5 @@
+import { clamp, sumBy } from '@/core/base';
+
 const MAX_RANKED = 30;
 const RANK_DECAY = 0.88;
 const WISH_BOOST = 3;
@@ -19,8 +21,8 @@ type SurpriseInput = {
 /** Draws a channel, leaning towards the top of the ranking and towards what the user follows. */
 export function pickSurprise(input: SurpriseInput): SurpriseDraw | null {
   const candidates = weigh(input);
-  const total = candidates.reduce((sum, { weight }) => sum + weight, 0);
-  let rest = Math.min(HIGHEST_DRAW, Math.max(0, input.random())) * total;
+  const total = sumBy(candidates, ({ weight }) => weight);
+  let rest = clamp(input.random(), 0, HIGHEST_DRAW) * total;
   for (const { draw, weight } of candidates) {
     rest -= weight;
     if (rest < 0) return draw;

@@ -1,3 +1,5 @@
+import { sumBy } from '@/core/base';
+
 /** A picked file or a fast network can deliver megabytes at once; no step of a reader should be that long. */
 const MAX_CHUNK_BYTES = 262_144;
 
@@ -61,7 +63,7 @@ export function discardBody({ body }: { body: ByteStream | null }): void {
 }
 
 export function concatBytes(chunks: readonly Uint8Array[]): Uint8Array {
-  const whole = new Uint8Array(chunks.reduce((length, chunk) => length + chunk.length, 0));
+  const whole = new Uint8Array(sumBy(chunks, (chunk) => chunk.length));
   let offset = 0;
   for (const chunk of chunks) {
     whole.set(chunk, offset);

@@ -13,7 +13,7 @@ export type PlatformFetch = (url: string, init: PlatformRequest) => Promise<Resp
 
 export const ACCESS_KEY_HEADER = 'x-ivro-key';
 const MAX_REDIRECTS = 5;
-const REDIRECT_STATUSES = new Set([301, 302, 303, 307, 308]);
+export const REDIRECT_STATUSES: ReadonlySet<number> = new Set([301, 302, 303, 307, 308]);
 const METHOD_KEEPING_STATUSES = new Set([307, 308]);
 
 export function carriesAccessKey(headers: Readonly<Record<string, string>> = {}): boolean {

@@ -1,4 +1,4 @@
-import { MINUTE_MS } from '@/core/base';
+import { clamp, MINUTE_MS } from '@/core/base';
 import { liveStreamOf } from '@/core/sources/locators/live-stream';
 import type { Locator } from '@/core/sources/locators/locator';
 import { type AnswerObject, numberOf } from './answer-values';
@@ -16,7 +16,7 @@ export type TimeshiftWindow = {
 export function archiveDaysOf(item: AnswerObject): number {
   if (Math.trunc(numberOf(item.tv_archive) ?? 0) !== 1) return 0;
   const days = Math.trunc(numberOf(item.tv_archive_duration) ?? 0);
-  return Math.max(0, Math.min(days, MAX_ARCHIVE_DAYS));
+  return clamp(days, 0, MAX_ARCHIVE_DAYS);
 }
 
 export function timeshiftStart(start: number, utcOffsetMinutes: number): string {

@@ -1,3 +1,4 @@
+import { detached } from '@/core/base';
 import type { RawEntry } from '@/core/sources/snapshot';
 
 /**
@@ -10,27 +11,22 @@ export function createEntryCompactor(): (entry: RawEntry) => RawEntry {
   function share(text: string): string {
     const known = repeated.get(text);
     if (known !== undefined) return known;
-    const own = copy(text);
+    const own = detached(text);
     repeated.set(own, own);
     return own;
   }
 
   return (entry) => {
-    const name = copy(entry.name);
-    entry.tvgName = entry.tvgName === entry.name ? name : entry.tvgName && copy(entry.tvgName);
+    const name = detached(entry.name);
+    entry.tvgName = entry.tvgName === entry.name ? name : entry.tvgName && detached(entry.tvgName);
     entry.name = name;
-    entry.locator = copy(entry.locator);
-    entry.logoUrl &&= copy(entry.logoUrl);
-    entry.tvgId &&= copy(entry.tvgId);
+    entry.locator = detached(entry.locator);
+    entry.logoUrl &&= detached(entry.logoUrl);
+    entry.tvgId &&= detached(entry.tvgId);
     entry.group &&= share(entry.group);
     entry.language &&= share(entry.language);
     entry.country &&= share(entry.country);
-    for (const field in entry.extra) entry.extra[field] = copy(entry.extra[field] ?? '');
+    for (const field in entry.extra) entry.extra[field] = detached(entry.extra[field] ?? '');
     return entry;
   };
-}
-
-// Unlike joining or slicing, this always makes a new text, at one byte a character where that will do.
-function copy(text: string): string {
-  return JSON.parse(JSON.stringify(text));
 }

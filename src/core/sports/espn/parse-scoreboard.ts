@@ -1,4 +1,5 @@
 import type { LiveMatch, Odds, Side, Sport } from '@/core/base';
+import { dottedLine } from '@/core/base';
 import type { League } from '@/core/sports/leagues';
 import { matchId } from '@/core/sports/match-id';
 import { hasStarted } from '@/core/sports/match-state';
@@ -93,7 +94,7 @@ function progressOf(fields: Fields, sport: Sport): Pick<LiveMatch, 'status' | 'n
 }
 
 function venueOf({ fullName, court }: Fields, isTennis: boolean): string {
-  return [str(fullName), isTennis && str(court)].filter(Boolean).join(' · ');
+  return dottedLine(str(fullName), isTennis && str(court));
 }
 
 function lineOf(entry: Fields, outcome: Side | 'draw'): string | number | undefined {

@@ -1,4 +1,4 @@
-import { type BySide, finiteOf, isRecord, type MatchStatus } from '@/core/base';
+import { type BySide, finiteOf, isRecord, type MatchStatus, oneOf } from '@/core/base';
 import { type Fields, httpsUrl, list, rec } from '@/core/sports/espn/json-readers';
 import {
   type Lineup,
@@ -19,7 +19,7 @@ const COLOR = /^#[0-9a-f]{6}$/i;
 /** Bounds every text and list of the service's answer; null when it lacks its phase, a team or its date. */
 export function parseMatchDetail(answer: unknown, id: string): MatchDetail | null {
   if (!isRecord(answer)) return null;
-  const phase = PHASES.find((known) => known === text(answer.phase, 12));
+  const phase = oneOf(text(answer.phase, 12), PHASES);
   const home = teamOf(rec(answer.home) ?? {});
   const away = teamOf(rec(answer.away) ?? {});
   const generatedAt = finiteOf(answer.generatedAt);
@@ -68,7 +68,7 @@ function teamOf(team: Fields): MatchTeam | null {
 
 function eventOf(event: Fields): MatchEvent | null {
   const id = text(event.id, 60);
-  const kind = MATCH_EVENT_KINDS.find((known) => known === text(event.kind, 20));
+  const kind = oneOf(text(event.kind, 20), MATCH_EVENT_KINDS);
   if (!id || !kind) return null;
   return {
     id,

@@ -1,4 +1,4 @@
-import { noYield, type TimeSlicer } from '@/core/base';
+import { HOUR_MS, noYield, type TimeSlicer } from '@/core/base';
 import { selectByIds, stepsOver, writeInSteps } from '@/core/store/batches';
 import { parseTexts, type Stored } from '@/core/store/columns';
 import type { Database } from '@/core/store/database';
@@ -8,7 +8,7 @@ import { GuideDraft } from './guide-draft';
 import { deleteChannels, idsWithPrograms, programDeletionSteps, writeStreamGuide } from './guide-writes';
 import type { GuideChannel, NewGuideChannel, NowNext, Program, StreamGuide } from './program';
 
-const NEXT_HORIZON_MS = 12 * 3_600_000;
+const NEXT_HORIZON_MS = 12 * HOUR_MS;
 const CHANNELS_PER_PRUNE = 25;
 
 /** The programme guide, by guide channel id. */

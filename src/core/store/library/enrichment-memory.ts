@@ -1,4 +1,4 @@
-import type { TimeSlicer } from '@/core/base';
+import { oneOf, type TimeSlicer } from '@/core/base';
 import { forEachStretch, selectInPages, stepsOver, type WriteStep } from '@/core/store/batches';
 import { allOf, anyOf, condition, isAmong, startsWith } from '@/core/store/conditions';
 import type { SqlDriver, SqlReader } from '@/core/store/sql-driver';
@@ -237,5 +237,5 @@ function lastProbeOf(result: string | null, at: number | null): HeaderProbe | nu
 }
 
 function probeResultOf(text: string | null): HeaderProbeResult {
-  return PROBE_RESULTS.find((result) => result === text) ?? 'error';
+  return oneOf(text, PROBE_RESULTS) ?? 'error';
 }

@@ -1,3 +1,5 @@
+import { oneOf } from '@/core/base';
+
 const LANGUAGE_STATUSES = ['unknown', 'unavailable', 'hint', 'decided', 'error'] as const;
 
 /** How far a variant's language is settled. */
@@ -10,7 +12,7 @@ export const CONFIDENCE_TOLERANCE = 0.001;
 const HINT_CONFIDENCE = 0.2;
 
 export function languageStatusOf(text: string | null | undefined): LanguageStatus {
-  return LANGUAGE_STATUSES.find((status) => status === text) ?? 'unknown';
+  return oneOf(text, LANGUAGE_STATUSES) ?? 'unknown';
 }
 
 export function languageStatusForConfidence(confidence: number): LanguageStatus {

@@ -1,4 +1,5 @@
-import type { EntryKind, TimeSlicer } from '@/core/base';
+import type { TimeSlicer } from '@/core/base';
+import { ENTRY_KINDS } from '@/core/base';
 import { roughlyInKeyOrder, runByIds, stepsOver, writeInSteps } from '@/core/store/batches';
 import { allOf, condition } from '@/core/store/conditions';
 import type { Database } from '@/core/store/database';
@@ -15,7 +16,6 @@ export type EntryBatches = Iterable<readonly EntryRow[] | Promise<readonly Entry
 
 export type EntrySync = { sourceId: string; batches: EntryBatches; now: number; scope: EntryScope };
 
-const ALL_KINDS: readonly EntryKind[] = ['live', 'movie', 'series', 'series-episode'];
 const STORED_PAGE_SIZE = 4000;
 const ROWS_BETWEEN_TURNS = 1000;
 
@@ -86,7 +86,7 @@ export async function syncEntries(
 async function readStored(reader: SqlReader, slicer: TimeSlicer, { sourceId, scope }: EntrySync) {
   const stored = new Map<string, StoredEntry>();
   const index = scope.canonicalKey === null ? 'entries_source_kind' : 'entries_kind';
-  for (const kind of scope.kinds ?? ALL_KINDS) {
+  for (const kind of scope.kinds ?? ENTRY_KINDS) {
     const { sql, params } = allOf(
       condition('source_id = ? AND kind = ?', sourceId, kind),
       scope.canonicalKey !== null && condition('canonical_key = ?', scope.canonicalKey),

@@ -1,5 +1,5 @@
 import { isRecord, parseJson } from '@/core/base';
-import { parseHeaders, type Stored, textsOf } from '@/core/store/columns';
+import { parseHeaders, parseTextsOrNull, type Stored } from '@/core/store/columns';
 import type { Variant, VodMeta } from './entry';
 import { languageStatusOf } from './language-status';
 
@@ -66,8 +66,8 @@ export function toVariant(row: VariantRow): Variant {
     attempts: row.attempts,
     successes: row.successes,
     lastStartupMs: row.lastStartupMs,
-    audioLanguages: textsOf(parseJson(row.audioLanguages)),
-    subtitleLanguages: textsOf(parseJson(row.subtitleLanguages)),
+    audioLanguages: parseTextsOrNull(row.audioLanguages),
+    subtitleLanguages: parseTextsOrNull(row.subtitleLanguages),
     trackOrigin: row.trackOrigin === 'header' || row.trackOrigin === 'playback' ? row.trackOrigin : null,
   };
 }

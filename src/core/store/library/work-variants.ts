@@ -1,6 +1,6 @@
 import { type AudioVersion, type EntryKind, isRecord, parseJson } from '@/core/base';
 import { selectByIds } from '@/core/store/batches';
-import { textsOf } from '@/core/store/columns';
+import { parseTextsOrNull } from '@/core/store/columns';
 import type { SqlReader } from '@/core/store/sql-driver';
 import type { VodMeta, WorkVariant } from './entry';
 
@@ -50,7 +50,7 @@ function unpack(packed: PackedVariant): WorkVariant {
     language: packed[4],
     languageConfidence: packed[5],
     audioVersion: packed[6],
-    audioLanguages: textsOf(parseJson(packed[7])),
+    audioLanguages: parseTextsOrNull(packed[7]),
     adult: packed[8] === 1,
     year: packed[9],
     season: packed[10],

@@ -1,7 +1,8 @@
+import { DAY_MS } from '@/core/base';
 import type { Database } from '@/core/store/database';
 import type { WatchLogRow } from './records';
 
-export const WATCH_LOG_RETENTION_MS = 120 * 86_400_000;
+export const WATCH_LOG_RETENTION_MS = 120 * DAY_MS;
 const DEFAULT_LIMIT = 2000;
 
 /** One row for each viewing of a live channel. */

@@ -1,5 +1,4 @@
-import { DAY_MS } from '@/core/base';
-import { textsOf } from '@/core/store/columns';
+import { DAY_MS, textsOf } from '@/core/base';
 import type { Database } from '@/core/store/database';
 import { KeyValueRepository } from '@/core/store/key-value-repository';
 import { HIDDEN_DEAD_PREFIX, hiddenListKey, isNotHidden } from './hidden-lists';
@@ -43,7 +42,7 @@ export class DeadChannelsRepository {
 
   async hide(sourceId: string, channelIds: readonly string[]): Promise<void> {
     await this.kv.update(hiddenListKey(sourceId), (stored) => [
-      ...new Set([...(textsOf(stored) ?? []), ...channelIds]),
+      ...new Set([...textsOf(stored), ...channelIds]),
     ]);
   }
 
@@ -56,11 +55,11 @@ export class DeadChannelsRepository {
   }
 
   async hiddenOf(sourceId: string): Promise<string[]> {
-    return textsOf(await this.kv.get(hiddenListKey(sourceId))) ?? [];
+    return textsOf(await this.kv.get(hiddenListKey(sourceId)));
   }
 
   async allHidden(): Promise<Set<string>> {
     const lists = await this.kv.withPrefix(HIDDEN_DEAD_PREFIX);
-    return new Set([...lists.values()].flatMap((list) => textsOf(list) ?? []));
+    return new Set([...lists.values()].flatMap((list) => textsOf(list)));
   }
 }

@@ -1,4 +1,4 @@
-import { isRecord, parseFailureKind, parseJson } from '@/core/base';
+import { isRecord, oneOf, parseFailureKind, parseJson } from '@/core/base';
 import type { AccountStatus, ItemCounts, Source, SourceAccount, SourceStatus, SourceType } from './source';
 
 const ACCOUNT_STATUSES: readonly AccountStatus[] = ['active', 'expired', 'disabled', 'unknown'];
@@ -57,7 +57,7 @@ function countsFrom(stored: unknown): ItemCounts {
 function accountFrom(stored: unknown): SourceAccount | null {
   if (!isRecord(stored)) return null;
   const readAt = finiteOrNull(stored.readAt);
-  const status = ACCOUNT_STATUSES.find((known) => known === stored.status);
+  const status = oneOf(stored.status, ACCOUNT_STATUSES);
   if (readAt === null || !status) return null;
   return {
     status,

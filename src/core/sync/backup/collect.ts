@@ -1,7 +1,8 @@
+import { ENTRY_KINDS } from '@/core/base';
 import { holdsPin, PARENTAL_PIN_SECRET_KEY, readSourceSecret } from '@/core/device';
 import { currentRooms, PICKS_IDENTITY_KEY, PICKS_ROOMS_KEY, readIdentity } from '@/core/picks';
 import { type MarkedItem, PortableRepository, type Store } from '@/core/store';
-import { ITEM_KINDS, type ItemRef } from '@/core/sync/items/item-ref';
+import type { ItemRef } from '@/core/sync/items/item-ref';
 import { asWork, refResolver } from '@/core/sync/items/ref-resolver';
 import { readWatchlist } from '@/core/sync/items/watchlist';
 import type { BackupContext } from './backup-deps';
@@ -97,5 +98,5 @@ async function collectPicks({ store, now }: BackupContext): Promise<BackupPicks 
 }
 
 function kindByKind<Row extends MarkedItem>(rows: readonly Row[], limit?: number): Row[] {
-  return ITEM_KINDS.flatMap((kind) => rows.filter(({ itemType }) => itemType === kind).slice(0, limit));
+  return ENTRY_KINDS.flatMap((kind) => rows.filter(({ itemType }) => itemType === kind).slice(0, limit));
 }

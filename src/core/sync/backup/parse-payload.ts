@@ -1,9 +1,9 @@
-import { isFiniteNumber, isRecord } from '@/core/base';
+import { ENTRY_KINDS, isFiniteNumber, isRecord, oneOf } from '@/core/base';
 import { holdsPin, type SourceOrigin, type SourceSecret } from '@/core/device';
 import { readIdentity, readRooms } from '@/core/picks';
 import type { SourceType } from '@/core/store';
 import { fromUtf8 } from '@/core/sync/crypto/bytes';
-import { ITEM_KINDS, type ItemRef } from '@/core/sync/items/item-ref';
+import type { ItemRef } from '@/core/sync/items/item-ref';
 import { BackupError } from './backup-error';
 import {
   type BackupPicks,
@@ -68,7 +68,7 @@ function parseDocument(bytes: Uint8Array): unknown {
 function parseSource(source: Fields): BackupSource {
   return {
     name: text(source.name),
-    type: oneOf(SOURCE_TYPES, source.type),
+    type: choice(source.type, SOURCE_TYPES),
     displayLocation: text(source.displayLocation),
     epgDisplayUrl: optional(source.epgDisplayUrl, text),
     enabled: source.enabled !== false,
@@ -86,7 +86,7 @@ function parseSecret({ origin, streamCredentials, epgUrl }: Fields): SourceSecre
 }
 
 function parseOrigin(origin: Fields): SourceOrigin {
-  const kind = oneOf(SOURCE_TYPES, origin.kind);
+  const kind = choice(origin.kind, SOURCE_TYPES);
   if (kind === 'm3u-url') return { kind, url: text(origin.url) };
   if (kind === 'm3u-file') return { kind, fileName: text(origin.fileName) };
   return { kind, baseUrl: text(origin.baseUrl), ...parseCredentials(origin) };
@@ -98,7 +98,7 @@ function parseCredentials({ username, password }: Fields) {
 
 function parseRef(value: unknown): ItemRef {
   const ref = record(value);
-  const type = oneOf(ITEM_KINDS, ref.type);
+  const type = choice(ref.type, ENTRY_KINDS);
   if (typeof ref.key !== 'string') return { type, id: text(ref.id) };
   if (type !== 'series-episode') return { type, key: ref.key };
   return { type, key: ref.key, season: number(ref.season), episode: number(ref.episode) };
@@ -138,8 +138,8 @@ function number(value: unknown): number {
   return isFiniteNumber(value) ? value : refuse();
 }
 
-function oneOf<T>(choices: readonly T[], value: unknown): T {
-  return choices.find((choice) => choice === value) ?? refuse();
+function choice<T>(value: unknown, choices: readonly T[]): T {
+  return oneOf(value, choices) ?? refuse();
 }
 
 function optional<T>(value: unknown, read: (value: unknown) => T): T | null {

@@ -1,8 +1,6 @@
 import { episodeId, type ItemKind, stableId } from '@/core/base';
 import type { MarkedItem } from '@/core/store';
 
-export const ITEM_KINDS: readonly ItemKind[] = ['live', 'movie', 'series', 'series-episode'];
-
 const ID_PREFIXES = { live: 'ch', movie: 'mv', series: 'sr' } as const;
 
 /** Names an item on every device, by its canonical key; an episode by that of its series. */

@@ -1,7 +1,6 @@
-import { MINUTE_MS } from '@/core/base';
+import { isSameJson, MINUTE_MS } from '@/core/base';
 import {
   isPresent,
-  isSame,
   type SetEntry,
   type SyncInterest,
   type SyncPref,
@@ -87,7 +86,7 @@ function additions(
   return localKeys.flatMap((key) => {
     const entry = known.get(key) ?? { add: 0, del: 0 };
     const value = values?.get(key);
-    if (isPresent(entry) && isSame(entry.value, value)) return [];
+    if (isPresent(entry) && isSameJson(entry.value, value)) return [];
     const add = Math.max(now, entry.add + 1, entry.del + 1);
     return [[key, { add, del: entry.del, ...(value && { value }) }]];
   });
@@ -107,7 +106,7 @@ function diffPrefs(replica: SyncState, snapshot: SyncSnapshot, now: number) {
   const delta = new Map<string, SyncPref>();
   for (const [key, value] of snapshot.prefs) {
     const known = replica.prefs.get(key);
-    if (!known || !isSame(known.value, value))
+    if (!known || !isSameJson(known.value, value))
       delta.set(key, { value, at: Math.max(now, (known?.at ?? 0) + 1) });
   }
   return delta;

@@ -1,8 +1,8 @@
+import { isSameJson } from '@/core/base';
 import {
   EMPTY_STATE,
   effectivePosition,
   isPresent,
-  isSame,
   type SetEntry,
   type SyncInterest,
   type SyncState,
@@ -44,14 +44,14 @@ export function planApply(snapshot: SyncSnapshot, replica: SyncState, applied = 
     watchlistRemove: watchlist.remove,
     interestsUpsert: interests.flatMap(([id, entry]) => {
       const { value } = entry;
-      return value && isPresent(entry) && !isSame(value, snapshot.interests.get(id)) ? { id, value } : [];
+      return value && isPresent(entry) && !isSameJson(value, snapshot.interests.get(id)) ? { id, value } : [];
     }),
     interestsRemove: interests
       .filter(([id, entry]) => !isPresent(entry) && snapshot.interests.has(id))
       .map(([id]) => id),
     prefs: new Map(
       [...replica.prefs]
-        .filter(([key, { value }]) => snapshot.prefs.has(key) && !isSame(value, snapshot.prefs.get(key)))
+        .filter(([key, { value }]) => snapshot.prefs.has(key) && !isSameJson(value, snapshot.prefs.get(key)))
         .map(([key, { value }]) => [key, value]),
     ),
   };

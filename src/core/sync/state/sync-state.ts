@@ -53,8 +53,3 @@ export function peakOf({ peaks, session, pos }: SyncProgress): number {
 export function effectivePosition(progress: SyncProgress): number {
   return Math.max(progress.pos, peakOf(progress) - BACKWARD_TOLERANCE_MS);
 }
-
-/** The order of members and of list items counts. */
-export function isSame(a: unknown, b: unknown): boolean {
-  return JSON.stringify(a) === JSON.stringify(b);
-}

@@ -1,4 +1,4 @@
-import { episodeId, groupBy } from '@/core/base';
+import { counted, episodeId, groupBy } from '@/core/base';
 import type { EpisodeVariant, PlaybackProgress, Store } from '@/core/store';
 import { type ResumePoint, resumeOf } from './resume-point';
 
@@ -65,7 +65,7 @@ export function episodesLeft(seasons: readonly Season[]): number | null {
 }
 
 export function episodesLeftLine(left: number): string {
-  return `Plus que ${left} ${left > 1 ? 'épisodes' : 'épisode'}`;
+  return `Plus que ${counted(left, 'épisode')}`;
 }
 
 export function seasonSeen({ episodes }: Season): boolean {

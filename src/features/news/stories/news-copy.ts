@@ -1,4 +1,4 @@
-import { compareFrench, groupBy, joinWithEt } from '@/core/base';
+import { compareFrench, dottedLine, groupBy, joinWithEt } from '@/core/base';
 import type { NewsFeed, NewsStory, SocialPost, WorldAlert } from '@/core/cloud';
 import { plural, relativeTime } from '@/ui';
 
@@ -48,7 +48,7 @@ export function alertLevelLabel(level: WorldAlert['level']): string | null {
 }
 
 export function alertMeta({ level, source }: WorldAlert): string {
-  return [alertLevelLabel(level), source].filter(Boolean).join(' · ');
+  return dottedLine(alertLevelLabel(level), source);
 }
 
 export function postMeta(

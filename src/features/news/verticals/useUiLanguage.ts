@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { UI_LANGUAGES, type UiLanguage, uiLanguageOf } from '@/core/base';
+import { oneOf, UI_LANGUAGES, type UiLanguage, uiLanguageOf } from '@/core/base';
 import { useRegion } from '@/features/partners';
 import { useApp } from '@/state';
 
@@ -7,5 +7,5 @@ export function useUiLanguage(): UiLanguage {
   const { prefs, services } = useApp();
   const { current } = useRegion();
   const [{ languages }] = useState(() => services.regions.device());
-  return UI_LANGUAGES.find((language) => language === prefs.uiLanguage) ?? uiLanguageOf(current, languages);
+  return oneOf(prefs.uiLanguage, UI_LANGUAGES) ?? uiLanguageOf(current, languages);
 }

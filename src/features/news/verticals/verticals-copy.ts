@@ -1,4 +1,4 @@
-import { joinWithEt, NO_BREAK_SPACE, type UiLanguage } from '@/core/base';
+import { dottedLine, joinWithEt, NO_BREAK_SPACE, type UiLanguage } from '@/core/base';
 import { type Deal, formatMoney, isOutToday, type TechStory } from '@/core/cloud';
 import { relativeTime } from '@/ui';
 
@@ -34,7 +34,7 @@ export function heatLabel(heat: number | null): string | null {
 }
 
 export function dealMeta({ merchant, source, at }: Deal, now: number): string {
-  return [merchant, `via ${source.name}`, relativeTime(at, now)].filter(Boolean).join(' · ');
+  return dottedLine(merchant, `via ${source.name}`, relativeTime(at, now));
 }
 
 export function dealsAttribution(deals: readonly Deal[]): string {

@@ -5,7 +5,7 @@ import { callCloud, type HttpClient, isKeyRefused } from '@/core/sources';
 const FIRST_RETRY_MS = 500;
 const MAX_RETRY_MS = 8000;
 const AUTH_PAUSE_MS = 10 * MINUTE_MS;
-const QUOTA_PAUSE_MS = HOUR_MS;
+export const QUOTA_PAUSE_MS = HOUR_MS;
 const MAX_QUOTA_PAUSE_MS = 6 * HOUR_MS;
 
 /** The service answers it when the model ran, but its output was unusable. */

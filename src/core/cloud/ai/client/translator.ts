@@ -1,6 +1,7 @@
-import { type Clock, groupBy, HOUR_MS, type Logger, orNull } from '@/core/base';
+import { type Clock, groupBy, type Logger, orNull } from '@/core/base';
 import type { Translation, TranslationKind } from '@/core/store';
 import type { AiCall, AiTransport } from './ai-transport';
+import { QUOTA_PAUSE_MS } from './ai-transport';
 import type { LocalBudget } from './local-budget';
 import {
   parseTranslations,
@@ -11,7 +12,6 @@ import {
 } from './translation-texts';
 
 const TRANSLATE: AiCall = { path: '/v1/translate', timeoutMs: 15_000, retries: 1 };
-const QUOTA_PAUSE_MS = HOUR_MS;
 
 export type TranslateState = 'ok' | 'off' | 'quota' | 'unavailable';
 export type TranslateOptions = { adult?: boolean; kind?: TranslationKind };

@@ -1,5 +1,5 @@
-import { isFiniteNumber, isRecord } from '@/core/base';
-import { oneOf, positiveNumber, readEntries } from '@/core/cloud/feeds/feed-fields';
+import { isFiniteNumber, isRecord, oneOf, readEntries } from '@/core/base';
+import { positiveNumber } from '@/core/cloud/feeds/feed-fields';
 import type { Feed } from '@/core/cloud/feeds/worker-reader';
 
 const MAX_ENTRIES = 40;

@@ -1,5 +1,11 @@
 import { isRecord, type Logger } from '@/core/base';
-import { discardBody, type HttpClient, type HttpResponse, readFirstBytes } from '@/core/sources';
+import {
+  discardBody,
+  type HttpClient,
+  type HttpResponse,
+  REDIRECT_STATUSES,
+  readFirstBytes,
+} from '@/core/sources';
 import type { HeaderProbeResult } from '@/core/store';
 
 /** Also the most that is read from a server that ignores ranges. */
@@ -7,7 +13,6 @@ export const FIRST_RANGE_BYTES = 384 * 1024;
 export const PROBE_TIMEOUT_MS = 8000;
 
 const MAX_REDIRECTS = 5;
-const REDIRECT_STATUSES = [301, 302, 303, 307, 308];
 const HIDDEN_REDIRECT_STATUS = 0;
 const GONE_STATUSES = [404, 410];
 
@@ -40,7 +45,7 @@ export async function fetchBlock(
         const followed = await http.get(url, { ...request, redirect: 'follow' });
         return await readBlock(followed, followed.url || url, byteCount);
       }
-      if (!REDIRECT_STATUSES.includes(status)) return await readBlock(response, url, byteCount);
+      if (!REDIRECT_STATUSES.has(status)) return await readBlock(response, url, byteCount);
 
       discardBody(response);
       logger?.debug('header-probe-redirect', { status, hop });

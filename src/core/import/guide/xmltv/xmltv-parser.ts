@@ -1,3 +1,4 @@
+import { detached } from '@/core/base';
 import type { GuideChannel, Program } from '@/core/store';
 import { ElementScanner, type GuideElement } from './element-scanner';
 import { attr, attribute, attributesOf, childTag, textOf, textsOf } from './markup';
@@ -61,6 +62,7 @@ export class XmltvParser {
     if (!id) return;
     this.stats.channels++;
     const iconUrl = attr(attributesOf(body, ICON), SRC);
+    // Channels and their ids stay in memory until the end of the guide.
     channels.push(detached({ id, displayNames: textsOf(body, DISPLAY_NAME), iconUrl }));
   }
 
@@ -109,9 +111,4 @@ export function parseXmltv(text: string, window?: XmltvWindow): XmltvBatch & { s
     programs: batches.flatMap((batch) => batch.programs),
     stats: parser.stats,
   };
-}
-
-// A piece of a text can keep the whole text in memory, and channels and their ids are held until the guide ends.
-function detached<T>(value: T): T {
-  return JSON.parse(JSON.stringify(value));
 }

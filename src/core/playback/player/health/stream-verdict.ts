@@ -1,3 +1,4 @@
+import { MINUTE_MS } from '@/core/base';
 import type { EngineStats } from '@/core/playback/player/engine';
 
 export type PlayerHealth = {
@@ -47,6 +48,6 @@ export function isHevc(codec: string | null | undefined): boolean | null {
 
 function dropsTooManyFrames({ stats, playingForMs }: PlayerHealth): boolean {
   if (stats?.droppedFrames === undefined || playingForMs === null) return false;
-  const perMinute = (stats.droppedFrames * 60_000) / playingForMs;
+  const perMinute = (stats.droppedFrames * MINUTE_MS) / playingForMs;
   return playingForMs >= MIN_RATE_WINDOW_MS && perMinute >= DEVICE_DROPPED_PER_MINUTE;
 }

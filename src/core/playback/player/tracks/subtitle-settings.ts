@@ -1,4 +1,4 @@
-import { clamp, isRecord } from '@/core/base';
+import { clamp, isRecord, oneOf } from '@/core/base';
 import type { SubtitleStyle } from '@/core/playback/player/engine';
 
 export const DEFAULT_SUBTITLE_STYLE: SubtitleStyle = { size: 'm', background: 'shadow' };
@@ -11,8 +11,8 @@ const BACKGROUNDS = ['none', 'shadow', 'box'] as const;
 export function parseSubtitleStyle(value: unknown): SubtitleStyle {
   const stored = isRecord(value) ? value : {};
   return {
-    size: SIZES.find((size) => size === stored.size) ?? DEFAULT_SUBTITLE_STYLE.size,
-    background: BACKGROUNDS.find((kind) => kind === stored.background) ?? DEFAULT_SUBTITLE_STYLE.background,
+    size: oneOf(stored.size, SIZES) ?? DEFAULT_SUBTITLE_STYLE.size,
+    background: oneOf(stored.background, BACKGROUNDS) ?? DEFAULT_SUBTITLE_STYLE.background,
   };
 }
 
