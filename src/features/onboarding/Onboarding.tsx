@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
-import { SourceForm } from '@/features/sources';
-import { AmbientBackdrop, Button, colors, StateBlock, z } from '@/ui';
+import { EmptyPlaylist, SourceForm } from '@/features/sources';
+import { AmbientBackdrop, colors, z } from '@/ui';
 import { ImportStep } from './ImportStep';
 import { LanguagesStep } from './LanguagesStep';
 import { StepHead } from './StepHead';
@@ -55,12 +55,7 @@ export function Onboarding() {
           />
         </StepPage>
         <StepPage isShown={step === 'empty'}>
-          <StateBlock
-            icon="empty"
-            title="Cette playlist ne contient rien"
-            text="Le lien fonctionne, mais aucune chaîne ni vidéo n’y figure. Vérifiez l’adresse auprès de votre fournisseur."
-            actions={<Button variant="light" label="Modifier le lien" onPress={back} />}
-          />
+          <EmptyPlaylist onEdit={back} />
         </StepPage>
       </StepScroll>
     </View>

@@ -1,18 +1,16 @@
 import type { ReactNode } from 'react';
+import { Emitter } from '@/core/base';
 
 export type LayerEntry = { id: string; level: number; isModal: boolean; content: ReactNode };
 
 /** The open layers from bottom to top: by level, then in the order they opened. */
 export class LayerStack {
   private entries: readonly LayerEntry[] = [];
-  private readonly listeners = new Set<() => void>();
+  private readonly changes = new Emitter();
 
   readonly getSnapshot = (): readonly LayerEntry[] => this.entries;
 
-  readonly subscribe = (listener: () => void): (() => void) => {
-    this.listeners.add(listener);
-    return () => this.listeners.delete(listener);
-  };
+  readonly subscribe = (listener: () => void): (() => void) => this.changes.subscribe(listener);
 
   put(entry: LayerEntry): void {
     if (this.entries.some(({ id, level }) => id === entry.id && level === entry.level)) {
@@ -30,6 +28,6 @@ export class LayerStack {
 
   private publish(entries: readonly LayerEntry[]): void {
     this.entries = entries;
-    for (const listener of this.listeners) listener();
+    this.changes.emit();
   }
 }

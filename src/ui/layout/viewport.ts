@@ -1,3 +1,5 @@
+import { Emitter } from '@/core/base';
+
 export type Viewport = { subscribe(callback: () => void): () => void };
 
 /** How a scrolling page tells what it holds to look again whether it is on screen. */
@@ -6,18 +8,8 @@ export type ViewportSource = { viewport: Viewport; notify(): void };
 const EDGE_MARGIN = 24;
 
 export function createViewportSource(): ViewportSource {
-  const callbacks = new Set<() => void>();
-  return {
-    viewport: {
-      subscribe(callback) {
-        callbacks.add(callback);
-        return () => callbacks.delete(callback);
-      },
-    },
-    notify() {
-      for (const callback of [...callbacks]) callback();
-    },
-  };
+  const moves = new Emitter();
+  return { viewport: { subscribe: (callback) => moves.subscribe(callback) }, notify: () => moves.emit() };
 }
 
 export function isOnScreen(top: number, height: number, windowHeight: number): boolean {

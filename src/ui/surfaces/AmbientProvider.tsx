@@ -10,6 +10,7 @@ import {
   useState,
   useSyncExternalStore,
 } from 'react';
+import { Emitter } from '@/core/base';
 import { AMBIENT_DEFAULT, ambientKey, mixAmbient } from '@/ui/color/ambient';
 import type { Rgb } from '@/ui/color/rgb';
 
@@ -21,13 +22,13 @@ type Claim = { colours: Colours };
 const ColoursContext = createContext(AMBIENT_DEFAULT);
 const ClaimContext = createContext<Dispatch<SetStateAction<Claim | null>> | null>(null);
 
-const tintListeners = new Set<() => void>();
+const tintChanges = new Emitter();
 let tint: Colours | null = null;
 
 export function setAmbientTint(colours: Colours | null): void {
   if (colours === tint) return;
   tint = colours;
-  for (const listener of [...tintListeners]) listener();
+  tintChanges.emit();
 }
 
 export function AmbientProvider({ children }: { children: ReactNode }) {
@@ -60,6 +61,5 @@ export function useAmbientColours(): Colours {
 }
 
 function subscribeToTint(listener: () => void): () => void {
-  tintListeners.add(listener);
-  return () => tintListeners.delete(listener);
+  return tintChanges.subscribe(listener);
 }

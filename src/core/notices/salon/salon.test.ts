@@ -1,3 +1,4 @@
+import { poster } from '@test/support/posters';
 import { scoreboardMatch } from '@test/support/scoreboard-match';
 import { expect, test } from 'vitest';
 import { HOUR_MS, type LiveMatch, MINUTE_MS } from '@/core/base';
@@ -35,20 +36,8 @@ const hit = (channels: Channel[], fields = {}) => ({
 });
 const match = (id: string, fields: Partial<LiveMatch>) =>
   scoreboardMatch('PSG', 'OM', { id, startsAt: NOW, ...fields });
-const film = (id: string, fields: Partial<Poster> = {}): Poster => ({
-  kind: 'movie',
-  id,
-  title: id,
-  posterUrl: 'https://img.test/p.jpg',
-  backdropUrl: null,
-  meta: '',
-  badge: null,
-  plot: null,
-  year: null,
-  genres: [],
-  variantCount: 1,
-  ...fields,
-});
+const film = (id: string, fields: Partial<Poster> = {}) =>
+  poster(id, { posterUrl: 'https://img.test/p.jpg', ...fields });
 
 const scenesOf = (input: Partial<Input>) =>
   buildSalonScenes({ now: NOW, wanted: [], onAir: [], matches: [], stories: [], films: [], ...input });

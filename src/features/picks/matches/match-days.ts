@@ -1,4 +1,4 @@
-import { dayOf, fromDay, groupBy, type LiveMatch, MONTH_NAMES, weekdayName } from '@/core/base';
+import { dayOf, groupBy, type LiveMatch, weekdayAndDate } from '@/core/base';
 import { type PicksBoard, parisDay } from '@/core/picks';
 import { matchNames } from '@/features/picks/picks-copy';
 
@@ -9,8 +9,7 @@ export type MatchDayGroup<Match> = { title: string; matches: Match[] };
 export function dayTitle(startsAt: number, now: number): string {
   const distance = dayOf(startsAt) - dayOf(now);
   if (distance <= 1) return distance === 1 ? 'Demain' : 'Aujourd’hui';
-  const { day, month } = fromDay(dayOf(startsAt));
-  return `${weekdayName(startsAt)} ${day} ${MONTH_NAMES[month - 1]}`;
+  return weekdayAndDate(startsAt);
 }
 
 /** The match that the user came for leads; then one group a day. */

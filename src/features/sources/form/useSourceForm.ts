@@ -3,6 +3,7 @@ import { Keyboard } from 'react-native';
 import { type FailureKind, toFailureKind } from '@/core/base';
 import { type ImportResult, storedSourceIdOf } from '@/core/import';
 import { useApp } from '@/state';
+import { useBusy } from '@/ui';
 import { errorsFor } from './errors-for';
 import {
   type FormErrors,
@@ -29,9 +30,7 @@ export function useSourceForm(editing: SourceFormDraft | null, events: SourceFor
   const [values, setValues] = useState(() => initialValues(editing));
   const [errors, setErrors] = useState<FormErrors>({});
   const [showsOptions, setShowsOptions] = useState(false);
-  const [isBusy, setBusy] = useState(false);
-  // Two presses can come before the next drawing has disabled the button.
-  const isRunning = useRef(false);
+  const { isBusy, run } = useBusy();
   const failedSourceId = useRef<string | null>(null);
 
   const isNew = editing === null;
@@ -90,16 +89,16 @@ export function useSourceForm(editing: SourceFormDraft | null, events: SourceFor
   }
 
   async function submit(): Promise<void> {
-    if (isRunning.current) return;
+    if (isBusy) return;
     const found = validate(values, editing);
     setErrors(found);
     // Under folded options, the reason for the refusal would be out of sight.
     if (found.epg) setShowsOptions(true);
-    if (Object.keys(found).length > 0) return;
+    if (Object.keys(found).length === 0) await run(send);
+  }
 
-    isRunning.current = true;
+  async function send(): Promise<void> {
     sentFile.current = values.kind === 'file' ? file : null;
-    setBusy(true);
     Keyboard.dismiss();
     try {
       events.onStart?.();
@@ -108,8 +107,6 @@ export function useSourceForm(editing: SourceFormDraft | null, events: SourceFor
       // The copy of a picked file is deleted once read: another attempt needs it picked again.
       if (sentFile.current) change({ file: null });
       sentFile.current?.discard();
-      isRunning.current = false;
-      setBusy(false);
     }
   }
 

@@ -2,6 +2,7 @@ import { type ComponentRef, useEffect, useRef, useState } from 'react';
 import { type ScrollView, StyleSheet, View } from 'react-native';
 import type { Source } from '@/core/store';
 import { PageTop } from '@/features/page';
+import { EmptyPlaylist } from '@/features/sources/EmptyPlaylist';
 import type { SourceFormOutcome } from '@/features/sources/form/submission';
 import { useNow, useScreenData } from '@/state';
 import {
@@ -116,22 +117,6 @@ export function Sources({ isAddAsked, onAddAnswered }: SourcesProps) {
         }}
       />
     </Screen>
-  );
-}
-
-function EmptyPlaylist({ onEdit, onRemove }: { onEdit: () => void; onRemove: () => void }) {
-  return (
-    <StateBlock
-      icon="empty"
-      title="Cette playlist ne contient rien"
-      text="Le lien fonctionne, mais aucune chaîne ni vidéo n’y figure. Vérifiez l’adresse auprès de votre fournisseur."
-      actions={
-        <>
-          <Button variant="light" label="Modifier le lien" onPress={onEdit} />
-          <Button variant="line" label="Supprimer" onPress={onRemove} />
-        </>
-      }
-    />
   );
 }
 
