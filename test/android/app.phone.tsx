@@ -1,14 +1,10 @@
-import { globSync } from 'node:fs';
 import { join } from 'node:path';
 import { DatabaseSync } from 'node:sqlite';
 import { expect, test } from '@jest/globals';
 import { storage } from '@test/platform/native/storage';
+import { ROUTES } from '@test/support/routes';
 import { screen } from '@testing-library/react-native';
 import { launch, open, passFirstRun } from './support/phone';
-
-const ROUTES = globSync('**/*.tsx', { cwd: 'src/app' })
-  .filter((file) => !/^[_+]/.test(file))
-  .map((file) => `/${file.replace(/\/?(index)?\.tsx$/, '')}`);
 
 const TABLES: Record<string, string> = { channel: 'channels', movie: 'movies', serie: 'series' };
 

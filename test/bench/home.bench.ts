@@ -9,7 +9,7 @@ import { listTeams } from '@/core/import';
 import { guessKind } from '@/core/interests';
 import { bestTimeMs, report, timeMs, timeWithHold } from './harness';
 import { NOW, seededFilm, words } from './seeded-library';
-import { timeOutsideReads, withTimedReads } from './timed-reads';
+import { timeOutsideSqlite, withTimedReads } from './timed-sqlite';
 
 const CHANNELS = 5000;
 const PROGRAMS_PER_CHANNEL = 70;
@@ -31,7 +31,7 @@ await seed();
 const home = new HomeService(library, vod, interests);
 report({ what: 'Home: the feed, first call', figure: await timeMs(loadFeed), unit: 'ms' });
 const calls = [];
-for (let call = 0; call < 3; call++) calls.push(await timeWithHold(loadFeed, timeOutsideReads));
+for (let call = 0; call < 3; call++) calls.push(await timeWithHold(loadFeed, timeOutsideSqlite));
 report({
   what: 'Home: the feed, 350,000 programmes, 150,000 films, 20 envies',
   figure: Math.min(...calls.map(({ elapsedMs }) => elapsedMs)),

@@ -3,8 +3,9 @@ import { fileDraft, openTestLibrary } from '@test/support/library';
 import { openNodeSqlite } from '@test/support/node-sqlite';
 import { tempFolder } from '@test/support/temp-folder';
 import { createTimeSlicer } from '@/core/base';
-import { Database, insertMany, migrate, openStore, type SqlDriver, type SqlParams } from '@/core/store';
+import { Database, insertMany, migrate, openStore, type SqlParams } from '@/core/store';
 import { peakMemoryMb, report, timeMs, timeWithHold } from './harness';
+import { timeOutsideSqlite, withTimedWrites } from './timed-sqlite';
 
 const WHAT = 'playlist of 100,000 entries';
 const TABLES = [
@@ -20,7 +21,6 @@ const TABLES = [
 
 const provider = await startStandInsApart({ entries: 100_000 });
 using folder = tempFolder();
-let writingMs = 0;
 const slicer = createTimeSlicer();
 const driver = withTimedWrites(openNodeSqlite(folder.file('ivro.db')));
 const { importer } = await openTestLibrary({ store: await openStore(driver, slicer), slicer });
@@ -35,7 +35,7 @@ const addSource = async () => {
   ({ sourceId } = await importer.addSource({ type: 'm3u-url', url: provider.playlistUrl }));
 };
 const first = await timeWithHold(async () => {
-  scriptHoldMs = (await timeWithHold(addSource, () => performance.now() - writingMs)).longestHoldMs;
+  scriptHoldMs = (await timeWithHold(addSource, timeOutsideSqlite)).longestHoldMs;
 });
 const peak = { figure: peakMemoryMb(), unit: 'MB', atMost: 400 };
 const againMs = await timeMs(() => importer.resync(sourceId));
@@ -60,21 +60,6 @@ report({
   atMost: 50,
 });
 report({ what: `${WHAT}: peak memory`, ...peak });
-
-/** Node's SQLite works on the event loop; on the phone and in the browser it has a thread of its own. */
-function withTimedWrites(raw: SqlDriver): SqlDriver {
-  const timed = <T>(statement: () => T): T => {
-    const start = performance.now();
-    const outcome = statement();
-    writingMs += performance.now() - start;
-    return outcome;
-  };
-  return {
-    ...raw,
-    exec: (sql) => timed(() => raw.exec(sql)),
-    run: (...args) => timed(() => raw.run(...args)),
-  };
-}
 
 /** Every row the import wrote, in one transaction into the plain schema, with a cache that holds it all. */
 async function bareInsertMs(): Promise<number> {

@@ -6,6 +6,7 @@ import { createTimeSlicer } from '@/core/base';
 import type { SqlReader } from '@/core/store';
 import { longestWaitMs, report, timeWithHold } from './harness';
 import { NOW, seedLibrary } from './seeded-library';
+import { timed, timeOutsideSqlite } from './timed-sqlite';
 
 const GENRES = ['Action', 'Comédie', 'Drame', 'Horreur', 'Thriller', 'Romance', 'Animation', 'Western'];
 // Most of these words are in no title, so that their search reads the whole catalogue.
@@ -16,7 +17,6 @@ const TAP_INTERVAL_MS = 20;
 
 using folder = tempFolder();
 const sql = openNodeSqlite(folder.file('ivro.db'));
-let sqliteMs = 0;
 for (const reader of [sql, sql.reader]) if (reader) timeReads(reader);
 const { store, interests, personalAlerts } = await openTestServices({ sql, slicer: createTimeSlicer() });
 
@@ -36,12 +36,9 @@ await store.library.syncEntries(
 await store.vod.apply('movie', [arrival], [], NOW);
 
 let waitMs = 0;
-const { elapsedMs, longestHoldMs } = await timeWithHold(
-  async () => {
-    waitMs = await longestWaitMs(announceArrival, () => store.favorites.list('live'), TAP_INTERVAL_MS);
-  },
-  () => performance.now() - sqliteMs,
-);
+const { elapsedMs, longestHoldMs } = await timeWithHold(async () => {
+  waitMs = await longestWaitMs(announceArrival, () => store.favorites.list('live'), TAP_INTERVAL_MS);
+}, timeOutsideSqlite);
 const what = 'Personal alerts, 20 envies over 150,000 films';
 report({ what: `${what}: one pass`, figure: elapsedMs, unit: 'ms', atMost: 1500 });
 report({ what: `${what}: longest hold, SQLite aside`, figure: longestHoldMs, unit: 'ms', atMost: 50 });
@@ -58,11 +55,4 @@ function timeReads(reader: SqlReader): void {
   const { all, get } = reader;
   reader.all = (...query) => timed(() => all(...query));
   reader.get = (...query) => timed(() => get(...query));
-}
-
-function timed<T>(read: () => T): T {
-  const start = performance.now();
-  const answer = read();
-  sqliteMs += performance.now() - start;
-  return answer;
 }

@@ -7,7 +7,7 @@ import { createTimeSlicer, HOUR_MS, hash53 } from '@/core/base';
 import { listTeams, parseMatchup } from '@/core/import';
 import { openStore } from '@/core/store';
 import { bestTimeMs, report, timeWithHold } from './harness';
-import { timeOutsideReads, withTimedReads } from './timed-reads';
+import { timeOutsideSqlite, withTimedReads } from './timed-sqlite';
 
 const NOW = Date.UTC(2026, 0, 15, 20);
 const CHANNELS = 5000;
@@ -44,7 +44,7 @@ await store.close();
 async function measureMatches(what: string, load: () => Promise<unknown[]>): Promise<void> {
   const first = await timeWithHold(async () => {
     if ((await load()).length === 0) throw new Error(`No ${what} were found`);
-  }, timeOutsideReads);
+  }, timeOutsideSqlite);
   report({ what: `On air: ${what}, first call`, figure: first.elapsedMs, unit: 'ms' });
   report({
     what: `On air: ${what}, 350,000 programmes`,

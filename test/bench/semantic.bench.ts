@@ -11,7 +11,7 @@ import { openStore, type Store } from '@/core/store';
 import { VodService } from '@/core/vod';
 import { isJitless, report, runApart, timeMs, timeWithHold } from './harness';
 import { seededFilm } from './seeded-library';
-import { timeOutsideReads, withTimedReads } from './timed-reads';
+import { timeOutsideSqlite, withTimedReads } from './timed-sqlite';
 
 const VECTORS = 50_000;
 const DIMENSIONS = 1024;
@@ -52,7 +52,7 @@ async function askOneQuestion(path: string): Promise<void> {
   const { elapsedMs, longestHoldMs } = await timeWithHold(async () => {
     const { mode, movies } = await search.semantic('un film d’horreur');
     if (mode !== 'semantic' || movies.length === 0) throw new Error('The index found nothing');
-  }, timeOutsideReads);
+  }, timeOutsideSqlite);
   clearInterval(watch);
   const what = `Search: one question over 50,000 vectors${isJitless ? ', no JIT' : ''}`;
   report({ what, figure: elapsedMs, unit: 'ms' });

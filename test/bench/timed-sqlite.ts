@@ -1,10 +1,10 @@
 import type { SqlDriver, SqlParams } from '@/core/store';
 
-let readingMs = 0;
+let sqliteMs = 0;
 
-/** A clock that stands still during reads: on the phone, SQLite works off the script thread. */
-export function timeOutsideReads(): number {
-  return performance.now() - readingMs;
+/** A clock that stands still during the timed calls: on the phone, SQLite works off the script thread. */
+export function timeOutsideSqlite(): number {
+  return performance.now() - sqliteMs;
 }
 
 export function withTimedReads(driver: SqlDriver): SqlDriver {
@@ -14,10 +14,18 @@ export function withTimedReads(driver: SqlDriver): SqlDriver {
   return { ...driver, reader: { all, get } };
 }
 
+export function withTimedWrites(driver: SqlDriver): SqlDriver {
+  return {
+    ...driver,
+    exec: (sql) => timed(() => driver.exec(sql)),
+    run: (...statement) => timed(() => driver.run(...statement)),
+  };
+}
+
 /** Node's SQLite has done its work by the time it hands back the promise. */
-function timed<T>(read: () => T): T {
+export function timed<T>(call: () => T): T {
   const start = performance.now();
-  const answer = read();
-  readingMs += performance.now() - start;
+  const answer = call();
+  sqliteMs += performance.now() - start;
   return answer;
 }

@@ -7,10 +7,11 @@ import { writeSourceSecret } from '@/core/device';
 import { ProbeQueue } from '@/core/import/enrichment/queues/probe-queue';
 import { ShelfTally } from '@/core/import/enrichment/queues/shelves';
 import { createFetchHttpClient, xtreamEpisodeKey, xtreamMovieKey, xtreamSeriesKey } from '@/core/sources';
-import { openStore, type SqlDriver, type SqlReader, type Store, type VodRow } from '@/core/store';
+import { openStore, type Store, type VodRow } from '@/core/store';
 import { VodService } from '@/core/vod';
 import { bestTimeMs, report, timeMs, timeWithHold } from './harness';
 import { FILMS, filmFields, NOW, seededFilm, words } from './seeded-library';
+import { timeOutsideSqlite, withTimedReads, withTimedWrites } from './timed-sqlite';
 
 const SERIES = 20_000;
 const SERIES_WITH_EPISODES = 1000;
@@ -19,9 +20,11 @@ const PEOPLE = 5000;
 const SHELVES = 200;
 
 using folder = tempFolder();
-let sqliteMs = 0;
 const slicer = createTimeSlicer();
-const store = await openStore(withTimedCalls(openNodeSqlite(folder.file('ivro.db'))), slicer);
+const store = await openStore(
+  withTimedWrites(withTimedReads(openNodeSqlite(folder.file('ivro.db')))),
+  slicer,
+);
 await seedCatalogue(store);
 const http = createFetchHttpClient(async () => new Response(null, { status: 404 }));
 const { importer, secrets } = await openTestLibrary({ store, slicer, http, sleep: async () => {} });
@@ -69,7 +72,7 @@ function filmsPage() {
 async function measureFilmsPage(): Promise<void> {
   await measure('the films page, nothing cached', filmsPage, 500, forgetCounts);
   await forgetCounts();
-  const { longestHoldMs } = await timeWithHold(filmsPage, scriptClock);
+  const { longestHoldMs } = await timeWithHold(filmsPage, timeOutsideSqlite);
   report({
     what: 'Films: longest hold without SQLite’s time',
     figure: longestHoldMs,
@@ -84,7 +87,7 @@ async function measureFirstBatch(): Promise<void> {
   importer.setAppActive(true);
   // Node compiles its own fetch at the first response, a long hold that no phone has.
   await new Response('').arrayBuffer();
-  const { elapsedMs, longestHoldMs } = await timeWithHold(() => importer.enrichVodAudio(), scriptClock);
+  const { elapsedMs, longestHoldMs } = await timeWithHold(() => importer.enrichVodAudio(), timeOutsideSqlite);
   const what = 'Languages: a first batch, which queues 150,000 films';
   report({ what, figure: elapsedMs, unit: 'ms' });
   report({
@@ -93,10 +96,6 @@ async function measureFirstBatch(): Promise<void> {
     unit: 'ms',
     atMost: 50,
   });
-}
-
-function scriptClock(): number {
-  return performance.now() - sqliteMs;
 }
 
 async function measure(what: string, work: () => unknown, atMost?: number, prepare?: () => Promise<void>) {
@@ -169,25 +168,4 @@ function filmRow(index: number): VodRow {
 function seriesRow(index: number): VodRow {
   const canonicalKey = `sr:${index}`;
   return { ...filmRow(FILMS + index), id: stableId('sr', canonicalKey), canonicalKey };
-}
-
-/** On the phone SQLite works on a thread of its own; here its time has to be taken out. */
-function withTimedCalls(driver: SqlDriver): SqlDriver {
-  const reader = driver.reader ?? driver;
-  const timed = <T>(call: () => T): T => {
-    const start = performance.now();
-    const answer = call();
-    sqliteMs += performance.now() - start;
-    return answer;
-  };
-  const timedReader: SqlReader = {
-    all: (sql, params) => timed(() => reader.all(sql, params)),
-    get: (sql, params) => timed(() => reader.get(sql, params)),
-  };
-  return {
-    ...driver,
-    reader: timedReader,
-    exec: (sql) => timed(() => driver.exec(sql)),
-    run: (sql, params) => timed(() => driver.run(sql, params)),
-  };
 }

@@ -1,10 +1,9 @@
-import { once } from 'node:events';
-import { createServer, type IncomingMessage, type ServerResponse } from 'node:http';
-import type { AddressInfo } from 'node:net';
+import type { IncomingMessage, ServerResponse } from 'node:http';
 import { type Answer, FAULTS, type Fault, send, statusAnswer } from './answer';
 import { Content } from './content';
 import { guideParts } from './guide';
 import { longMediaAnswer } from './long-media';
+import { LoopbackServer } from './loopback-server';
 import { CLIP_FILES, type ClipFormat, clipAnswer } from './media';
 import type { GuideSize, Offer } from './offer';
 import { panelAnswer } from './panel';
@@ -39,11 +38,9 @@ export async function startStandIns(options: StandInOptions = {}): Promise<Stand
 
 /**
  * A television provider on loopback: a playlist, a panel with the same content, a guide and streams.
- * Besides `misbehave`, any address takes "fault=…" in its query.
+ * `url` is also the panel's address. Besides `misbehave`, any address takes "fault=…" in its query.
  */
-export class StandIns implements Account {
-  /** Also the panel's address. */
-  url = '';
+export class StandIns extends LoopbackServer implements Account {
   username: string;
   password: string;
   /** Replace it to change what the provider offers. */
@@ -57,13 +54,9 @@ export class StandIns implements Account {
   private readonly guideSize: GuideSize;
   private readonly faults = new Map<string, { fault: Fault; times: number }>();
   private readonly files = new Map<string, Answer>();
-  private readonly server = createServer((request, response) => {
-    this.openAnswers++;
-    response.once('close', () => this.openAnswers--);
-    this.handle(request, response).catch((error) => response.destroy(error));
-  });
 
   constructor({ isSample, entries, seed, guide, username = 'jean', password = 'S3cret-99' }: StandInOptions) {
+    super();
     this.username = username;
     this.password = password;
     this.content = isSample ? new SampleContent(entries, seed) : new Content(entries ?? 200, seed);
@@ -98,18 +91,9 @@ export class StandIns implements Account {
     this.faults.clear();
   }
 
-  async listen(port: number): Promise<void> {
-    await once(this.server.listen(port, '127.0.0.1'), 'listening');
-    this.url = `http://127.0.0.1:${(this.server.address() as AddressInfo).port}`;
-  }
-
-  async close(): Promise<void> {
-    const closed = once(this.server.close(), 'close');
-    this.server.closeAllConnections();
-    await closed;
-  }
-
-  private async handle(request: IncomingMessage, response: ServerResponse): Promise<void> {
+  protected async handle(request: IncomingMessage, response: ServerResponse): Promise<void> {
+    this.openAnswers++;
+    response.once('close', () => this.openAnswers--);
     const url = new URL(request.url ?? '/', this.url);
     const query = url.searchParams;
     this.requests.push(url.pathname + url.search);

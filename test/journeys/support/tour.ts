@@ -1,7 +1,7 @@
-import { globSync } from 'node:fs';
 import { SAMPLE_ROOM_CODE } from '@test/stand-ins/cloud';
 import { fixturesBetween } from '@test/stand-ins/fixtures';
 import { matchIdOf } from '@test/stand-ins/scores/schedule';
+import { ROUTES } from '@test/support/routes';
 import type { Page } from 'playwright-core';
 import { DAY_MS } from '@/core/base';
 import { matchPath } from '@/core/sports';
@@ -10,11 +10,6 @@ import { PHONE_VIEWPORT } from './browser';
 
 export const SMALLEST = { width: 360, height: 640 };
 export const SIZES = [{ width: 915, height: 412 }, { width: 800, height: 1280 }, PHONE_VIEWPORT, SMALLEST];
-
-const ROUTES = globSync('**/*.tsx', { cwd: 'src/app' })
-  .filter((file) => !/^[_+]/.test(file))
-  .map((file) => `/${file.replace(/\/?(index)?\.tsx$/, '')}`)
-  .sort();
 
 /** Pages that share a route with another. */
 const VIEWS = [
