@@ -1,9 +1,9 @@
 import { type EntryKind, IvroError, toFailureKind } from '@/core/base';
 import type { SourceOrigin } from '@/core/device';
-import type { PlaylistReader } from '@/core/sources';
 import {
   M3UProvider,
   type PlaylistOrigin,
+  type PlaylistReader,
   type RawEntry,
   type Snapshot,
   type XtreamProvider,

@@ -1,5 +1,4 @@
-import type { CategoryId } from '@/core/base';
-import { sumBy } from '@/core/base';
+import { type CategoryId, sumBy } from '@/core/base';
 import { CATEGORIES, categoryLabel } from '@/core/catalogue';
 import { type DecoratedChannel, decorate } from './decorated-channel';
 import type { LibraryContext } from './library-deps';

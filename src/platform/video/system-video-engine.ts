@@ -1,6 +1,5 @@
 import type { AudioTrack, StatusChangeEventPayload, VideoPlayer } from 'expo-video';
-import type { Logger } from '@/core/base';
-import { clamp } from '@/core/base';
+import { clamp, type Logger } from '@/core/base';
 import {
   EMPTY_TRACKS,
   type EngineEvent,

@@ -1,5 +1,4 @@
-import type { FailureKind, PlayItem } from '@/core/base';
-import { Emitter } from '@/core/base';
+import { Emitter, type FailureKind, type PlayItem } from '@/core/base';
 import type { Container } from '@/core/sources';
 import type { MediaTrack, SeekWindow, SubtitleStyle } from './engine';
 import type { SleepState } from './sleep-timer';

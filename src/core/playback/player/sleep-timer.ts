@@ -1,5 +1,4 @@
-import type { Clock, Timers } from '@/core/base';
-import { MINUTE_MS, TimerSlot } from '@/core/base';
+import { type Clock, MINUTE_MS, TimerSlot, type Timers } from '@/core/base';
 
 export const SLEEP_FADE_MS = 20_000;
 export const SLEEP_FADE_STEP_MS = 1000;

@@ -1,5 +1,4 @@
-import type { Clock, Timers } from '@/core/base';
-import { TimerSlot } from '@/core/base';
+import { type Clock, TimerSlot, type Timers } from '@/core/base';
 import { ZapFailureMemory } from './zap-failure-memory';
 import { stepZap, type ZapChannel, type ZapDirection } from './zap-list';
 

@@ -1,5 +1,4 @@
-import type { LiveMatch, Odds, Side, Sport } from '@/core/base';
-import { dottedLine } from '@/core/base';
+import { dottedLine, type LiveMatch, type Odds, type Side, type Sport } from '@/core/base';
 import type { League } from '@/core/sports/leagues';
 import { matchId } from '@/core/sports/match-id';
 import { hasStarted } from '@/core/sports/match-state';

@@ -1,5 +1,4 @@
-import type { TimeSlicer } from '@/core/base';
-import { ENTRY_KINDS } from '@/core/base';
+import { ENTRY_KINDS, type TimeSlicer } from '@/core/base';
 import { roughlyInKeyOrder, runByIds, stepsOver, writeInSteps } from '@/core/store/batches';
 import { allOf, condition } from '@/core/store/conditions';
 import type { Database } from '@/core/store/database';

@@ -1,7 +1,6 @@
 import { type Clock, groupBy, type Logger, orNull } from '@/core/base';
 import type { Translation, TranslationKind } from '@/core/store';
-import type { AiCall, AiTransport } from './ai-transport';
-import { QUOTA_PAUSE_MS } from './ai-transport';
+import { type AiCall, type AiTransport, QUOTA_PAUSE_MS } from './ai-transport';
 import type { LocalBudget } from './local-budget';
 import {
   parseTranslations,

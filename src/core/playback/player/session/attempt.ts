@@ -1,5 +1,4 @@
-import type { StreamCredentials } from '@/core/base';
-import { orNull, TimerSlot } from '@/core/base';
+import { orNull, type StreamCredentials, TimerSlot } from '@/core/base';
 import type { PlaybackCandidate } from '@/core/playback/player/candidates';
 import type { EngineError, MediaSource } from '@/core/playback/player/engine';
 import { guarded } from '@/core/playback/player/guarded';

@@ -1,5 +1,4 @@
-import type { FailureKind, PlayItem } from '@/core/base';
-import { TimerSlot } from '@/core/base';
+import { type FailureKind, type PlayItem, TimerSlot } from '@/core/base';
 import { isReplayItem } from '@/core/catalogue';
 import { type PlaybackCandidate, toMediaSource } from '@/core/playback/player/candidates';
 import type { EngineError, MediaSource } from '@/core/playback/player/engine';

@@ -1,5 +1,4 @@
-import type { PlayItem, PlayRequest } from '@/core/base';
-import { TimerSlot } from '@/core/base';
+import { type PlayItem, type PlayRequest, TimerSlot } from '@/core/base';
 import { UP_NEXT_SECONDS, UP_NEXT_TICK_MS } from '@/core/playback/player/up-next';
 import type { SessionContext } from './context';
 
