@@ -58,7 +58,7 @@ export type PlatformAdapters = {
   appVersion?: string;
   now?: Clock;
   sleep?: Sleep;
-  /** On a host whose usual timers stand still while the app is not in front. */
+  /** Timers that keep running in the background, for a host whose usual timers stop there. */
   wakefulTimers?: Timers;
 };
 

@@ -3,7 +3,7 @@ export type FormFactor = 'android';
 /** What a window's title bar adds to the top of the safe area. */
 export const WINDOW_CHROME_TOP = 0;
 
-/** The browser gives the same answer, since it stands in for the phone. */
+/** The browser returns the same value, since it stands in for the phone. */
 export function detectFormFactor(): FormFactor {
   return 'android';
 }

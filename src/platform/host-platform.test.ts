@@ -129,7 +129,7 @@ describe('the database', () => {
 });
 
 describe('a picked playlist', () => {
-  // Longer than one read, with a letter across the seam.
+  // Longer than one read, with a letter split across two reads.
   const TEXT = `#${'é'.repeat(200_000)}`;
   const copies = () => join(storage.root, 'cache/DocumentPicker');
 

@@ -40,17 +40,17 @@ const AI_PRESET = aiPresetFromEnv(Constants.expoConfig?.extra?.aiPreset ?? {});
 export type HostPlatform = {
   adapters: PlatformAdapters;
   engine: PlayerEngine;
-  /** For the player, on a host whose usual timers stand still while the app is not in front. */
+  /** For the player, on a host whose usual timers stop in the background. */
   playerTimers?: Timers;
   formFactor: FormFactor;
-  /** Draws the engine's picture. Mount one, and keep it mounted. */
+  /** Renders the engine's picture. Mount one, and keep it mounted. */
   VideoSurface: ComponentType<VideoSurfaceProps>;
   pictureInPicture: PictureInPictureControl;
   tv: TvOutput;
   launcher?: Launcher;
   /** Null when the user picks nothing. */
   pickPlaylistFile(): Promise<PlaylistFile | null>;
-  /** The newest records, oldest first. They go nowhere else. */
+  /** The newest records, oldest first. They are not stored or sent anywhere. */
   logs(): LogRecord[];
   /** True in a browser without the host's relay, where most sources can't be reached. */
   corsRestricted: boolean;

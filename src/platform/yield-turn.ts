@@ -1,6 +1,6 @@
 /**
- * Lets everything that waits run first. Android fires timers only on a frame, and not at all once the app
- * is left; an idle callback is a task of the script's own scheduler, which goes on there.
+ * Lets all pending work run first. Android only fires timers on a frame, and never in the background; an idle
+ * callback is run by the JavaScript scheduler itself, which keeps going there.
  */
 export function yieldTurn(): Promise<void> {
   return new Promise((resolve) => {

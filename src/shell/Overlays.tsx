@@ -9,7 +9,7 @@ import { SalonHost, useIsSalonOpen } from '@/features/salon';
 import { useApp, usePlayerPresentation } from '@/state';
 import { colors, coveredProps, GlassScope, LayerProvider } from '@/ui';
 
-/** What lives over the shell for the whole run, lowest first. */
+/** The overlays that stay mounted over the shell while the app runs, lowest first. */
 export function Overlays({ children: shell }: { children: ReactNode }) {
   const isOnboarding = !useApp().prefs.onboardingCompleted;
   const isUnderPlayer = usePlayerPresentation() === 'full';

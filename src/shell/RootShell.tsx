@@ -4,7 +4,7 @@ import { Overlays } from './Overlays';
 import { RouteMemory } from './routing/RouteMemory';
 import { ShellContent } from './ShellContent';
 
-/** The running app: the shell, and over it what lives for the whole run. */
+/** The running app: the shell, and the overlays above it. */
 export function RootShell() {
   const { data: sources } = useScreenData(({ library }) => library.sources(), []);
   const sourceAlert = sources?.some(({ status }) => status === 'error') ?? false;

@@ -6,7 +6,7 @@ import { ImportBanner } from './banners/ImportBanner';
 import { OfflineBanner } from './banners/OfflineBanner';
 import { Screens } from './routing/Screens';
 
-// Built once, so that what redraws its surroundings doesn't redraw the navigator too.
+// Created once, so that a re-render of its surroundings doesn't re-render the navigator.
 const SCREENS = <Screens />;
 
 /** The screens and the banners over them. Offline, pages start lower: the banner would hide their head's buttons. */

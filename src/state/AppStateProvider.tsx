@@ -18,7 +18,7 @@ type AppStateProviderProps = {
   children: ReactNode;
 };
 
-/** Mounted once for a boot, under the `ToastProvider`: it keeps the inputs of its first draw. */
+/** Mounted once per boot, under the `ToastProvider`: it keeps the props of its first render. */
 export function AppStateProvider({ children, ...booted }: AppStateProviderProps) {
   const toast = useToast();
   const [{ context, start }] = useState(() =>

@@ -4,8 +4,8 @@ import { AppContextSlot, useApp } from './app-context';
 const CoveredContext = createContext(false);
 
 /**
- * Stands around one screen. While that screen is covered it keeps the app context it last saw, so it
- * neither redraws nor reloads, and its clocks stop. It catches up in one step when it returns.
+ * Wraps one screen. While that screen is covered it keeps the app context it last saw, so it neither
+ * re-renders nor reloads, and its clocks stop. It catches up in one step when it returns.
  */
 export function ScreenScope({ isCovered, children }: { isCovered: boolean; children: ReactNode }) {
   const app = useApp();

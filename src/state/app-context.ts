@@ -22,12 +22,12 @@ export type AppContext = {
 
   /** Screens reload their data when it changes. A covered screen sees the change when it returns. */
   version: number;
-  /** Raises `version`, once for all the calls of one moment. */
+  /** Increments `version`, once for all the calls made close together. */
   refresh(): void;
   /** Bumped when audio languages of films were learnt in the background: see `useVodLanguagesVersion`. */
   vodLanguages: VersionStore;
 
-  /** A failed start tells the user by itself and also rejects; the caller is free to ignore the promise. */
+  /** A failed start shows its own error and also rejects; the caller is free to ignore the promise. */
   playChannel(channel: DecoratedChannel, list?: readonly DecoratedChannel[]): Promise<void>;
   /** False when there is nothing to play, or when a newer intent came first. Fails like `playChannel`. */
   playRequest(request: PlayRequest | null): Promise<boolean>;
@@ -45,7 +45,10 @@ export type AppContext = {
 
   /** Films and series on screen are the first whose files are examined. */
   reportVisible(item: VisibleItem): void;
-  /** Tells the user itself why it ends in false. `explain` replaces the words about kick-offs. */
+  /**
+   * When it returns false, it has already told the user why. `explain` replaces the default text about
+   * kick-offs.
+   */
   ensureAlertPermission(explain?: AlertExplanation): Promise<boolean>;
 };
 

@@ -34,7 +34,7 @@ export type AppRuntimeDeps = Pick<PermissionDialogue, 'confirm' | 'openSettings'
 
 export type AppRuntime = {
   context: FollowedStore<AppContext>;
-  /** Starts the background work. The function it answers ends that work and the player, for good. */
+  /** Starts the background work. The returned function ends that work and the player, for good. */
   start(): () => void;
 };
 
@@ -100,7 +100,7 @@ export function createAppRuntime(deps: AppRuntimeDeps): AppRuntime {
     services,
     player,
     prefs: deps.initialPrefs,
-    // The store merges each change in its turn of the write queue, so the answers come in order.
+    // The store merges the changes one by one in its write queue, so the results arrive in order.
     async updatePreferences(patch) {
       publish({ prefs: await library.updatePreferences(patch) });
       refresh();

@@ -6,7 +6,7 @@ import type { ImportActivity } from './import-tracker';
 import { useIsCovered } from './ScreenScope';
 import { selectedSnapshot } from './stores/selected-snapshot';
 
-/** Redraws at every change of position. Only the player's own overlay should need that much. */
+/** Re-renders at every change of position. Only the player's own overlay should need that much. */
 export function usePlayerState(): PlayerState {
   const { player } = useApp();
   return useSyncExternalStore(player.subscribe, player.getState);

@@ -49,7 +49,10 @@ export class ImportTracker {
   }
 }
 
-/** Screens show whole percents: a finer step would redraw them for nothing, while the import needs the thread. */
+/**
+ * Screens show whole percents: a finer step would re-render them for nothing, while the import needs the
+ * thread.
+ */
 function looksTheSame(a: ImportActivity, b: ImportActivity): boolean {
   return a.stage === b.stage && Math.round(a.progress * 100) === Math.round(b.progress * 100);
 }

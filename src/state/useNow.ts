@@ -2,7 +2,10 @@ import { useEffect, useRef, useState } from 'react';
 import { systemClock, systemTimers } from '@/core/base';
 import { useIsCovered } from './ScreenScope';
 
-/** The time, renewed at each interval. It stands still under a covered screen and catches up on its return. */
+/**
+ * The current time, updated at each interval. It pauses while the screen is covered and catches up on its
+ * return.
+ */
 export function useNow(intervalMs = 30_000): number {
   const isCovered = useIsCovered();
   const [now, setNow] = useState(systemClock);

@@ -4,13 +4,13 @@ import { type AsyncState, useAsync } from '@/ui';
 import { useApp } from './app-context';
 
 export type ScreenData<Data> = AsyncState<Data> & {
-  /** True while `data` is still the answer for other keys. It may be shown, but must not drive an action. */
+  /** True while `data` is still the result for other keys. It may be shown, but must not drive an action. */
   isStale: boolean;
 };
 
 /**
- * Loads what a screen shows, and loads it again in place after each `refresh`. `keys` are the values
- * that `load` reads, which the linter checks; a change among `reloadKeys` only asks the same question again.
+ * Loads what a screen shows, and loads it again in place after each `refresh`. `keys` are the values that
+ * `load` reads, which the linter checks; a change among `reloadKeys` only repeats the same load.
  */
 export function useScreenData<Data>(
   load: (services: IvroServices) => Promise<Data>,

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { useIsCovered } from './ScreenScope';
 
-/** Whether a row is unfolded. The page stays mounted, and yet each visit finds it folded. */
+/** Whether a row is expanded. It collapses again at each visit, even though the page stays mounted. */
 export function useUnfolded(): [boolean, (isUnfolded: boolean) => void] {
   const [isUnfolded, setUnfolded] = useState(false);
   if (useIsCovered() && isUnfolded) setUnfolded(false);

@@ -1,5 +1,5 @@
-// The kit stands on these, outermost first: `LayoutProvider`, `ToastProvider`, the app's own providers, then
-// `LayerProvider`, which draws every `Sheet` and `Layer` over the screens and under the toasts.
+// The kit needs these providers, outermost first: `LayoutProvider`, `ToastProvider`, the app's own providers,
+// then `LayerProvider`, which renders every `Sheet` and `Layer` over the screens and under the toasts.
 
 export { hashString } from '@/core/base';
 export {

@@ -1,4 +1,7 @@
-/** Calls, in the order they were added, the listeners it held when `emit` began. */
+/**
+ * Calls its listeners in the order they were added. One added or removed during an `emit` counts from the
+ * next one.
+ */
 export class Emitter<Event = void> {
   private readonly listeners = new Set<(event: Event) => void>();
 

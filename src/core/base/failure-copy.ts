@@ -63,7 +63,7 @@ export function failureCopy(kind: FailureKind): FailureCopy {
   return FAILURE_COPIES[kind];
 }
 
-/** The plain copies speak of live television; films and episodes get their own words. */
+/** The default texts are about live television; films and episodes get their own wording. */
 export function playbackFailureCopy(kind: FailureKind, item?: ItemKind | null): FailureCopy {
   const copy = failureCopy(kind);
   if (!item || item === 'live') return copy;

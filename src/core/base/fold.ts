@@ -12,7 +12,7 @@ const plainSigns = new Map([['’', ' ']]);
  * Stored ids are built on it, so its result must never change.
  */
 export function fold(text: string): string {
-  // Normalising and Unicode classes are slow, and nearly every name does without them.
+  // Normalising and Unicode classes are slow, and most names need neither.
   const plain = text.replace(COMMON_SIGNS, toPlainSign);
   if (!BEYOND_ASCII.test(plain)) return plain.toLowerCase().replace(ASCII_SEPARATORS, ' ').trim();
   return withoutDiacritics(text).toLowerCase().replace(SEPARATORS, ' ').trim();
@@ -22,7 +22,7 @@ export function compactKey(text: string): string {
   return fold(text).replace(SPACES, '');
 }
 
-/** Finds any of these folded words or phrases, standing whole, in a folded text. They go in unescaped. */
+/** A pattern that matches any of these folded words or phrases as whole words. They are not escaped. */
 export function wholeWords(...phrases: string[]): RegExp {
   return new RegExp(`\\b(?:${phrases.join('|')})\\b`);
 }

@@ -1,4 +1,4 @@
-/** 32-bit FNV-1a over UTF-16 code units: behind every choice that should look varied yet never change. */
+/** 32-bit FNV-1a over UTF-16 code units. Used for choices that should look random yet never change. */
 export function hashString(text: string): number {
   let hash = 2166136261;
   for (let index = 0; index < text.length; index++) {

@@ -18,7 +18,7 @@ export function hash53(text: string, seed = 0): number {
   for (let index = 0, at = 0; index < text.length; index++) {
     let unit = bytes[at++] ?? 0;
     if (unit >= 0x80) {
-      // Three bytes stand for one unit, two for one, and four for two.
+      // A three-byte sequence is one UTF-16 unit, a two-byte sequence one, and a four-byte sequence two.
       at += unit >= 0xe0 && unit < 0xf0 ? 2 : 1;
       unit = text.charCodeAt(index);
     }
@@ -59,7 +59,7 @@ export function parseEpisodeId(id: string): EpisodeRef | null {
   return seriesId === undefined ? null : { seriesId, season: Number(season), episode: Number(episode) };
 }
 
-/** Only valid until the next call, and followed by leftovers. */
+/** Returns a shared buffer: it is only valid until the next call, and has stale bytes after the text. */
 function utf8Of(text: string): Uint8Array {
   if (text.length * MAX_BYTES_PER_UNIT > sharedBytes.length) return encoder.encode(text);
   encoder.encodeInto(text, sharedBytes);

@@ -4,7 +4,7 @@ import { type Clock, systemClock } from './time';
 
 const LEVEL_RANK = { debug: 10, info: 20, warn: 30, error: 40 } as const;
 const SECRET_FIELD = /secret|credential|authorization|cookie|^pin$/i;
-// Also what ends the walk through a value that contains itself.
+// Also stops the recursion on a circular value.
 const MAX_FIELD_DEPTH = 6;
 
 export type LogLevel = keyof typeof LEVEL_RANK;

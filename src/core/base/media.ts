@@ -1,7 +1,7 @@
 export const ENTRY_KINDS = ['live', 'movie', 'series', 'series-episode'] as const;
 export type EntryKind = (typeof ENTRY_KINDS)[number];
 
-/** What the user's own data (favourites, history, progress) is kept for. */
+/** The kinds of item that can have favourites, history and progress. */
 export type ItemKind = EntryKind;
 
 export type Quality = 'SD' | 'HD' | 'FHD' | '4K';

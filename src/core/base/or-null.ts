@@ -1,6 +1,6 @@
 import type { Logger } from './logger';
 
-/** The answer, or null when asking fails. With a logger, the failure is recorded as `event`. */
+/** Returns the result, or null when the call throws. With a logger, the failure is logged as `event`. */
 export async function orNull<T>(ask: () => Promise<T>, logger?: Logger, event = 'failed'): Promise<T | null> {
   try {
     return await ask();

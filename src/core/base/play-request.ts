@@ -1,6 +1,6 @@
 /** The source of every downloaded file. */
 export const LOCAL_SOURCE_ID = 'ivro.local';
-/** With the item's id, the variant id of its downloaded file. */
+/** Followed by the item's id, it forms the variant id of a downloaded file. */
 export const LOCAL_VARIANT_PREFIX = 'dl:';
 
 export type PlayItem = {
@@ -14,7 +14,7 @@ export type PlayItem = {
 
 export type PlayVariant = {
   id: string;
-  /** Whose stored credentials fill the locator. */
+  /** The source whose stored credentials are filled into the locator. */
   sourceId: string;
   locator: string;
   headers: Record<string, string> | null;

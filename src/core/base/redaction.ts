@@ -21,7 +21,7 @@ export function redactUrl(text: string): string {
   return displayHost(text) ? redacted : redactText(redacted);
 }
 
-/** Host and port of an address, or "" for a text that is none. */
+/** Host and port of an address, or "" for a text that isn't an address. */
 export function displayHost(text: string): string {
   return parseUrl(text)?.host ?? '';
 }

@@ -1,6 +1,6 @@
 const INCREMENT = 1831565813;
 
-/** Mulberry32: the same seed always gives the same draws, from 0 up to but without 1. */
+/** Mulberry32: the same seed always gives the same numbers, from 0 (included) to 1 (excluded). */
 export function seededRandom(seed: number): () => number {
   let state = seed >>> 0;
   return () => {

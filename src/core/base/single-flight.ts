@@ -1,4 +1,4 @@
-/** Runs one task at a time: whoever asks while it runs gets its outcome, and starts nothing. */
+/** Runs one task at a time: a call made while it runs shares its result instead of starting another. */
 export class SingleFlight<T> {
   private current: Promise<T> | null = null;
 

@@ -8,7 +8,7 @@ export type Clock = () => number;
 
 export type Sleep = (durationMs: number) => Promise<void>;
 
-/** Each method answers the function that cancels what it started. */
+/** Each method returns the function that cancels what it started. */
 export interface Timers {
   after(delayMs: number, task: () => void): () => void;
   every(intervalMs: number, task: () => void): () => void;

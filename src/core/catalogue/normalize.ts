@@ -11,7 +11,7 @@ export type NormalizeOptions = { groupMajority?: ReadonlyMap<string, GroupMajori
 /** From this confidence on, an entry's own language is not weighed against its group's. */
 const SURE_LANGUAGE_CONFIDENCE = 0.7;
 
-/** Classifies every entry, in order; those unsure of their language then lean on their group. */
+/** Classifies every entry, in order; those with an uncertain language then take their group's into account. */
 export function normalizeAll(
   entries: readonly RawEntry[],
   slicer: TimeSlicer = noYield,

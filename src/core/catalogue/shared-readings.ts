@@ -15,7 +15,7 @@ export type GroupReading = GenreReading & {
   isAfrican: boolean;
 };
 
-/** Reads the texts that thousands of a source's entries have in common, each only once. */
+/** Caches the parsing of the texts that thousands of a source's entries have in common. */
 export type SharedReadings = {
   group: (title: string) => GroupReading;
   genre: (text: string) => GenreReading;

@@ -20,7 +20,7 @@ export type FeedServices = VerticalServices & {
 type FeedServicesDeps = FeedAccess &
   RegionDeps & {
     now: Clock;
-    /** For the reminders of events, which stay out of the inbox. */
+    /** For event reminders, which stay out of the inbox. */
     port: NotificationPort;
     /** For news and deal alerts: it also records them in the inbox. */
     newsPort: NotificationPort;

@@ -20,7 +20,7 @@ export type AdultLockStatus = { enabled: boolean; timeoutMin: number; unlocked: 
 export class AdultLock {
   private readonly secrets: SecretStore;
   private readonly now: Clock;
-  // Operations take turns: a delay saved while a PIN is being hashed must not write over that PIN.
+  // Operations are queued: saving a delay while a PIN is being hashed must not overwrite that PIN.
   private readonly turns = new TaskQueue();
   private readonly changes = new Emitter();
   private unlockedUntil = LOCKED;
@@ -36,7 +36,7 @@ export class AdultLock {
     return this.now() < this.unlockedUntil;
   }
 
-  /** An unlock that runs out is only told once `consumeExpired` has found it. */
+  /** Listeners are only notified of an expired unlock once `consumeExpired` has detected it. */
   subscribe(listener: () => void): () => void {
     return this.changes.subscribe(listener);
   }
@@ -46,7 +46,7 @@ export class AdultLock {
     this.changes.emit();
   }
 
-  /** For whoever wrote the stored record past this object. */
+  /** Call this after writing the stored record without going through this object. */
   reload(): void {
     this.lock();
     void this.turns.enqueue(async () => {
@@ -61,7 +61,7 @@ export class AdultLock {
     return true;
   }
 
-  /** Fails when the secret store can't be read: that is not the same as having no PIN. */
+  /** Throws when the secret store can't be read: that is not the same as having no PIN. */
   status(): Promise<AdultLockStatus> {
     return this.turns.enqueue(async () => {
       const record = await this.load();

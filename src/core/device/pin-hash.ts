@@ -33,7 +33,7 @@ export function hexToBytes(hex: string): Uint8Array<ArrayBuffer> {
   return Uint8Array.from(hex.match(/../g) ?? [], (pair) => Number.parseInt(pair, 16));
 }
 
-/** Takes the same time wherever the texts differ. */
+/** Compares in constant time. */
 export function hashesEqual(a: string, b: string): boolean {
   let difference = a.length ^ b.length;
   for (let index = 0; index < Math.max(a.length, b.length); index++) {

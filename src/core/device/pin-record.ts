@@ -11,7 +11,7 @@ const MAX_PIN_ITERATIONS = 1_000_000;
 
 export type PinHash = { salt: string; hash: string; iter: number };
 
-/** Holds a delay alone when the delay was chosen while no PIN is set. */
+/** Holds only a delay when the delay was chosen while no PIN is set. */
 export type PinRecord = { v: 1; timeoutMin: number } & Partial<PinHash>;
 
 export function parsePinRecord(text: string | null): PinRecord | null {
@@ -28,7 +28,7 @@ export function pinHashOf(record: Record<string, unknown> | null): PinHash | nul
   return isCount ? { salt, hash, iter } : null;
 }
 
-/** False for a record that holds a delay alone, and for one that can't be read. */
+/** False for a record that holds only a delay, and for one that can't be read. */
 export function holdsPin(text: string | null): boolean {
   return pinHashOf(parsePinRecord(text)) !== null;
 }

@@ -19,7 +19,7 @@ export function workerEndpoint(address: unknown, key: unknown): WorkerEndpoint |
   return isPrivate ? { baseUrl: url.origin, key: key.trim() } : null;
 }
 
-/** Reads afresh at each call, so that a change in the settings reaches every client at once. */
+/** Reads the settings at each call, so that a change reaches every client at once. */
 export function newsEndpointReader(preset: WorkerEndpoint | null, secrets: SecretStore): EndpointReader {
   return async () => {
     if (preset) return preset;

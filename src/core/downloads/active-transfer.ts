@@ -13,7 +13,7 @@ export const STALL_MS = 45_000;
 
 type Target = Pick<TransportRequest, 'url' | 'headers'>;
 
-/** One attempt at one row, from finding its address to writing down how it ended. */
+/** One attempt to download one row, from resolving its address to saving the outcome. */
 export class ActiveTransfer {
   private readonly connection = new AbortController();
   private readonly stallWatch: TimerSlot;
@@ -116,7 +116,7 @@ export class ActiveTransfer {
   ): Promise<'quota' | 'space' | null> {
     const { row, state } = this;
     await state.readFreeSpace();
-    // What the file holds beyond `keptBytes` is about to be given back.
+    // The bytes beyond `keptBytes` are about to be freed.
     const freeBytes = state.freeBytes + (state.liveBytes.get(row.itemId) ?? 0) - keptBytes;
     const used = usedBytes(state.rows.filter(({ itemId }) => itemId !== row.itemId)) + keptBytes;
     const quotaBytes = effectiveQuota(state.settings, freeBytes, used);
@@ -167,7 +167,7 @@ export class ActiveTransfer {
     await state.update(row.itemId, { ...completion, status: 'completed' });
     this.retries.forget(row.itemId);
     state.announce(row, { type: 'completed' });
-    // The file is whole whatever becomes of its warning, which the next sweep plans again.
+    // The file is complete even if its expiry warning can't be scheduled: the next sweep tries again.
     await orNull(() => state.reconcileWarnings(), logger, 'warnings_not_reconciled');
   }
 

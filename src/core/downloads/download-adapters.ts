@@ -1,15 +1,15 @@
 import type { Container } from '@/core/sources';
 
-/** What the host lends to downloads. */
+/** What the host provides for downloads. */
 export type DownloadAdapters = {
   files: DownloadFiles;
   network: NetworkMonitor;
   transport: DownloadTransport;
-  /** What the video engine plays, read each time a title is added. */
+  /** The containers that the video engine can play, read each time a title is added. */
   containers(): readonly Container[];
 };
 
-/** Stands in on a host that can't download: an empty folder, and no way to fill it. */
+/** For a host that can't download: an empty folder, and no way to fill it. */
 export const NO_DOWNLOAD_ADAPTERS: DownloadAdapters = {
   files: {
     ensureFolder: async () => {},
@@ -65,7 +65,7 @@ export type TransportRequest = {
   signal: AbortSignal;
   onProgress(bytesDone: number, bytesTotal: number | null): void;
   /**
-   * Asked when the answer comes, and again as a body without a size grows; null lets the transfer go on.
+   * Called when the response arrives, and again as a body without a size grows; null lets the transfer go on.
    * `keptBytes` is what stays in the file: 0 when it is about to be emptied.
    */
   admit?(remainingBytes: number | null, keptBytes: number): Promise<'quota' | 'space' | null>;

@@ -37,7 +37,7 @@ export function newDownloadRow({ request: { item }, choice, series, adult, now }
   };
 }
 
-/** The fields of a row that starts from nothing, at the end of the queue. */
+/** The fields of a row that starts from scratch, at the end of the queue. */
 export function freshlyQueued(now: number) {
   return {
     status: 'queued',
@@ -54,12 +54,12 @@ export function freshlyQueued(now: number) {
   } satisfies DownloadPatch;
 }
 
-/** On its way, even if paused. */
+/** Still to be downloaded, even if paused. */
 export function isPending({ status }: DownloadRow): boolean {
   return status === 'queued' || status === 'downloading' || status === 'paused';
 }
 
-/** Downloaded or on its way: asking for the title again adds nothing. */
+/** Downloaded or pending: asking for the title again adds nothing. */
 export function isHeld(row: DownloadRow): boolean {
   return isPending(row) || row.status === 'completed';
 }

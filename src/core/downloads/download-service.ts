@@ -81,7 +81,7 @@ export class DownloadService {
     return this.state.events.subscribe(listener);
   }
 
-  /** To call when the app starts, and each time it comes back to the front. */
+  /** Call this when the app starts, and each time it returns to the foreground. */
   async start(): Promise<void> {
     if (!this.supported) return;
     const { state, queue } = this;
@@ -105,7 +105,7 @@ export class DownloadService {
     this.queue.close();
   }
 
-  /** As stored. The view only has them once the service has started. */
+  /** The stored settings. The view only has them once the service has started. */
   async readSettings(): Promise<DownloadPolicy> {
     return readDownloadSettings(await this.context.store.kv.get(DOWNLOAD_SETTINGS_KEY));
   }
@@ -162,7 +162,10 @@ export class DownloadService {
     await this.actions.removeWhere((row) => row.itemId === itemId);
   }
 
-  /** Answers how many rows went. Titles that the adult lock hides stay: the user didn't see them in the list. */
+  /**
+   * Returns how many rows were removed. Titles that the adult lock hides stay: the user didn't see them in
+   * the list.
+   */
   removeAll(): Promise<number> {
     return this.actions.removeWhere((row) => isShown(row, this.context.adult.isUnlocked()));
   }
@@ -179,7 +182,7 @@ export class DownloadService {
     this.state.publish();
   }
 
-  /** To await before a stream starts: completes once the running transfer has let go of the connection. */
+  /** Await this before starting a stream: it resolves once the running transfer has released the connection. */
   async yieldToPlayback(): Promise<void> {
     if (this.supported) await this.playback.yield();
   }

@@ -28,7 +28,7 @@ export type DownloadContext = {
   logger: Logger;
 };
 
-/** What the parts of the download service know together, and the view that is made of it. */
+/** The state shared by the parts of the download service, and the view derived from it. */
 export class DownloadState {
   /** In queue order, as last read from the store. */
   rows: readonly DownloadRow[] = [];
@@ -47,7 +47,10 @@ export class DownloadState {
   view: DownloadsView;
   readonly viewChanges = new Emitter();
   readonly events = new Emitter<DownloadEvent>();
-  /** Whatever reads a row and then changes or starts it takes its turn here. Only the running transfer doesn't. */
+  /**
+   * Everything that reads a row and then changes or starts it goes through this queue, except the running
+   * transfer.
+   */
   readonly turns = new TaskQueue();
 
   private readonly warningTurns = new TaskQueue();
@@ -101,7 +104,7 @@ export class DownloadState {
     this.viewChanges.emit();
   }
 
-  /** Progress comes with every chunk: most of it is dropped. */
+  /** Throttled: progress is reported with every chunk. */
   publishProgress(): void {
     if (this.context.now() - this.publishedAt >= VIEW_THROTTLE_MS) this.publish();
   }

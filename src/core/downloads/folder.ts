@@ -3,7 +3,7 @@ import type { DownloadPatch, DownloadRow, DownloadsRepository } from '@/core/sto
 import type { DownloadFiles } from './download-adapters';
 import { artworkFileName } from './file-names';
 
-/** Brings the rows and the folder back into agreement, and answers the names of the saved artworks. */
+/** Brings the rows and the folder back into agreement, and returns the names of the saved artworks. */
 export async function reconcileFiles(
   downloads: DownloadsRepository,
   files: DownloadFiles,
@@ -24,7 +24,7 @@ export async function reconcileFiles(
   return new Set(names.filter((name) => artworks.has(name)));
 }
 
-/** Never rejects: answers whether the file is gone. */
+/** Never rejects: returns whether the file is gone. */
 export async function removeFile(files: DownloadFiles, name: string, logger?: Logger): Promise<boolean> {
   try {
     await files.remove(name);

@@ -23,7 +23,7 @@ export type SeriesRefs = { seriesId: string; refs: readonly EpisodeRef[] };
 
 /** Adds titles to the queue, each against the space that those before it have left. */
 export class Intake {
-  // Apart from the rows' own turns: finding a title's request must not hold up a pause.
+  // Separate from the rows' queue: looking up a title's request must not delay a pause.
   private readonly calls = new TaskQueue();
 
   constructor(
@@ -74,7 +74,7 @@ export class Intake {
     const admission = admitOneMore(state.rows, state.settings, state.freeBytes);
     if (!admission.ok) return { reason: admission.reason, missingBytes: admission.missingBytes };
 
-    // Noted now: the download may outlive the source that tells.
+    // Saved now: the download may outlive the source that this comes from.
     const seriesId = series?.seriesId ?? seriesIdOfEpisode(item.id);
     const adultIds = await store.vod.adultIds(seriesId ? 'series' : 'movie', [seriesId ?? item.id]);
     const row = newDownloadRow({ request, choice, series, adult: adultIds.size > 0, now: now() });

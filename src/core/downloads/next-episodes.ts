@@ -1,6 +1,6 @@
 import type { EpisodeRef as SeriesEpisode } from '@/core/base';
 
-/** An episode within a series that is known. */
+/** An episode, when its series is already known. */
 export type EpisodeRef = Omit<SeriesEpisode, 'seriesId'>;
 
 export function heldKey({ season, episode }: EpisodeRef): string {

@@ -28,7 +28,7 @@ export class PlaybackHold {
     this.resumeDelay = new TimerSlot(state.context.timers);
   }
 
-  /** Holds the queue ahead of a stream. The hold lapses unless the player's state confirms it. */
+  /** Pauses the queue before a stream starts. The pause expires unless the player's state confirms it. */
   async yield(): Promise<void> {
     this.yieldLapse.arm(() => this.endYield(), YIELD_LAPSE_MS);
     await this.hold();

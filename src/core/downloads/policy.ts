@@ -14,7 +14,7 @@ export type DownloadPolicy = {
   wifiOnly: boolean;
   /** Null leaves the quota to `effectiveQuota`. */
   quotaBytes: number | null;
-  /** Whether a file goes the day after it was seen to the end. */
+  /** Whether a file is deleted the day after it was watched to the end. */
   afterWatching: boolean;
   afterDays: (typeof EXPIRY_DAY_CHOICES)[number];
   /** The user has confirmed the rules shown before the first download. */

@@ -12,7 +12,10 @@ export class RetryTimes {
     this.retryAt.set(itemId, this.now() + delayMs);
   }
 
-  /** A server that accepts and never answers gets one more try at once, then makes way for the rows behind. */
+  /**
+   * A server that accepts the connection and never responds gets one more try at once, then makes way for the
+   * rows behind.
+   */
   countSilence(itemId: string, wasSilent: boolean): void {
     const count = wasSilent ? (this.silences.get(itemId) ?? 0) + 1 : 0;
     this.silences.set(itemId, count);

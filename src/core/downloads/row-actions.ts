@@ -3,7 +3,7 @@ import { freshlyQueued, isHeld } from './download-row';
 import type { DownloadState } from './download-state';
 import type { TransferQueue } from './transfer-queue';
 
-/** What the user does to downloads that are listed. */
+/** The user's actions on the listed downloads. */
 export class RowActions {
   constructor(
     private readonly state: DownloadState,
@@ -46,7 +46,7 @@ export class RowActions {
     });
   }
 
-  /** Answers how many rows went. */
+  /** Returns how many rows were removed. */
   removeWhere(isToGo: (row: DownloadRow) => boolean): Promise<number> {
     const { state, queue } = this;
     return this.act(async () => {

@@ -19,7 +19,7 @@ type Sweep = {
   logger?: Logger;
 };
 
-/** Notes which files were seen to the end, and answers whether a row changed. */
+/** Records which files were watched to the end, and returns whether a row changed. */
 export async function learnViewing(
   { downloads, history }: Pick<Store, 'downloads' | 'history'>,
   rows: readonly DownloadRow[],

@@ -5,7 +5,7 @@ import type { DownloadState } from './download-state';
 import { type AbortReason, networkHold, nextRetryAt, pickNext, retryDelayMs } from './queue-rules';
 import { RetryTimes } from './retry-times';
 
-/** Runs the queued rows, one at a time, while it is open and nothing holds it. */
+/** Runs the queued rows, one at a time, while it is open and not on hold. */
 export class TransferQueue {
   readonly retries: RetryTimes;
   private readonly retryTimer: TimerSlot;
@@ -40,14 +40,14 @@ export class TransferQueue {
     void orNull(() => turns.enqueue(() => this.startNext()), context.logger, 'queue_not_started');
   }
 
-  /** Completes once the transfer has settled. Never rejects. */
+  /** Resolves once the transfer has settled. Never rejects. */
   async abortActive(why: AbortReason): Promise<void> {
     const { active } = this;
     active?.transfer.abort(why);
     await active?.done;
   }
 
-  /** For a change of network, or of the Wi-Fi setting. */
+  /** Call this when the network or the Wi-Fi setting changes. */
   judgeNetwork(): void {
     const { state } = this;
     if (networkHold(state.network, state.settings.wifiOnly)) void this.abortActive('network');

@@ -13,7 +13,10 @@ const NO_IDS: ReadonlySet<string> = new Set();
 
 export type DownloadsView = {
   supported: boolean;
-  /** False until the rows were first read: no item does not yet mean no download. */
+  /**
+   * False until the rows have first been read: before that, an empty list doesn't mean that there are no
+   * downloads.
+   */
   isLoaded: boolean;
   /** In queue order, without the adult titles while the lock is closed. */
   items: DownloadViewItem[];
@@ -22,7 +25,7 @@ export type DownloadsView = {
   quotaBytes: number;
   freeBytes: number;
   readyIds: ReadonlySet<string>;
-  /** Downloaded or on their way. */
+  /** Downloaded or pending. */
   heldIds: ReadonlySet<string>;
   activeId: string | null;
   /** The downloads in their last day. */
@@ -55,7 +58,7 @@ export type ViewInputs = {
   activeId: string | null;
   freeBytes: number;
   summarySeenAt: number;
-  /** By item id, what the running transfer has written and been told, ahead of its row. */
+  /** The running transfer's latest byte counts, by item id. They are ahead of its stored row. */
   liveBytes: ReadonlyMap<string, number>;
   totals: ReadonlyMap<string, number>;
   /** The names of the saved artworks. */

@@ -7,7 +7,7 @@ import { isWarned, type PlannedWarning, planWarnings, toNotice, type WarningPlan
 
 const RECEIPTS_KEY = 'downloads.warnings-scheduled';
 
-/** The notification `id`, due `at`, was handed to the port for this expiry of this item. */
+/** Records that notification `id`, due `at`, was scheduled for this item and this expiry. */
 type Receipt = { itemId: string; expiryAt: number; id: string; at: number };
 
 type Reconciliation = {
@@ -20,21 +20,21 @@ type Reconciliation = {
   logger?: Logger;
 };
 
-/** Keeps the scheduled warnings in step with the rows, and answers whether rows were marked as warned. */
+/** Keeps the scheduled warnings in step with the rows, and returns whether rows were marked as warned. */
 export async function reconcileWarnings(reconciliation: Reconciliation): Promise<boolean> {
   const { store, port, rows, settings: policy, now, playingId, logger } = reconciliation;
   const pending = (await orNull(() => port.pending(), logger, 'warnings_not_listed')) ?? [];
   const inputs = { rows, policy, now, playingId, pending };
   const entries = new Map(expiring(rows, policy, null).map((entry) => [entry.row.itemId, entry]));
 
-  // The port doesn't tell what has rung, and it may have done so while the app was closed.
+  // The port doesn't report which notifications have fired, and they may have fired while the app was closed.
   const settled = readReceipts(await store.kv.get(RECEIPTS_KEY)).filter(({ itemId, expiryAt, at }) => {
     const entry = entries.get(itemId);
     return entry?.expiry.at === expiryAt && (at <= now || isWarned(entry));
   });
   const toAnnounce = rows.filter((row) => !row.adult && !settled.some(({ itemId }) => itemId === row.itemId));
   const plan = planWarnings({ ...inputs, rows: toAnnounce });
-  // A settled warning that is still pending is about to ring, or late: it will not be scheduled again.
+  // A settled warning that is still pending is about to fire, or late: it will not be scheduled again.
   const cancel = plan.cancel.filter((id) => !settled.some((receipt) => receipt.id === id));
   const scheduled = await applyWarningPlan(port, { ...plan, cancel }, logger);
   const receipts = scheduled.flatMap(({ id, at, itemIds }) =>
@@ -47,7 +47,7 @@ export async function reconcileWarnings(reconciliation: Reconciliation): Promise
   return raised.length > 0;
 }
 
-/** Never asks for the permission. Answers the warnings that the port has taken. */
+/** Never asks for the permission. Returns the warnings that were scheduled. */
 export async function applyWarningPlan(
   port: NotificationPort,
   { schedule, cancel }: WarningPlan,

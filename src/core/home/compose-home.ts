@@ -36,7 +36,7 @@ export type HomeWorks = {
   featured?: Poster | null;
 };
 
-/** What the feed can do without. */
+/** The optional parts of the feed. */
 export type HomeExtras = {
   toFinish?: Pick<SeriesToFinishItem, 'poster' | 'left'>[];
   news?: NewsStory[];

@@ -31,7 +31,7 @@ export type HomeFeed = {
   modules: HomeModule[];
 };
 
-/** Gathers the home page in one batch of reads. It keeps nothing between two calls. */
+/** Gathers the home page in one batch of reads. It caches nothing between two calls. */
 export class HomeService {
   constructor(
     private readonly library: LibraryService,
@@ -82,7 +82,7 @@ export class HomeService {
       optional('on-air', () => library.onAirForYou({ limit: ON_AIR_PICKS })),
       optional('match-night', () => library.matchNight()),
       optional('to-finish', () => vod?.toFinish()),
-      // These two go over much of the guide: the lighter reads get the first turn.
+      // These two scan much of the guide, so the lighter reads go first.
       optional('replays', () => yieldToEventLoop().then(() => library.replayMatches())),
       optional('interests', () => nextTurn.then(() => interests?.home())),
     ]);

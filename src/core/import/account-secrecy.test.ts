@@ -18,7 +18,7 @@ const GUIDE = `<tv><channel id="a"><display-name>A</display-name><icon src="http
 const many = (count: number, folder: string) =>
   Array.from({ length: count }, (_, index) => `http://cdn.test/${folder}${index}.m3u8`);
 
-/** Imports the addresses from the link, or from a file, and gives the database's bytes and what is played. */
+/** Imports the addresses from the link, or from a file, and returns the database's bytes and what is played. */
 async function importAll(link: string | null, addresses: string[], attributes = '', epgUrl?: string) {
   const lines = addresses.map((address, index) => `#EXTINF:-1 ${attributes},Chaîne ${index}\n${address}\n`);
   const playlist = `#EXTM3U url-tvg="http://tv.test/epg/${PAIR}"\n${lines.join('')}`;

@@ -13,7 +13,7 @@ import { guideDisplayUrl, processSnapshot } from './process-snapshot';
 import { readerOf, type SourceDraft } from './source-draft';
 import { defaultName, identityOf, sameOrigin, toOrigin } from './source-identity';
 
-/** A fresh id, unless the draft tries again what an earlier attempt stored without ever importing it. */
+/** A new id, unless the draft retries a source that an earlier attempt stored but never imported. */
 export async function sourceIdFor(
   { secrets, now }: ImportContext,
   draft: SourceDraft,
@@ -53,7 +53,8 @@ export async function importNewSource(run: ImportRun, draft: SourceDraft): Promi
 
 async function createSource({ context, sourceId, startedAt }: ImportRun, name: string, secret: SourceSecret) {
   const { sources, kv } = context.store;
-  // The secret store cannot be listed: only this mark leads back to a secret whose row never came.
+  // The secret store cannot be listed: only this mark lets us find a secret whose source row was never
+  // written.
   await markPending(kv, sourceId, 'creation');
   await writeSourceSecret(context.secrets, sourceId, secret);
   await sources.insert({

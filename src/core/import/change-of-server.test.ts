@@ -23,7 +23,7 @@ const entriesAt = async ({ url }: StandIns) => {
   return stored.filter(({ locator }) => locator.startsWith(`${url}/`)).length;
 };
 
-/** Adds the former panel, and gives the id of a film whose header told its language. */
+/** Adds the former panel, and returns the id of a film whose language was read from its header. */
 async function addPanelAndLearn() {
   const { sourceId } = await app.importer.addSource(panelDraft(former));
   const id = `${sourceId}:xt_movie_1`;

@@ -6,8 +6,8 @@ import { saveMergeNote } from './merge-note';
 import { markPending } from './pending-work';
 
 /**
- * The guide address after a download. One with placeholders came with a server: kept after the source has
- * left that server, it would send it the new credentials at every import.
+ * The guide address after a download. An address with credential placeholders belongs to one server: if it
+ * were kept after the source moved, every import would send the new credentials to the old server.
  */
 export function guideAfterDownload(
   stored: SourceSecret,
@@ -36,7 +36,7 @@ export async function dropFormerServer(
   const locator = await library.locatorContaining(sourceId, PASS_TOKEN);
   if (locator === null || usesServerOf(locator, snapshot)) return;
 
-  // Killed from here on, the source must come back as failed, not as the sound one it was.
+  // If the app is killed after this point, the source must show as failed at the next start.
   await sources.markFailed(sourceId, startedAt, 'unexpected');
   await sources.markSyncing(sourceId, startedAt);
   await markPending(kv, sourceId, 'rows');
@@ -45,7 +45,10 @@ export async function dropFormerServer(
   await library.syncEntries(sourceId, [], context.now());
 }
 
-/** Short guides are tied to stream numbers, which mean other channels on another panel. To be done before the merge. */
+/**
+ * Short guides are tied to stream numbers, which mean other channels on another panel. Call this before the
+ * merge.
+ */
 export async function dropFormerShortGuides(
   { context, sourceId }: ImportRun,
   baseUrl: string,

@@ -41,7 +41,7 @@ async function fetchPanel(run: ImportRun, origin: PanelOrigin): Promise<Snapshot
   const { library } = context.store;
   const panel = panelProvider(context, origin, {
     hasLiveEntries: async () => (await library.counts(sourceId)).live > 0,
-    // The same number is another stream on the panel that the account has left.
+    // After a move to another panel, the same number means another stream.
     groupsByKey: (kind) => library.groupsByEntryKey(sourceId, kind, `${origin.baseUrl}/`),
   });
   const account = await panel.authenticate();

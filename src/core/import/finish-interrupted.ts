@@ -6,7 +6,7 @@ import { keysInDoubt, rebuild, relinkGuide, union } from './rebuild-rows';
 import { removeSource } from './remove-source';
 import type { SourceQueue } from './source-queue';
 
-/** Gives whether the library may have changed. What fails is logged and keeps its mark for the next time. */
+/** Returns whether the library may have changed. What fails is logged and keeps its mark for the next time. */
 export async function finishInterruptedWork(context: ImportContext, queue: SourceQueue): Promise<boolean> {
   const logFailure = (error: unknown) => {
     context.logger.error('interrupted import not finished', { message: describeError(error) });
@@ -20,7 +20,7 @@ export async function finishInterruptedWork(context: ImportContext, queue: Sourc
 
 async function finish(context: ImportContext, subject: string): Promise<void> {
   const { kv, library, sources, vod } = context.store;
-  // An operation that ran before this one's turn may have done the work.
+  // An operation queued before this one may have done the work.
   const work = (await readPendingWork(kv)).get(subject);
   if (!work) return;
 

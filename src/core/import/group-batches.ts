@@ -4,8 +4,8 @@ import type { RawEntry } from '@/core/sources';
 const ENTRIES_PER_BATCH = 4000;
 
 /**
- * Cuts a source's entries into batches that normalise as the whole list would: an entry only leans on
- * its own group, and no group is split. All at once, 100,000 analyses would fill hundreds of MB.
+ * Cuts a source's entries into batches that normalise as the whole list would: an entry only depends on its
+ * own group, and no group is split. All at once, 100,000 analyses would fill hundreds of MB.
  */
 export async function groupBatches<Entry extends Pick<RawEntry, 'key' | 'group'>>(
   entries: readonly Entry[],
@@ -18,7 +18,7 @@ export async function groupBatches<Entry extends Pick<RawEntry, 'key' | 'group'>
     // The first entry of a key wins: a repeat must not overtake it in a group that comes earlier.
     if (keys.has(entry.key)) return;
     keys.add(entry.key);
-    // Entries without a group lean on nothing and may be cut anywhere.
+    // Entries without a group depend on no others and may be split anywhere.
     const name = entry.group || Math.floor(keys.size / batchSize);
     const group = groups.get(name);
     if (group) group.push(entry);

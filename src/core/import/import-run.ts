@@ -34,8 +34,8 @@ export class ImportRun {
   }
 
   /**
-   * Adds the step's duration to its stage, less that of the steps timed within it.
-   * Once the source is being removed, nothing follows the step.
+   * Adds the step's duration to its stage, less that of the steps timed within it. If the source is being
+   * removed, the operation stops after the step.
    */
   async timed<T>(stage: TimedStage, step: () => Promise<T>): Promise<T> {
     this.stopIfAbandoned();

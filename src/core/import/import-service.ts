@@ -22,7 +22,9 @@ import type { EditableSource, SourceDraft, SourceEdit } from './source-draft';
 import { SourceQueue } from './source-queue';
 import { refreshEpg, sourceDraft, updateSource } from './update-source';
 
-/** During the very first import the user only watches its progress, so it hands the loop fewer turns. */
+/**
+ * During the very first import the user only watches its progress, so it yields to the event loop less often.
+ */
 export const ONBOARDING_SLICE_BUDGET_MS = 50;
 
 /** Adds, edits, refreshes and removes sources, and turns what they offer into the library. */
@@ -53,7 +55,7 @@ export class ImportService {
     };
   }
 
-  /** When it fails after the source was stored, `storedSourceIdOf` reads that source off the error. */
+  /** When it fails after the source was stored, `storedSourceIdOf` gets that source's id from the error. */
   async addSource(draft: SourceDraft, onProgress?: OnImportProgress): Promise<ImportResult> {
     const sources = await this.deps.store.sources.list();
     const sourceId = await sourceIdFor(this.context, draft, sources);
@@ -94,8 +96,8 @@ export class ImportService {
   }
 
   /**
-   * Finishes what a killed import or removal left half done. Call it once at start, without waiting
-   * for it. It never fails; true means that screens should reload.
+   * Finishes what a killed import or removal left half done. Call it once at start, without waiting for it.
+   * It never rejects; true means that screens should reload.
    */
   finishInterruptedWork(): Promise<boolean> {
     return finishInterruptedWork(this.context, this.queue);
@@ -117,11 +119,11 @@ export class ImportService {
     return reindexVodClassification(this.context);
   }
 
-  /** Gives whether the series' episodes changed. */
+  /** Returns whether the series' episodes changed. */
   async loadSeriesEpisodes(seriesId: string, maxAgeMs = SERIES_EPISODES_MAX_AGE_MS): Promise<boolean> {
     const canonicalKey = await this.deps.store.vod.canonicalKey('series', seriesId);
     if (canonicalKey === null) return false;
-    // In the series' own lane: its page must not wait for a whole import of its source.
+    // Queued under the series' own key: its page must not wait for a whole import of its source.
     return this.queue.run(canonicalKey, () => loadEpisodes(this.context, canonicalKey, maxAgeMs));
   }
 
@@ -134,7 +136,7 @@ export class ImportService {
     this.enrichment.kickVodAudioQueue();
   }
 
-  /** Has the works that are on screen examined before all others. */
+  /** Moves the works on screen to the front of the examination queue. */
   prioritizeVod(works: readonly VisibleWork[]): void {
     this.enrichment.prioritize(works);
   }

@@ -23,7 +23,7 @@ export async function saveMergeNote(kv: KeyValueRepository, sourceId: string, no
   await (note ? kv.set(noteKey(sourceId), note) : kv.delete(noteKey(sourceId)));
 }
 
-/** The number of stored entries when this very list was merged lately, else null. */
+/** The number of stored entries when this same list was merged recently, else null. */
 export function alreadyMergedCount(note: MergeNote | null, fingerprint: string, now: number): number | null {
   if (note?.state !== 'merged' || note.fingerprint !== fingerprint) return null;
   return Math.abs(now - note.at) < ANALYSIS_MAX_AGE_MS ? note.entryCount : null;

@@ -17,7 +17,9 @@ export async function readPendingWork(kv: KeyValueRepository): Promise<Map<strin
   return marksOf(await kv.get(PENDING_KEY));
 }
 
-/** Sets the mark of a source id, series key or variant id, or clears it with null. Gives the mark that was there. */
+/**
+ * Sets the mark of a source id, series key or variant id, or clears it with null. Returns the previous mark.
+ */
 export async function markPending(
   kv: KeyValueRepository,
   subject: string,

@@ -28,7 +28,7 @@ export async function processSnapshot(run: ImportRun, snapshot: Snapshot, secret
   }
 }
 
-/** Never fails: the failure being recorded matters more than a failure to record it. */
+/** Never rejects: the failure being recorded matters more than a failure to record it. */
 export async function markFailed(
   { context, sourceId, isAbandoned }: ImportRun,
   error: unknown,

@@ -5,7 +5,7 @@ import type { ImportContext } from './import-deps';
 import { channelRowFrom } from './rows/channel-row';
 import { vodRowFrom } from './rows/vod-row';
 
-// Commits are dear, so many rows go into one; reads hold the event loop, so they stay short.
+// Commits are expensive, so many rows go into one; reads block the event loop, so they stay short.
 const KEYS_PER_WRITE = 2400;
 const KEYS_PER_READ = 200;
 // A series brings all its episodes along.
@@ -20,7 +20,7 @@ type RowRules<Variant, Row> = {
   save(rows: Row[], goneKeys: string[]): Promise<void>;
 };
 
-/** Makes the channel, film and series rows of these keys match their variants. Gives the channels written. */
+/** Makes the channel, film and series rows of these keys match their variants. Returns the channels written. */
 export async function rebuild(context: ImportContext, canonicalKeys: readonly string[]): Promise<number> {
   const at = context.now();
   const keysOf = (prefix: string) => canonicalKeys.filter((key) => key.startsWith(prefix));
@@ -35,7 +35,7 @@ export async function rebuild(context: ImportContext, canonicalKeys: readonly st
   return channelCount;
 }
 
-/** What to rebuild after an interruption, when nobody knows any more which keys were touched. */
+/** What to rebuild after an interruption, when the affected keys are no longer known. */
 export async function keysInDoubt({ store }: ImportContext, sourceId: string): Promise<string[]> {
   const ownKeys = await store.library.canonicalKeysOfSource(sourceId);
   return union(ownKeys, await store.library.outOfStepKeys());

@@ -22,7 +22,7 @@ const PANEL_ANSWERS: readonly LanguageStatus[] = ['hint', 'unavailable', 'error'
 
 type Reading = Omit<ClassificationUpdate, 'id'>;
 
-/** Runs the current naming rules over the stored films, series and episodes. Gives the entries changed. */
+/** Runs the current naming rules over the stored films, series and episodes. Returns the entries changed. */
 export async function reindexVodClassification(context: ImportContext): Promise<number> {
   const { kv, library } = context.store;
   const revision = await kv.get(REVISION_KEY);
@@ -51,7 +51,8 @@ export async function reindexVodClassification(context: ImportContext): Promise<
   }
 
   if (updates.length > 0) {
-    // Cut short after the updates, the next run finds nothing changed: no revision makes it rebuild all.
+    // If this run is interrupted after the updates, the next one finds nothing changed. A missing revision
+    // makes it rebuild everything.
     await kv.delete(REVISION_KEY);
     await library.applyClassification(updates);
   }

@@ -9,7 +9,8 @@ export async function removeSource(context: ImportContext, sourceId: string): Pr
   const { kv, library, sources } = context.store;
   const found = await markPending(kv, sourceId, 'removal');
   await saveMergeNote(kv, sourceId, null);
-  // Emptied in short steps first: going with the source's row, its entries would block every write for seconds.
+  // Emptied in short steps first: deleting the entries along with the source's row would block every write
+  // for seconds.
   const { touchedKeys: keys } = await library.syncEntries(sourceId, [], context.now());
   await sources.remove(sourceId);
   await context.secrets.delete(secretKeyFor(sourceId));

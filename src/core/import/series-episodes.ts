@@ -21,8 +21,8 @@ export const SERIES_EPISODES_MAX_AGE_MS = DAY_MS;
 type PanelVersion = { version: Variant; panelId: number; own: Variant[]; ofSiblings: Variant[] };
 
 /**
- * Asks every panel that offers the series for its episodes, and gives whether they changed.
- * A panel that fails doesn't stop the others: the first failure is thrown at the end.
+ * Asks every panel that offers the series for its episodes, and returns whether they changed. A panel that
+ * fails doesn't stop the others: the first failure is thrown at the end.
  */
 export async function loadEpisodes(context: ImportContext, canonicalKey: string, maxAgeMs: number) {
   const { kv, vod } = context.store;
@@ -38,7 +38,7 @@ export async function loadEpisodes(context: ImportContext, canonicalKey: string,
       if (!panelVersion || (await isFresh(context, panelVersion, maxAgeMs))) continue;
       const episodes = await fetchEpisodes(context, panelVersion);
       if (episodes.length === 0) continue;
-      // Read anew: while the panel answered, its source may have been refreshed, moved or removed.
+      // Read again: while we waited for the panel, its source may have been refreshed, moved or removed.
       const current = await readPanelVersion(context, version);
       if (!current) continue;
       if (!isMarked) wasInterrupted = (await markPending(kv, canonicalKey, 'series')) !== null;
@@ -108,7 +108,8 @@ async function mergeEpisodes(
   const { sourceId, canonicalKey, adult } = version;
   const entries = await normalizeAll(episodes, slicer());
   const rows = entries.map((entry) => ({ ...toEntryRow(sourceId, entry), canonicalKey, adult }));
-  // A panel often lists a series twice, dubbed and subtitled. Left out, the other one's episodes would go.
+  // A panel often lists a series twice, dubbed and subtitled. The other version's episodes would be deleted
+  // if they were left out.
   const diff = await store.library.syncEntries(sourceId, [...rows, ...ofSiblings], now(), {
     kinds: ['series-episode'],
     canonicalKey,
@@ -123,7 +124,7 @@ async function mergeEpisodes(
   return diff.added + diff.updated + diff.removed > 0;
 }
 
-/** What the file itself told is worth more than what the panel says, and a strong reading more than a hint. */
+/** Tracks read from the file outrank what the panel says, and a strong reading outranks a hint. */
 function knowsBetter(stored: Variant | undefined, update: ClassificationUpdate): boolean {
   if (stored?.languageStatus !== 'decided') return false;
   const { trackOrigin, languageConfidence } = stored;

@@ -19,7 +19,7 @@ export class SourceQueue {
     }
   }
 
-  /** Asks the source's running and waiting operations to give up. */
+  /** Asks the source's running and waiting operations to abort. */
   interrupt(sourceId: string): void {
     for (const controller of this.lanes.get(sourceId)?.operations ?? []) controller.abort();
   }

@@ -66,7 +66,7 @@ export async function updateSource(run: ImportRun, edit: SourceEdit): Promise<Im
 
 export async function refreshEpg({ context, sourceId, onProgress }: ImportRun): Promise<GuideOutcome | null> {
   const { kv } = context.store;
-  // An earlier mark asks for more than links, and stays.
+  // An existing mark covers more than the links, so it is kept.
   const isMarked = (await readPendingWork(kv)).has(sourceId);
   if (!isMarked) await markPending(kv, sourceId, 'links');
   const outcome = await new GuideImporter(context).refreshEpg(sourceId, onProgress);

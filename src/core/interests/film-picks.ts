@@ -13,7 +13,7 @@ export type FilmPick = { poster: Poster; interestId: string; interestLabel: stri
 
 export type FilmCatalogue = Pick<VodService, 'list' | 'genreNames' | 'forYou'>;
 
-/** Unwatched films and series that fit the interests, dealt in turns so that none fills the row. */
+/** Unwatched films and series that fit the interests, interleaved so that no single interest fills the row. */
 export async function loadFilmPicks(
   interests: readonly Interest[],
   { vod, store }: { vod: FilmCatalogue; store: Store },

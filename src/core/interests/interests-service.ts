@@ -72,7 +72,7 @@ export class InterestsService {
     return this.stored.update(id, patch);
   }
 
-  /** Answers the removed record, which `restore` takes to undo it. */
+  /** Returns the removed record; pass it to `restore` to undo. */
   remove(id: string): Promise<InterestResult> {
     return this.stored.remove(id);
   }
@@ -135,7 +135,7 @@ export class InterestsService {
     return suggest({ prefix, unlocked: this.deps.adultUnlocked(), existing, mined });
   }
 
-  /** Kept for a minute, so that typing doesn't read the guide at every letter. */
+  /** Cached for a minute, so that typing doesn't read the guide at every letter. */
   minedShows(): Promise<MinedShow[]> {
     if (this.mined && this.now() - this.mined.at < MINED_SHOWS_TTL_MS) return this.mined.shows;
     const shows = this.guideAirings().then((airings) => mineShows(airings, this.slicer));

@@ -7,7 +7,7 @@ export type LibraryDeps = {
   now?: Clock;
   slicer?: TimeSlicer;
   logger?: Logger;
-  /** Asked at every call, so that an unlock or its expiry shows at once. Without it, `hideAdult` decides. */
+  /** Read at every call, so that an unlock or its expiry shows at once. Without it, `hideAdult` decides. */
   adultUnlocked?: () => boolean;
 };
 

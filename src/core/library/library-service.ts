@@ -48,7 +48,7 @@ import { type ExplainedVariant, explainChannel, type RankedVariant, rankedVarian
 import { tonight } from './tonight';
 import { adultVisible, categoryFilter, viewFilter, withoutForeign, withoutLockedAdult } from './visibility';
 
-/** The live side of the library. It keeps nothing: a new preference, an unlock or an import shows at once. */
+/** The live side of the library. It caches nothing: a new preference, an unlock or an import shows at once. */
 export class LibraryService {
   private readonly context: LibraryContext;
 
@@ -64,7 +64,7 @@ export class LibraryService {
     return this.context.store.kv.updatePreferences(patch);
   }
 
-  /** Whoever already has channels (an older install, a restored backup) is spared the welcome. */
+  /** A user who already has channels (an older install, a restored backup) skips the onboarding. */
   async bootPreferences(): Promise<Preferences> {
     const preferences = await this.preferences();
     if (preferences.onboardingCompleted || !(await this.hasLibrary())) return preferences;
@@ -175,7 +175,7 @@ export class LibraryService {
     return channelHistory(this.context, count);
   }
 
-  /** Of films and episodes too. Resume points stay. */
+  /** Clears the history of films and episodes too. Resume points are kept. */
   clearHistory(): Promise<void> {
     return this.context.store.history.clear(this.context.now());
   }

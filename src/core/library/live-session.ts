@@ -4,7 +4,7 @@ import type { LiveCategory } from './live-channels';
 
 const SESSION_KEY = 'session';
 
-/** Where the user stood when the app was last open. */
+/** Where the user was when the app was last open. */
 export type LiveSession = {
   /** The last item whose playback started: a film or an episode just as well as a channel. */
   lastChannelId: string | null;

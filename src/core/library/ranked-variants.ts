@@ -37,7 +37,7 @@ export async function rankedVariants(
   }));
 }
 
-/** Each variant is classified anew, from as much of its playlist entry as the library keeps. */
+/** Each variant is classified again, from as much of its playlist entry as the library keeps. */
 export async function explainChannel(
   context: LibraryContext,
   channelId: string,

@@ -85,7 +85,7 @@ export class PicksService {
     return this.asPlayer((player) => this.client.kick(player, code, ref));
   }
 
-  /** Has the service forget the player, and only then wipes the device's records. */
+  /** Asks the service to delete the player, and only then wipes the device's records. */
   async forgetMe(): Promise<PicksOutcome> {
     const outcome = await this.asPlayer((player) => this.client.forget(player));
     if (!outcome.ok) return outcome;

@@ -8,7 +8,7 @@ export const RESULT_ALERTS_KEY = 'picks.result-alerts';
 /** The sides are their short names. */
 export type PickedMatch = { id: string; startsAt: number; home?: string; away?: string };
 
-/** Plans and cancels the notices that announce results. Its failures are logged, never passed on. */
+/** Plans and cancels the notices that announce results. Its failures are logged, never thrown. */
 export class ResultAlerts {
   // One at a time, or picks sent together would all find room under the daily cap.
   private readonly queue = new TaskQueue();

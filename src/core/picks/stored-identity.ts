@@ -1,14 +1,14 @@
 import { newPlayerId, PICKS_IDENTITY_KEY, type PicksIdentity, readIdentity } from './identity';
 import type { PicksContext } from './picks-deps';
 
-/** The player's identity, drawn at its first use. */
+/** The player's identity, generated on first use. */
 export class StoredIdentity {
   /** Kept until the store has it, so that a failed write never turns one player into two. */
   private unsaved: PicksIdentity | null = null;
 
   constructor(private readonly context: PicksContext) {}
 
-  /** Rejects when the store can't be read: drawing a new id then would lose the stored one. */
+  /** Rejects when the store can't be read: generating a new id then would lose the stored one. */
   async get(): Promise<PicksIdentity> {
     const stored = readIdentity(await this.context.kv.get(PICKS_IDENTITY_KEY));
     if (stored) return stored;

@@ -15,7 +15,7 @@ export class LiveWatchLogger {
 
   constructor(private readonly deps: { store: Store; now: Clock }) {}
 
-  /** Never fails: the log only feeds suggestions. */
+  /** Never rejects: the log only feeds suggestions. */
   async started(channelId: string): Promise<void> {
     const viewing = { channelId, startedAt: this.deps.now() };
     const previous = this.open;

@@ -41,7 +41,7 @@ export class PlaybackService {
     this.watchLogger = new LiveWatchLogger({ store: deps.store, now: this.now });
   }
 
-  /** A locked channel gives a request that names nothing and plays nothing. */
+  /** For a locked channel, returns a request with no name and nothing to play. */
   async requestFor({ id, name, logoUrl, now }: DecoratedChannel): Promise<PlayRequest> {
     if (await this.isLocked(id)) {
       return {
@@ -84,7 +84,7 @@ export class PlaybackService {
     };
   }
 
-  /** Null for a source that is no panel account. */
+  /** Null for a source that is not a panel account. */
   async connectionsOf(sourceId: string): Promise<ConnectionCount | null> {
     const origin = (await readSourceSecret(this.deps.secrets, sourceId))?.origin;
     if (origin?.kind !== 'xtream') return null;

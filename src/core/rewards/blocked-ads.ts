@@ -11,7 +11,7 @@ export type BlockedAdsRecord = {
 
 /** Turns the running counts that a page posts into increments. */
 export type AdsTracker = {
-  /** A count below the last one comes from a page that started again, and counts whole. */
+  /** A count below the last one comes from a page that started again, and is added in full. */
   push(count: number): number;
   reset(): void;
 };
@@ -21,7 +21,7 @@ export function weekKey(time: number): string {
   return dayKey(date.setDate(date.getDate() - mondayFirst(date.getDay())));
 }
 
-/** The very same record when there is nothing to add. */
+/** Returns the same object when there is nothing to add. */
 export function addAds(record: BlockedAdsRecord | null, count: number, now: number): BlockedAdsRecord {
   const added = wholeCount(count);
   if (added === 0) return record ?? { total: 0, weeks: {} };

@@ -27,7 +27,7 @@ export class RewardsService {
     return evaluateBadges(await this.facts());
   }
 
-  /** The levels earned and not announced yet. Each is given once. */
+  /** The levels earned and not announced yet. Each is returned only once. */
   check(): Promise<UnlockedBadge[]> {
     const { kv } = this.deps.store;
     return this.writes.enqueue(async () => {

@@ -4,13 +4,13 @@ import { type FitSubject, fitConstraints } from './ranking/fit-constraints';
 import { hybridRank, semanticWindow } from './ranking/hybrid-rank';
 
 export const SEMANTIC_SCORE_WINDOW = 0.25;
-/** Hits asked of a lexical search for each text. */
+/** How many hits a lexical search is asked for, per text. */
 export const LEXICAL_BATCH = 60;
 
 /** `reason` is set when the meaning, more than the title, brought the item up. */
 export type SemanticHit<Item> = { item: Item; reason: string | null };
 
-/** What is asked about one kind of item. */
+/** The query for one kind of item. */
 export type Question = {
   nl: NaturalQuery;
   /** What the lexical searches are given. */

@@ -1,4 +1,4 @@
-/** The embedder words its failures for the user, so they are passed on as they are. */
+/** The embedder's error messages are written for the user, so they are passed on unchanged. */
 export function failureMessage(error: unknown): string {
   return error instanceof Error ? error.message : String(error);
 }

@@ -54,12 +54,12 @@ export type SemanticResults = {
 
 type Model = { embedder: Embedder; index: EmbeddingRepository; indexer: SemanticIndexer };
 
-/** Answers a wish in French by its words and, while an embedder is attached, by its meaning. */
+/** Searches a French query by its words and, while an embedder is attached, by its meaning. */
 export class SemanticSearch {
   private readonly now: Clock;
   private readonly source: EmbeddingSource;
   private model: Model | null = null;
-  /** A replaced indexer is among them until its build ends, since it must still follow playback. */
+  /** A replaced indexer stays in here until its build ends, since it must still pause for playback. */
   private readonly building = new Set<SemanticIndexer>();
   private playbackActive = false;
 
@@ -90,7 +90,7 @@ export class SemanticSearch {
     this.building.add(indexer);
     const report = await indexer.run();
     this.building.delete(indexer);
-    // Were another model attached meanwhile, its vectors would be the ones to go.
+    // If another model was attached meanwhile, this would delete its vectors.
     const isCurrent = this.model?.index.modelId === index.modelId;
     if (report.failed === null && isCurrent) await index.dropOtherModels();
     return report;

@@ -16,7 +16,7 @@ export type VodQuestion = Question & {
   hasRanking: boolean;
 };
 
-/** Where neither words nor meaning give anything to go by, the best-rated titles that fit are the answer. */
+/** When neither words nor meaning give anything to go by, returns the best-rated titles that fit. */
 export async function vodHits(
   store: Store,
   source: EmbeddingSource,

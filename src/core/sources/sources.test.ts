@@ -25,7 +25,7 @@ async function start(entries = 200, timers: Timers = systemTimers) {
   };
 }
 
-/** Lets every limit run out after a moment, and notes the ones that did. */
+/** Makes every timeout fire after a moment, and records the ones that did. */
 function impatientTimers() {
   const expiredMs: number[] = [];
   const after: Timers['after'] = (delayMs, task) =>

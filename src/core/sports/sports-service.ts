@@ -13,7 +13,7 @@ export const BOARD_DEFAULT_LIMIT = 12;
 const DATED_BOARD_TTL_MS = 30 * MINUTE_MS;
 // A tennis board is a whole draw: too heavy to read every half minute.
 const TENNIS_MIN_TTL_MS = 2 * MINUTE_MS;
-// A week of boards is 77 of them, and none may push out another that is still fresh.
+// A week takes 77 boards, and none may evict another that is still fresh.
 const MAX_CACHED_BOARDS = 256;
 
 export type SportsDeps = {
@@ -37,7 +37,10 @@ export type TelevisedMatch = {
   competition: string | null;
 };
 
-/** Live scores. Cheap to poll, and never fails: a league that can't be read gives its last board or nothing. */
+/**
+ * Live scores. Cheap to poll, and never rejects: a league that can't be read returns its last board or
+ * nothing.
+ */
 export class SportsService {
   private readonly boards: TtlCache<LiveMatch[]>;
 

@@ -45,8 +45,8 @@ export async function runByIds(
 }
 
 /**
- * Reads a long result page by page, with turns for the event loop in between. The query is ordered by
- * a unique text, and its last "?" receives that of the last row read.
+ * Reads a long result page by page, yielding to the event loop in between. The query is ordered by a unique
+ * text column, and its last "?" receives that of the last row read.
  */
 export async function selectInPages<Row, Item>(
   reader: SqlReader,
@@ -87,7 +87,7 @@ export async function forEachStretch(
 
 /**
  * Brings neighbouring canonical keys, or their rows, together: a transaction then touches a few pages of the
- * indexes rather than all of them, which halves the time. Unlike a full sort, it can take turns.
+ * indexes rather than all of them, which halves the time. Unlike a full sort, it can yield to the event loop.
  */
 export async function roughlyInKeyOrder<Row extends string | { canonicalKey: string }>(
   rows: readonly Row[],

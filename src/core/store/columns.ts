@@ -1,6 +1,6 @@
 import { isRecord, parseJson, textsOf } from '@/core/base';
 
-/** A record as SQLite hands it back: `Flags` are 0 or 1 and `Json` are JSON text. */
+/** A record as SQLite returns it: `Flags` are 0 or 1 and `Json` are JSON text. */
 export type Stored<T, Flags extends keyof T = never, Json extends keyof T = never> = Omit<T, Flags | Json> &
   Record<Flags, number> &
   Record<Json, string | null>;
@@ -19,7 +19,7 @@ export function parseTextsOrNull(json: string | null): string[] | null {
   return Array.isArray(value) ? textsOf(value) : null;
 }
 
-/** The text members of a JSON list; none when it cannot be read. */
+/** The strings in a JSON list; empty when it can't be parsed. */
 export function parseTexts(json: string | null): string[] {
   return textsOf(parseJson(json));
 }

@@ -3,15 +3,15 @@ import type { SqlDriver } from './sql-driver';
 import { inTransaction } from './statements';
 
 /**
- * Everything in it must go through the driver or the joined database it receives: a write through
- * the store's own would wait for the transaction that waits for it.
+ * Everything in it must go through the driver or the joined database it receives: a write through the store's
+ * own database would deadlock.
  */
 export type TransactionWork<T> = (driver: SqlDriver, joined: Database) => Promise<T>;
 
 /** What a joined database knows of the transaction it belongs to. */
 type OpenTransaction = { hasEnded: boolean; innerFailure?: { error: unknown } };
 
-/** The one way to the database: writes take turns, reads never wait. */
+/** The single entry point to the database: writes are queued, reads never wait. */
 export class Database {
   /** For single statements. Outside a transaction its writes are queued and its reads use the reader. */
   readonly driver: SqlDriver;
@@ -46,7 +46,7 @@ export class Database {
     });
   }
 
-  /** Tells long work that it should commit and let the others have their turn. */
+  /** Tells long work that it should commit and let the waiting writes run. */
   get hasWaitingWrites(): boolean {
     return this.waitingCount > 0;
   }

@@ -10,7 +10,7 @@ const PREFERENCES_KEY = 'preferences';
 const STAMP = `CASE WHEN json_valid(value) THEN
   CASE WHEN json_type(value, '$.at') IN ('integer', 'real') THEN json_extract(value, '$.at') END END`;
 
-/** One JSON value a key: the preferences, and every feature's settings, caches and small lists. */
+/** One JSON value per key: the preferences, and every feature's settings, caches and small lists. */
 export class KeyValueRepository {
   constructor(private readonly database: Database) {}
 
@@ -23,7 +23,10 @@ export class KeyValueRepository {
     return write(this.database.driver, key, value);
   }
 
-  /** Stores and returns what `change` makes of the current value; no other write comes in between. */
+  /**
+   * Applies `change` to the current value, then stores and returns the result. No other write comes in
+   * between.
+   */
   update<T>(key: string, change: (current: unknown) => T): Promise<T> {
     return this.database.write(async (driver) => {
       const value = change(await read(driver, key));
@@ -46,7 +49,10 @@ export class KeyValueRepository {
     return new Map(rows.map(({ key, value }) => [key, parseJson(value) ?? null]));
   }
 
-  /** Trims a cache whose values carry a time `at`, and answers how many went. Other values are left alone. */
+  /**
+   * Trims a cache whose values carry a time `at`, and returns how many were deleted. Other values are left
+   * alone.
+   */
   pruneStamped(prefix: string, { olderThan, keep }: { olderThan: number; keep: number }): Promise<number> {
     const { sql, params } = startsWith('key', prefix);
     return this.database.transaction(async (driver) => {

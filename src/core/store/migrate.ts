@@ -3,7 +3,7 @@ import { MIGRATIONS, type Migration } from './migrations';
 import type { SqlDriver } from './sql-driver';
 import { inTransaction } from './statements';
 
-/** Brings the schema up to date, one transaction a migration, and answers the versions it applied. */
+/** Brings the schema up to date, one transaction per migration, and returns the versions it applied. */
 export async function migrate(
   driver: SqlDriver,
   migrations: readonly Migration[] = MIGRATIONS,

@@ -3,9 +3,9 @@ export type SqlParams = readonly SqlValue[];
 export type SqlRow = Record<string, SqlValue>;
 
 /**
- * For a writing connection with a write-ahead log. Pages four times the usual size take an import's
- * commits nearly half the time; the size only applies to a new file, and only before the log is on. The
- * log is folded in every 4 MB as usual, and a larger cache makes no import faster.
+ * For a writing connection with a write-ahead log. Pages four times the usual size nearly halve the time of
+ * an import's commits; the size only applies to a new file, and must be set before the log is on. The log is
+ * checkpointed every 4 MB as usual. A larger cache makes no import faster.
  */
 export const WAL_WRITER_PRAGMAS = `
   PRAGMA page_size = 16384;

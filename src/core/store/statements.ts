@@ -44,7 +44,8 @@ export async function rollbackAndRethrow(driver: SqlDriver, error: unknown): Pro
   try {
     await driver.exec('ROLLBACK');
   } catch {
-    // After some failures (a full disk) SQLite has rolled back by itself; the first error is the one to tell.
+    // After some failures (a full disk) SQLite has rolled back by itself; the first error is the one to
+    // throw.
   }
   throw error;
 }

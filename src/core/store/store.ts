@@ -42,7 +42,7 @@ export type Store = {
 const WRITER_TUNING = 'PRAGMA temp_store = MEMORY';
 const READER_TUNING = 'PRAGMA cache_size = -24576';
 
-/** The `slicer` gives the event loop its turns during long reads and writes. */
+/** The `slicer` yields to the event loop during long reads and writes. */
 export async function openStore(driver: SqlDriver, slicer: TimeSlicer = noYield): Promise<Store> {
   await driver.exec(WRITER_TUNING);
   await driver.reader?.get(READER_TUNING);

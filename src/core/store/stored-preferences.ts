@@ -1,6 +1,8 @@
 import { DEFAULT_PREFERENCES, isRecord, isTextList, type Preferences } from '@/core/base';
 
-/** A stored value laid over the defaults. A field of the wrong type reads as its default; unknown ones stay. */
+/**
+ * A stored value merged over the defaults. A field of the wrong type reads as its default; unknown ones stay.
+ */
 export function preferencesFrom(stored: unknown): Preferences {
   const preferences: Record<string, unknown> = {
     ...DEFAULT_PREFERENCES,

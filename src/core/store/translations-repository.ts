@@ -30,7 +30,7 @@ export class TranslationsRepository {
     );
   }
 
-  /** Answers how many went. Translations of works stay for good. */
+  /** Returns how many were deleted. Translations of films and series are never pruned. */
   async pruneProgrammes(now: number): Promise<number> {
     const sql = `DELETE FROM translations WHERE kind = 'programme' AND created_at < ?`;
     return (await this.database.driver.run(sql, [now - PROGRAMME_TRANSLATION_TTL_MS])).changes;

@@ -20,14 +20,16 @@ export type ExchangeContext = {
 export type SyncExchangeSummary = { pulled: number; applied: boolean; pushed: boolean };
 
 /**
- * Whatever the replica has and the local tables lack is taken for a removal by the user, and sent to
- * every device. So the stored replica never holds what hasn't been applied, wherever this is cut off.
+ * Anything in the replica that is missing from the local tables counts as a removal by the user, and is sent
+ * to every device. So, wherever this is interrupted, the stored replica must never contain anything that
+ * hasn't been applied.
  */
 export async function exchange(context: ExchangeContext): Promise<SyncExchangeSummary> {
   const { local, mailbox, device, now } = context;
   const records = new SyncRecords(local.kv);
 
-  // Before the network, so that a change made offline bears this time and not that of the next success.
+  // Before the network, so that a change made offline is stamped with this time and not that of the next
+  // success.
   const before = await local.inOneStep((step) => recordChanges(step, context));
   const pulled = await mailbox.pullAll(before.meta.cursor);
   const { replica, outbox, meta, result } = await local.inOneStep((step) => receive(step, pulled, context));
@@ -69,9 +71,9 @@ async function recordChanges(local: SyncLocalStore, { device, now }: ExchangeCon
   return { meta, snapshot, replica, outbox };
 }
 
-/** Merges what was pulled, applies it and moves the cursor. To be run in one transaction. */
+/** Merges what was pulled, applies it and moves the cursor. Run it in one transaction. */
 async function receive(local: SyncLocalStore, pulled: Pulled, context: ExchangeContext) {
-  // Again: the plan must not undo what the user did while the pages were on their way.
+  // Record the changes again: the plan must not undo what the user did while the pages were downloading.
   const own = await recordChanges(local, context);
   const { snapshot } = own;
   const merged = pulled.docs.reduce((state, doc) => mergeState(state, doc.state), own.replica);

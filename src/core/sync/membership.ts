@@ -21,7 +21,7 @@ export class Membership {
     private readonly defaultDeviceName: string,
   ) {}
 
-  /** The first call draws the device's id. */
+  /** The first call generates the device's id. */
   async config(): Promise<SyncConfig> {
     return this.parseConfig(await this.local.kv.get(CONFIG_KEY)) ?? this.configure({});
   }

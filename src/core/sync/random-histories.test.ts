@@ -156,7 +156,10 @@ class Household {
     this.changes.push({ setting, device, value });
   }
 
-  /** Untouched, it stays; changed on one device, the last change holds; on several, one of the changes. */
+  /**
+   * Untouched, a setting stays. Changed on one device, the last change wins. Changed on several, one of the
+   * changes wins.
+   */
   private async checkSetting(setting: Setting): Promise<void> {
     const changes = this.changes.filter((change) => change.setting === setting);
     const values = [this.agreed.get(setting), ...changes.map(({ value }) => value)];

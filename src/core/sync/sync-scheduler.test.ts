@@ -11,7 +11,7 @@ import {
 
 const RUN_MS = 1000;
 
-/** Each run takes a second and gives the next of `results`, then succeeds. */
+/** Each run takes a second and returns the next of `results`, then succeeds. */
 function schedulerWith(...results: (SyncRunResult | 'throws')[]) {
   const clock = new DrivenClock();
   const runs: SyncTrigger[] = [];

@@ -34,7 +34,7 @@ export function backoffDelay(failures: number, random: () => number = Math.rando
   return Math.round(baseMs * (0.8 + 0.4 * random()));
 }
 
-/** Decides when the sync runs. Runs never overlap: the triggers that come during one lead to one more. */
+/** Decides when the sync runs. Runs never overlap: triggers during a run schedule one more. */
 export class SyncScheduler {
   private readonly now: Clock;
   private readonly timer: TimerSlot;
@@ -60,7 +60,7 @@ export class SyncScheduler {
     void this.trigger('start');
   }
 
-  /** A run under way finishes. */
+  /** A run in progress is allowed to finish. */
   stop(): void {
     this.isStopped = true;
     this.pending = null;

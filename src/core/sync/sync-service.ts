@@ -84,7 +84,7 @@ export class SyncService {
   private readonly transport: SyncTransport;
   private readonly membership: Membership;
   private readonly handshake: Handshake;
-  // Runs and changes of space take turns: otherwise two spaces would mix, or an erased one come back.
+  // Runs and changes of space are queued: otherwise two spaces could mix, or an erased one come back.
   private readonly turns = new TaskQueue();
   private readonly runs = new SingleFlight<SyncRunResult>();
   private readonly refreshes = new TaskQueue();
@@ -101,7 +101,7 @@ export class SyncService {
     this.current = initialStatus(defaultDeviceName);
   }
 
-  /** The same object until the listeners are told of another. */
+  /** The same object until the listeners are notified of a change. */
   status(): SyncStatus {
     return this.current;
   }
@@ -110,7 +110,7 @@ export class SyncService {
     return this.statuses.subscribe(listener);
   }
 
-  /** Tells of every run that changed the local data. */
+  /** The listener is called after every run that changed the local data. */
   onApplied(listener: (result: SyncApplyResult) => void): () => void {
     return this.applied.subscribe(listener);
   }
@@ -166,7 +166,7 @@ export class SyncService {
     return this.turns.enqueue(() => this.forgetSpace());
   }
 
-  /** Has the service forget the space, then leaves it. The other devices keep what they have. */
+  /** Asks the service to delete the space, then leaves it. The other devices keep what they have. */
   deleteRemote(): Promise<SyncActionResult> {
     return this.turns.enqueue(async () => {
       const space = await this.membership.space();
@@ -190,7 +190,7 @@ export class SyncService {
     return this.handshake.request(lookup);
   }
 
-  /** Returns whether the service took the decision. */
+  /** Returns whether the service accepted the decision. */
   answerPairing(lookup: string, approve: boolean): Promise<boolean> {
     return this.handshake.answer(lookup, approve);
   }
@@ -210,7 +210,7 @@ export class SyncService {
     });
   }
 
-  /** Whoever asks during a run gets that run's result. */
+  /** A call made during a run shares that run's result. */
   syncNow(trigger: SyncTrigger): Promise<SyncRunResult> {
     return this.runs.run(() => this.turns.enqueue(() => this.cycle(trigger)));
   }

@@ -7,7 +7,7 @@ export type VodDeps = {
   /** Reloads a series' episodes from its panels. */
   loadEpisodes(seriesId: string): Promise<unknown>;
   now?: Clock;
-  /** Asked at every call, so that an unlock or its expiry shows at once. Without it, the lock is closed. */
+  /** Read at every call, so that an unlock or its expiry shows at once. Without it, the lock is closed. */
   adultUnlocked?: () => boolean;
   readFiche?: (kind: VodKind, id: string) => Promise<Fiche | null>;
 };

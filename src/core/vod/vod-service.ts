@@ -54,8 +54,8 @@ export type TonightFilms = Omit<TonightChoice, 'picks'> & {
 };
 
 /**
- * Lists and recommends films and series, builds their pages and play requests, and keeps the user's
- * place. A work that is missing or hidden gives null, and is left out of lists.
+ * Lists and recommends films and series, builds their pages and play requests, and keeps the user's place. A
+ * work that is missing or hidden returns null, and is left out of lists.
  */
 export class VodService {
   private readonly context: VodContext;

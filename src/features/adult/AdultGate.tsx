@@ -7,11 +7,11 @@ import { submitPin } from './submit-pin';
 
 type AdultGateProps = { visible: boolean; onClose: () => void; onUnlocked: () => void };
 
-/** Asks for the parental PIN, or has one chosen the first time. */
+/** Asks for the parental PIN, or lets the user choose one the first time. */
 export function AdultGate({ visible, onClose, onUnlocked }: AdultGateProps) {
   const { services, refresh } = useApp();
   const logger = useLogger();
-  // Until the lock says that it has none, a PIN is asked for and never offered.
+  // Until the lock reports that it has no PIN, the form asks for one and never offers to create one.
   const [hasPin, setHasPin] = useState(true);
   const [pin, setPin] = useState('');
   const [confirmation, setConfirmation] = useState('');

@@ -7,7 +7,7 @@ const PIN_MESSAGES = new Map([
   ['missing', 'Définissez d’abord un code.'],
 ]);
 
-/** Words for an answer of the lock. Any other text is already a message. */
+/** The message for a result code of the lock. Any other text is already a message. */
 export function pinMessage(result: string | null | undefined): string | null {
   if (!result || result === 'ok') return null;
   return PIN_MESSAGES.get(result) ?? result;

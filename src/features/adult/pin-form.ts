@@ -16,7 +16,7 @@ export const PIN_FORMS: Record<
   remove: { title: 'Retirer le code', action: 'Retirer', asksCurrent: true, asksNew: false },
 };
 
-/** Null when the lock did it, else why not. Throws when the lock can't be read or written. */
+/** Returns null on success, else the reason for the refusal. Throws when the lock can't be read or written. */
 export async function submitPinForm(lock: AdultLock, mode: PinMode, texts: PinTexts): Promise<string | null> {
   if (PIN_FORMS[mode].asksNew && texts.next !== texts.confirmation) return PIN_MISMATCH;
   // A PIN may have been set elsewhere since the form was offered, and `setPin` would replace it unasked.

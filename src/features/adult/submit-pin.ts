@@ -7,7 +7,7 @@ export type PinEntry = { hasPin: boolean; pin: string; confirmation: string };
 export type PinOutcome =
   { isUnlocked: true } | { isUnlocked: false; hasPin: boolean; message: string | null };
 
-/** Opens the lock, and first gives it its PIN when it has none. Throws when the lock can't be read or written. */
+/** Opens the lock, first setting the PIN if it has none. Throws when the lock can't be read or written. */
 export async function submitPin(
   lock: Pick<AdultLock, 'status' | 'setPin' | 'unlock'>,
   { hasPin, pin, confirmation }: PinEntry,

@@ -3,7 +3,7 @@ import { colors, Icon, type IconName, panelLook, shape, space, T } from '@/ui';
 
 type PromptCardProps = { icon: IconName; title: string; sub: string };
 
-/** The face of a card that opens a sheet of ideas. Its owner makes it a button. */
+/** The content of a card that opens a sheet of ideas. The caller wraps it in a button. */
 export function PromptCard({ icon, title, sub }: PromptCardProps) {
   return (
     <View style={styles.card}>

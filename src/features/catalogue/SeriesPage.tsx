@@ -19,7 +19,7 @@ export function SeriesPage(link: CatalogueLink) {
       catalogue={catalogue}
       title="Séries"
       gridTitle="Toutes les séries"
-      // They hold the place of the sections when the grid comes first.
+      // Placeholders for the sections, for when the grid loads first.
       lead={hasSeries && !isNarrowed && !shown && page.loading && <PosterSkeletons />}
       footer={
         <>
@@ -48,7 +48,7 @@ function EmptyGrid({ catalogue }: { catalogue: Catalogue }) {
   if (!data) return <LoadFailure title="Le catalogue n’a pas pu se charger" onRetry={retryAll} />;
 
   if (data.view.count > 0 || data.unconfirmed.length > 0) return null;
-  // The language check may yet bring some to light.
+  // The language check may still find some.
   if (data.progress.running) return <PosterSkeletons />;
   return (
     <NoCatalogue icon="series" copy={data.view.needsResync ? rebuildCopy('series') : noSeriesCopy(prefs)} />

@@ -3,7 +3,7 @@ import { colors, radius, semantic } from '@/ui';
 
 const HALO_WIDTH = 3;
 
-/** The live mark that stands still; the kit has the one that pulses. */
+/** A static live dot. The kit's `LiveDot` is the one that pulses. */
 export function LiveDot({ size = 7 }: { size?: number }) {
   return (
     <View aria-hidden style={styles.halo}>

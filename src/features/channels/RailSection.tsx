@@ -15,7 +15,7 @@ type RailSectionProps<Item> = Pick<
     top?: number;
   };
 
-/** A titled rail of cards. With no card it draws nothing, not even its title. */
+/** A titled rail of cards. With no card it renders nothing, not even its title. */
 export function RailSection<Item>(props: RailSectionProps<Item>) {
   const { title, why, more, top, ...rail } = props;
   const marginTop = useSectionGap(top);

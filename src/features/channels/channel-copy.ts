@@ -23,7 +23,7 @@ export function variantsNote(count: number, compact: boolean): string | null {
   return compact ? `${count} versions` : `${count} versions regroupées`;
 }
 
-/** What stands under a channel's name in a list. */
+/** The line under a channel's name in a list. */
 export function onAirLine({ now, category }: DecoratedChannel): string {
   return now ? `${now.title} · en direct` : categoryLabel(category);
 }

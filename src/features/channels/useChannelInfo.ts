@@ -12,7 +12,7 @@ export type ChannelInfo = {
 
 const NO_INFO: ChannelInfo = { channel: null, variants: [], strip: { before: null, now: null, next: null } };
 
-/** Read again every minute. Empty until this very channel has loaded, and for an id that is no channel's. */
+/** Reloaded every minute. Empty until this channel has loaded, and for an unknown id. */
 export function useChannelInfo(channelId: string | null): ChannelInfo {
   const minute = Math.floor(useNow(MINUTE_MS) / MINUTE_MS);
   const { data, isStale } = useScreenData(

@@ -5,7 +5,7 @@ import { REPLAY_GONE } from './channel-copy';
 
 export type StartReplay = (channel: DecoratedChannel, program: ReplayAiring['program']) => Promise<void>;
 
-/** Plays a programme out of its channel's archive. It tells its own failure and never rejects. */
+/** Plays a programme out of its channel's archive. It shows its own error message and never rejects. */
 export function useReplay(): StartReplay {
   const { services, playRequest } = useApp();
   const logger = useLogger();

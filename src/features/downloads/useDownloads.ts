@@ -4,13 +4,13 @@ import type { DownloadsView } from '@/core/downloads';
 import { selectedSnapshot, useApp } from '@/state';
 import { type DownloadItemState, itemStateOf } from './item-state';
 
-/** Redraws at every tick of progress: cards and buttons take one of the narrower hooks. */
+/** Re-renders at every progress update: cards and buttons should use one of the narrower hooks. */
 export function useDownloads(): DownloadsView {
   const { downloads } = useApp().services;
   return useSyncExternalStore(downloads.subscribe, downloads.getView);
 }
 
-/** A part of the view, made of plain data. Redraws only when that part changes. */
+/** A part of the view, made of plain data. Re-renders only when that part changes. */
 export function useDownloadsSlice<Slice>(select: (view: DownloadsView) => Slice): Slice {
   const { downloads } = useApp().services;
   const snapshot = useMemo(

@@ -9,7 +9,7 @@ const CLEARANCE = 84;
 type UndoBarProps = { message: string | null; onUndo: () => void; onDismiss: () => void };
 
 export function UndoBar({ message, onUndo, onDismiss }: UndoBarProps) {
-  // The page's own inset grows when the bar of what is playing stands on the dock.
+  // The page's own inset grows when the now-playing bar sits on the dock.
   const bottom = Math.max(useSafeInsets().bottom + CLEARANCE, useContentInsets().bottom);
   const dismiss = useEffectEvent(onDismiss);
   useEffect(() => (message ? systemTimers.after(UNDO_MS, () => dismiss()) : undefined), [message]);

@@ -27,7 +27,7 @@ const POSITION_FAILURES = {
   unavailable: 'Position indisponible pour le moment : choisissez votre ville.',
 };
 
-/** `onChosen` follows a new city or position, but not a new radius. */
+/** `onChosen` is called after a new city or position, but not after a new radius. */
 export function PlacePicker({ onChosen }: { onChosen?(): void }) {
   const { settings, isLoaded, save, locate } = useEventsSettings();
   const toast = useToast();

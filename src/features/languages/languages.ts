@@ -23,7 +23,7 @@ export function languagesPhrase(codes: readonly string[]): string {
   return names.length > 0 ? `${names.join(', ')} et ${last}` : last;
 }
 
-/** Keeps the order in which the languages were chosen, and never gives up the last one. */
+/** Keeps the order in which the languages were chosen, and never removes the last one. */
 export function toggleLanguage(chosen: readonly string[], code: string): string[] {
   if (!chosen.includes(code)) return [...chosen, code];
   return chosen.length > 1 ? chosen.filter((other) => other !== code) : [...chosen];

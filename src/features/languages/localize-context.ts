@@ -3,7 +3,7 @@ import type { DisplayTextKind } from '@/core/cloud';
 
 export type LocalizeOptions = { adult?: boolean };
 
-/** A hook: a provider must hand down the same one for its whole life. */
+/** A hook: a provider must provide the same one for its whole life. */
 type UseDisplayText = (
   text: string | null | undefined,
   kind: DisplayTextKind,

@@ -27,7 +27,7 @@ const SEARCH_BUTTON_FROM_WIDTH = 400;
 type LibraryProps = {
   /** The tab that the route asks for. */
   asked?: string;
-  /** Keeps the route in step, or a link to the tab that it still names would change nothing. */
+  /** Keeps the route in sync: otherwise a link to the tab that the route still names would do nothing. */
   onTabChosen: (tab: LibraryTab) => void;
 };
 

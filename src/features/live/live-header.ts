@@ -6,7 +6,7 @@ export type LiveHeaderData = {
   count: number;
   sources: number;
   offered: LiveLanguage[];
-  /** What the chips were counted in. */
+  /** The languages that the chips' counts were computed for. */
   languages: readonly string[];
 };
 

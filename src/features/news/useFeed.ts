@@ -6,7 +6,7 @@ import { useApp, useForeground, useIsCovered, useReturnCount, useScreenData } fr
 const REFRESH_MS = 5 * MINUTE_MS;
 
 export type FollowedFeed<F> = {
-  /** undefined until the first answer; null when no feed could be had. */
+  /** undefined until the first result; null when no feed could be loaded. */
   feed: F | null | undefined;
   refreshing: boolean;
   refresh(): Promise<void>;
@@ -26,7 +26,7 @@ export function useNewsAvailable(): boolean | undefined {
   return useScreenData(({ news }) => news.available(), [], [useReturnCount()]).data;
 }
 
-/** Keeps a feed fresh while it is in sight. The service decides whether a refresh needs a request. */
+/** Keeps a feed fresh while it is visible. The service decides whether a refresh needs a request. */
 function useFeed<F extends Feed>(service: FeedService<F>, isShown = true): FollowedFeed<F> {
   const [feed, setFeed] = useState<F | null | undefined>(() => service.current() ?? undefined);
   const [refreshing, setRefreshing] = useState(false);

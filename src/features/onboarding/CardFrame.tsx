@@ -4,7 +4,7 @@ import { GlassSurface, shape } from '@/ui';
 
 type CardFrameProps = { glassy: boolean; welcome: boolean; children: ReactNode };
 
-/** The glass lies behind the content, not around it: turning the phone must not mount the form anew. */
+/** The glass lies behind the content, not around it: turning the phone must not remount the form. */
 export function CardFrame({ glassy, welcome, children }: CardFrameProps) {
   return (
     <View style={[styles.card, glassy && styles.padded, welcome && styles.centred]}>

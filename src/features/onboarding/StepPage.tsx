@@ -15,7 +15,7 @@ type StepPageProps = {
   children: ReactNode;
 };
 
-/** The card of one step, which rises into place when its turn comes. */
+/** The card of one step, which rises into place when it is shown. */
 export function StepPage({ isShown, welcome = false, staysMounted = false, children }: StepPageProps) {
   const { compact } = useScreenLayout();
   const { enterDuration, enterOffset } = useMotion();

@@ -26,7 +26,7 @@ export function StepScroll({ step, children }: { step: Step; children: ReactNode
     <ScrollView
       ref={scroll}
       keyboardShouldPersistTaps="handled"
-      // When a scroll view shrinks, Android brings its focused field back into sight.
+      // When a scroll view shrinks, Android brings its focused field back into view.
       style={{ marginBottom: keyboardInset }}
       contentContainerStyle={[
         styles.content,

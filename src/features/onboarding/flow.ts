@@ -37,7 +37,10 @@ export function advance(flow: Flow, event: FlowEvent): Flow {
   }
 }
 
-/** Also during the import, where it does nothing: left to Android, it would close the app on it. */
+/**
+ * Back is also captured during the import, where it does nothing: otherwise Android would close the app
+ * mid-import.
+ */
 export function takesBackPress({ step }: Flow): boolean {
   return step in STEP_BEFORE || step === 'importing';
 }

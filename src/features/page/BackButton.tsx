@@ -8,7 +8,7 @@ export function BackButton({ parent, ...look }: BackButtonProps) {
   return <IconButton icon="left" label="Retour" {...look} onPress={() => goBack(parent)} />;
 }
 
-/** Leads to `parent` when a link opened the app on this page, and nothing lies behind it. */
+/** Leads to `parent` when a link opened the app on this page, so that there is no history to go back to. */
 export function goBack(parent: Tab): void {
   if (router.canGoBack()) router.back();
   else router.replace(parent);

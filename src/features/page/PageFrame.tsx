@@ -7,7 +7,7 @@ import { MenuButton } from './MenuButton';
 
 type PageFrameProps = {
   title: string;
-  /** Gives the page a way back, which leads here when a link opened the app on it. */
+  /** Shows a back button. It leads to this route when a link opened the app on the page. */
   parent?: Tab;
   children: ReactNode;
 };
@@ -37,6 +37,6 @@ const styles = StyleSheet.create({
   head: { flexDirection: 'row', alignItems: 'flex-start', gap: 4, zIndex: 1 },
   back: { marginLeft: -10 },
   title: { flex: 1, paddingTop: 2 },
-  // Takes back the block's own padding, so that it also fits a phone held sideways.
+  // Cancels the block's own padding, so that it also fits a phone held sideways.
   middle: { flexGrow: 1, justifyContent: 'center', marginVertical: -56 },
 });

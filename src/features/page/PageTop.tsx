@@ -10,7 +10,7 @@ type PageTopProps = {
   title: string;
   sub?: string;
   actions?: ReactNode;
-  /** With one, there is always a way back: it leads here when a link opened the app on this page. */
+  /** When set, the back button always shows. It leads to this route when a link opened the app on the page. */
   parent?: Tab;
 };
 

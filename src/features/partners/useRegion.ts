@@ -15,7 +15,7 @@ export type RegionHandle = {
 
 export const { subscribe: onRegionChanged, emit: notifyRegionChanged } = createBus();
 
-/** Starts from the device's own region, so that a screen can draw at once. */
+/** Starts from the device's own region, so that a screen can render at once. */
 export function useRegion(): RegionHandle {
   const { regions } = useApp().services;
   const [guess] = useState(() => resolveRegion(regions.device()));

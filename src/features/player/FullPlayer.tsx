@@ -10,7 +10,7 @@ import type { GestureReadout } from './stage/gesture-readout';
 import { PLAYER_OVERLAY_TOP } from './stage-look';
 import type { PlayerModel } from './usePlayerHost';
 
-/** All that lies over the picture in the full player, lowest first. */
+/** Everything rendered over the video in the full player, lowest layer first. */
 export function FullPlayer({ model, readout }: { model: PlayerModel; readout: GestureReadout }) {
   const { player } = useApp();
   const { view, info, now, controls, popover } = model;

@@ -1,6 +1,9 @@
 import { atLiveEdge, type PlayerState, type SeekWindow } from '@/core/playback';
 
-/** The player's state without what moves every second, which only the pieces that show it follow. */
+/**
+ * The player's state without the fields that change every second. Only the components that show those
+ * subscribe to them.
+ */
 export type PlayerView = Omit<PlayerState, 'positionMs' | 'seekWindow' | 'volume'> & {
   isLive: boolean;
   canSeek: boolean;

@@ -15,13 +15,13 @@ type ProgressSaverDeps = {
 
 type Save = { itemId: string; positionMs: number; isWritten: Promise<boolean> };
 
-/** Writes down where a film or an episode stands. */
+/** Saves the playback position of a film or an episode. */
 export class ProgressSaver {
   private last: Save | null = null;
 
   constructor(private readonly deps: ProgressSaverDeps) {}
 
-  /** Saves at a steady pace, and once more when the next title or the sleep timer ends an item. */
+  /** Saves at regular intervals, and once more when the next title or the sleep timer ends an item. */
   start(): () => void {
     const { player, timers } = this.deps;
     let previous = player.getState();
@@ -37,14 +37,15 @@ export class ProgressSaver {
     };
   }
 
-  /** Saves now, and has the screens reload. */
+  /** Saves now, and makes the screens reload. */
   persistProgress(state = this.deps.player.getState()): void {
     void this.save(state).then((isWritten) => isWritten && this.deps.refresh());
   }
 
   private async save({ item, positionMs, durationMs }: PlayerState): Promise<boolean> {
     if (!item || item.kind === 'live' || positionMs < MIN_SAVED_POSITION_MS) return false;
-    // Stamped again and again, a paused film would win over what was watched since on another device.
+    // If a paused film were saved again and again, its newer timestamp would override what was since watched
+    // on another device.
     if (this.last?.itemId === item.id && this.last.positionMs === positionMs) return this.last.isWritten;
 
     const isWritten = this.deps.vod.saveProgress(item.kind, item.id, positionMs, durationMs).then(

@@ -23,7 +23,7 @@ export function useIsCrampedStage(): boolean {
 }
 
 export const stageStyles = StyleSheet.create({
-  /** Covers the stage; only what it holds takes touches. */
+  /** Covers the stage; only its children receive touches. */
   layer: { ...StyleSheet.absoluteFill, pointerEvents: 'box-none' },
   passThrough: { pointerEvents: 'box-none' },
   untouchable: { pointerEvents: 'none' },

@@ -9,7 +9,7 @@ export type ControlsVisibility = {
   /** Shows the controls, and hides them again after a while. */
   showControls(): void;
   hideControls(): void;
-  /** Controls that were about to leave wait for the finger to lift, and then start their delay afresh. */
+  /** Controls that were about to hide wait for the finger to lift, then restart their delay. */
   setTouched(isTouched: boolean): void;
 };
 

@@ -13,7 +13,7 @@ import { useProgressSaver } from './useProgressSaver';
 
 const CLOCK_MS = 15_000;
 
-/** What the player's pieces draw from, in either presentation. */
+/** The data that the player's components render, in either presentation. */
 export type PlayerModel = {
   view: PlayerView;
   info: ChannelInfo;
@@ -80,7 +80,7 @@ export function usePlayerHost(): PlayerModel {
     popover,
     setPopover,
     expand: () => player.setPresentation('full'),
-    // The saver writes down the item that ends, and refreshes.
+    // The progress saver stores the position of the item that ends, and refreshes.
     closePlayer: () => player.stop(),
   };
 }

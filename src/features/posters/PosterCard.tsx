@@ -13,7 +13,7 @@ const DISC = { size: 34, inset: 8, reach: 6 };
 
 type PosterCardProps = { item: Poster; width: number; meta?: string; tagline?: string };
 
-// Lists create their cells in a callback, where the compiler keeps nothing from one render to the next.
+// Lists create their cells in a callback, where the React compiler memoises nothing.
 export const PosterCard = memo(function PosterCard({ item, width, meta, tagline }: PosterCardProps) {
   const { kind, id, title, badge } = item;
   const { reportVisible } = useApp();

@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { fonts, gradient, heroPalette, stage, Text } from '@/ui';
 
-/** Stands in for missing artwork: the title, on colours of its own. */
+/** Placeholder for missing artwork: the title, on colours of its own. */
 export function TitleWash({ title, fontSize = 15 }: { title: string; fontSize?: number }) {
   const { surface, wash } = heroPalette(title);
   return (

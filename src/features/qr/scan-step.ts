@@ -7,7 +7,7 @@ export type ScanStep = 'unavailable' | 'explain' | 'asking' | 'scanning' | 'manu
 
 type ScanFacts = {
   hasCamera: boolean;
-  /** Null while no answer is known. */
+  /** Null while the permission is unknown. */
   permission: CameraPermission | null;
   /** The user has pressed the button that asks for the camera. */
   asked: boolean;

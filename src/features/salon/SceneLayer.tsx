@@ -24,7 +24,7 @@ export function SceneLayer({ scene, children: draw }: SceneLayerProps) {
   const fadeMs = crossfadeMs(reduced);
   const leaving = useLeavingScene(scene, fadeMs);
   const zoom = useSharedValue(1);
-  // News and films move by their own pictures.
+  // News and film scenes animate their own pictures.
   const zooms = ({ kind }: Scene) => kenBurns && (kind === 'channel' || kind === 'match');
   const isZooming = zooms(scene);
 

@@ -2,7 +2,7 @@ export type SubmitStep = 'none' | 'wait' | 'act';
 
 type Submission = {
   typed: string;
-  /** The text that both searches have answered, if it is the same. */
+  /** The query that both searches have returned results for, if it is the same for both. */
   answeredFor: string | null;
   busy: boolean;
   hasResult: boolean;

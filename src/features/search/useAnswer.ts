@@ -3,7 +3,7 @@ import { useLogger, useScreenData } from '@/state';
 import { useLastKnown } from '@/ui';
 
 export type Answer<Found> = {
-  /** The trimmed text that `found` answers. It lags behind the query while a search runs. */
+  /** The trimmed text that `found` is the result of. It lags behind the query while a search runs. */
   q: string | null;
   found: Found | undefined;
   busy: boolean;
@@ -32,7 +32,7 @@ export function useAnswer<Found>(
     [query, attempt, search, logger],
   );
   const lastGood = useLastKnown(run.data && !run.data.failed ? run.data : null);
-  // After a failure, the rows of an earlier text would pass for the answer.
+  // After a failure, the rows of an earlier text would be mistaken for the result.
   const answer = lastGood?.q === run.data?.q ? lastGood : null;
 
   return {

@@ -15,7 +15,7 @@ const world = vi.hoisted(() => ({
   logger: { warn() {} },
 }));
 
-/** Every text finds one film of that name, but "zzz". */
+/** Every text finds one film of that name, except "zzz". */
 const app = {
   version: 0,
   services: {

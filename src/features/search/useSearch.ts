@@ -22,7 +22,7 @@ export type SearchState = {
   open: (result: SearchResult) => void;
 };
 
-/** An Enter that waits for its answers. Once a search has failed it is held, and only a retry releases it. */
+/** An Enter press that waits for the results. After a failed search it stays pending until a retry. */
 type PendingSubmission = { text: string; isHeld: boolean };
 
 export function useSearch(): SearchState {

@@ -25,7 +25,7 @@ function useSeasonController(): void {
       const now = systemClock();
       const { locale, timeZone } = readDeviceSettings();
       show(seasonMoment(now, regionOf({ settings, locale, timeZone })));
-      // Behind other apps timers stand still: the return to the foreground catches up.
+      // Timers stop in the background, so this catches up on the return to the foreground.
       if (isForeground) nextDay.arm(update, msUntilNextDay(now));
     };
     update();

@@ -39,7 +39,7 @@ function ParticleField({
   );
 }
 
-/** A keyframe animation runs without the script, which an endless one must not keep busy. */
+/** A keyframe animation runs off the JavaScript thread, which an endless animation must not keep busy. */
 function Particle({
   plan,
   spec,

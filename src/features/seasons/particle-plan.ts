@@ -30,7 +30,10 @@ export function particleCount(phase: SeasonTheme['phase'], width: number): numbe
   return Math.min(MAX_PARTICLES, BASE_COUNTS[phase] + extra);
 }
 
-/** Each particle keeps to a lane of its own, so that they never bunch. The order of the draws fixes the plan. */
+/**
+ * Each particle keeps to a lane of its own, so that they never bunch. The plan depends on the order of the
+ * random calls.
+ */
 export function planParticles({
   seed,
   count,

@@ -9,7 +9,7 @@ export function useSeasonMoment(): SeasonMoment | null {
   return useSyncExternalStore(current.subscribe, current.get);
 }
 
-/** A moment that says the same as the current one redraws nothing. */
+/** Publishing a moment equal to the current one causes no re-render. */
 export function publishSeasonMoment(moment: SeasonMoment | null): void {
   if (summaryOf(moment) !== summaryOf(current.get())) current.set(moment);
 }

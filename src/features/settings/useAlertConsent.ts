@@ -1,6 +1,6 @@
 import { type AlertExplanation, useApp, useFailureReport } from '@/state';
 
-/** Returns the function that gets the permission to notify. It answers false instead of rejecting. */
+/** Returns the function that gets the permission to notify. It returns false instead of rejecting. */
 export function useAlertConsent(explanation: AlertExplanation): () => Promise<boolean> {
   const { ensureAlertPermission } = useApp();
   const report = useFailureReport();

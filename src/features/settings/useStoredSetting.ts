@@ -8,8 +8,8 @@ export type SettingsOwner<Settings> = {
 };
 
 /**
- * A record that a service keeps, read again whenever the page returns. A change shows at once and goes back
- * when it can't be stored. `onStored` follows each one that is.
+ * Settings stored by a service, reloaded whenever the page returns. A change shows at once and is rolled back
+ * if it can't be stored. `onStored` is called after each stored change.
  */
 export function useStoredSetting<Settings extends object>(
   owner: SettingsOwner<Settings>,
@@ -28,7 +28,7 @@ export function useStoredSetting<Settings extends object>(
   // biome-ignore lint/correctness/useExhaustiveDependencies: each return starts a reading
   useEffect(() => void read(), [returns]);
 
-  // Over what is stored, not over what is shown, which may still be the defaults.
+  // Merge over the stored value, not the shown one, which may still be the defaults.
   async function store(change: Partial<Settings>): Promise<void> {
     const next = { ...(await owner.settings()), ...change };
     await owner.setSettings(next);

@@ -5,7 +5,7 @@ import { door, useApp, useLogger } from '@/state';
 import { colors, Screen, space, T, useToast } from '@/ui';
 import { openShortcut, type Shortcut } from './open-shortcut';
 
-/** Where links and quick actions land that ask to play something. It replaces itself at once. */
+/** The screen for links and quick actions that play something. It replaces itself at once. */
 export function Opener({ chaine, reprendre }: Shortcut) {
   const app = useApp();
   const toast = useToast();

@@ -30,7 +30,7 @@ export function SyncSetupSheet({ visible, service, onClose, onJoined }: SyncSetu
   const secret = mode === 'first' ? freshCode : typed;
   const isReady = secret.trim() !== '';
 
-  // Also after a join: a space made later must not open to the code of the one that was erased.
+  // Also after a join: a space created later must not reuse the code of the one that was erased.
   function leave(tell: () => void): void {
     setTyped('');
     setError(null);
@@ -69,7 +69,7 @@ export function SyncSetupSheet({ visible, service, onClose, onJoined }: SyncSetu
         {mode === 'first' ? (
           <>
             <T>Votre code, à saisir sur vos autres appareils :</T>
-            {/* The next code is drawn as the sheet closes, and must not be taken for this one. */}
+            {/* The next code is generated as the sheet closes, and must not be taken for this one. */}
             <View style={[panelLook, !visible && styles.hidden]}>
               <DisplayCode code={freshCode} />
             </View>

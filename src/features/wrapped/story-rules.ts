@@ -13,7 +13,7 @@ const NAMED_HOURS = new Map([
   [12, 'midi'],
 ]);
 
-/** The year that a link asks for; null when it names none that can be told. */
+/** The year that a link asks for; null when it names no valid year. */
 export function askedYear(parameter: unknown): number | null {
   const year = Number(parameter);
   return Number.isInteger(year) && year > LAST_REFUSED_YEAR ? year : null;

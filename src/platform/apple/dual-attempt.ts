@@ -1,18 +1,21 @@
 import type { MediaSource, PlayerOutcome } from '@/core/playback';
 import type { PlayerName } from './player-order';
 
-/** One source on its way through the players that can read it. */
+/** One attempt to play a source on each of the players that can read it, in turn. */
 export class DualAttempt {
   stalls = 0;
   lastPositionMs: number;
-  /** A failure for showing no picture. It counts only if the next player shows one: the stream may have none. */
+  /**
+   * Set when a player failed by showing no picture. It only counts if the next player shows one, since the
+   * stream may have none.
+   */
   blame: PlayerOutcome | null = null;
   private startedAt = 0;
   private playedAt: number | null = null;
 
   constructor(
     readonly source: MediaSource,
-    /** The player on trial, then those that remain. */
+    /** The player being tried, then those that remain. */
     public order: readonly PlayerName[],
   ) {
     this.lastPositionMs = source.startAtMs;

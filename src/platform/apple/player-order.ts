@@ -13,7 +13,7 @@ export function playerFor(container: Container): PlayerName {
   return playersFor(container)[0];
 }
 
-/** A reload of the same item is no new start, and so never explores. */
+/** A reload of the same item is not a new start, so it never tries out a less-known player. */
 export function orderFor(
   scoreboard: PlayerScoreboard,
   { container, itemKey }: MediaSource,

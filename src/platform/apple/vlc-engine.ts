@@ -30,7 +30,7 @@ const SUBTITLES_OFF = -1;
 
 type Deinterlace = keyof typeof DEINTERLACE_MODES;
 
-/** What VLC has said of the stream it holds. */
+/** What VLC has reported about the loaded stream. */
 type Load = {
   live: boolean;
   durationMs: number | null;
@@ -151,7 +151,7 @@ export class VlcEngine implements PlayerEngine {
     return this.events.subscribe(listener);
   }
 
-  /** What a refused command leads to shows in the events. */
+  /** The effect of a rejected command shows up in the events. */
   private ask(command: (native: VlcNative) => Promise<void> | undefined): void {
     void orNull(async () => command(this.native));
   }

@@ -39,7 +39,7 @@ export function castStatusEvents(status: MediaStatus | null): CastEvent[] {
       durationMs: toDurationMs(status?.mediaInfo?.streamDuration ?? 0),
     },
   ];
-  // The reason outlives the idle state it explains.
+  // The receiver keeps reporting the reason after it has left the idle state.
   const idleReason = state === 'idle' ? status?.idleReason : null;
   if (idleReason === MediaPlayerIdleReason.FINISHED) events.push({ type: 'ended' });
   if (idleReason === MediaPlayerIdleReason.ERROR) events.push({ type: 'error', detail: 'receiver error' });

@@ -85,8 +85,8 @@ export class GoogleCastPort implements HostCastPort {
   private async onConnected(session: CastSession): Promise<void> {
     if (this.isReleased) return;
     this.session = session;
-    // The interval belongs to a session's own media client: asked for earlier, no tick would ever come.
-    // The client drops its previous listener by itself.
+    // The interval belongs to a session's own media client: set any earlier, it would never fire. The client
+    // drops its previous listener by itself.
     this.client.onMediaProgressUpdated(
       (position, duration) => this.onProgress(position, duration),
       PROGRESS_INTERVAL_SEC,

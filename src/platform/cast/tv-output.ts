@@ -13,7 +13,7 @@ export interface TvOutput {
   readonly AirPlayButton: null;
   readonly CastButton: ComponentType<CastButtonProps> | null;
   stopCasting(): void;
-  /** Hands over the function that tells a receiver what is playing. */
+  /** Registers the function that tells a receiver what is playing. */
   describeWith(describe: () => CastMetadata | null): void;
 }
 

@@ -4,7 +4,7 @@ import { portableScrypt } from './portable-scrypt';
 
 const BLOCK_BYTES = 128;
 
-/** Native and off the script thread, so it has no progress to tell before its end. */
+/** Native and off the script thread, so it reports no progress until it ends. */
 export const hostScrypt: Scrypt = async (password, salt, kdf, onProgress) => {
   if (!isAcceptedNatively(kdf)) return portableScrypt(password, salt, kdf, onProgress);
   const { logN, r, p } = kdf;

@@ -1,4 +1,4 @@
 import type { DownloadFiles, FileSink } from '@/core/downloads';
 
-/** The downloads folder. `sink` takes the paths that `files.pathOf` gives. */
+/** The downloads folder. `sink` takes the paths that `files.pathOf` returns. */
 export type DownloadStorage = { files: Omit<DownloadFiles, 'saveImage'>; sink: FileSink };

@@ -1,13 +1,13 @@
 import { GB } from '@/core/downloads';
 import type { DownloadStorage } from './download-storage.types';
 
-/** Chromium writes into a twin of the file, which takes its place on `close`. */
+/** Chromium writes into a temporary copy of the file, which takes its place on `close`. */
 const TWIN_SUFFIX = '.crswap';
 /** Loads nothing, as the address of a missing file does on the phone. */
 const NO_FILE = 'about:invalid';
-/** Chromium never admits to more free space than this, however large the disk. */
+/** Chromium never reports more free space than this, however large the disk. */
 const REPORTED_ROOM_CAP_BYTES = 10 * 2 ** 30;
-/** Stands in for the capped figure, under which the automatic quota would queue only one title at a time. */
+/** Replaces the capped figure, under which the automatic quota would queue only one title at a time. */
 const PHONE_ROOM_BYTES = 64 * GB;
 
 export function createDownloadStorage(): DownloadStorage {

@@ -59,7 +59,10 @@ function permissionOf({
   return isUnasked ? 'undetermined' : 'denied';
 }
 
-/** From Android 13 on, the status is "denied" before the first question too: only this file tells them apart. */
+/**
+ * From Android 13 on, the status is "denied" before the first prompt too: only this marker file tells the two
+ * cases apart.
+ */
 function askedMark(): File {
   return new File(Paths.document, 'notifications-asked');
 }

@@ -7,7 +7,7 @@ import {
   UNSUPPORTED_NOTIFICATIONS,
 } from '@/core/device';
 
-/** The browser's own notifications. They only ring while the page is open. */
+/** The browser's own notifications. They only fire while the page is open. */
 export function createNotificationPort(): NotificationPort {
   if (typeof Notification === 'undefined') return UNSUPPORTED_NOTIFICATIONS;
   const opens = new Emitter<AlertTarget>();

@@ -1,8 +1,8 @@
 import { forEachChunk } from '@/core/sources';
 
 /**
- * A picked playlist holds credentials, so its copy goes as soon as it was read or given up:
- * it can be read once, in one of the two ways.
+ * A picked playlist holds credentials, so its copy is deleted as soon as it is read or discarded: it can be
+ * read once, in one of the two ways.
  */
 export type PlaylistFile = {
   name: string;

@@ -2,7 +2,7 @@ import { getDocumentAsync } from 'expo-document-picker';
 import { toPlaylistFile } from './playlist-file';
 import type { PlaylistPicker } from './playlist-picker.types';
 
-/** The browser reads the user's own file: there is no copy to delete, only a hold on it to let go. */
+/** The browser reads the user's own file: there is no copy to delete, only a reference to release. */
 export const playlistPicker: PlaylistPicker = {
   async pick() {
     const { assets } = await getDocumentAsync({ type: '*/*', multiple: false, base64: false });
@@ -13,7 +13,7 @@ export const playlistPicker: PlaylistPicker = {
       readChunk: async () => (await reader.read()).value ?? null,
       remove() {
         URL.revokeObjectURL(picked.uri);
-        // Only a stream that has already failed refuses, and its reader was told.
+        // Cancelling only rejects on a stream that has already failed, and its reader got that error.
         reader.cancel().catch(() => {});
       },
     });

@@ -5,8 +5,8 @@ type HostRequest = Omit<RequestInit, 'headers'> & { headers?: Record<string, str
 const TOKEN_IN_PAGE = new RegExp(`<meta name="${RELAY_TOKEN_META}" content="([^"]+)"`);
 
 /**
- * Asks the host's server at `base`, with its token. A server that was started again has another token:
- * that one is read from the page as it is served now, and the request is sent once more.
+ * Sends a request to the host's server at `base`, with its token. A restarted server has a new token: it is
+ * then read from the page as now served, and the request is retried once.
  */
 export function hostRequester(firstToken: string, base: string) {
   let token = firstToken;

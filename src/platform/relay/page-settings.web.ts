@@ -1,6 +1,6 @@
 import { DEV_ACCOUNT_META, RELAY_TOKEN_META } from './protocol';
 
-/** Null when something else than the host's server has served the page: there is no relay then. */
+/** Null when something other than the host's server has served the page: there is no relay then. */
 export function pageRelayToken(): string | null {
   return metaContent(RELAY_TOKEN_META);
 }

@@ -14,7 +14,7 @@ export const RELAY_HEADERS_HEADER = 'x-ivro-relay-headers';
 /** "manual" or "error", as for `fetch`; redirects are followed otherwise. */
 export const RELAY_REDIRECT_HEADER = 'x-ivro-relay-redirect';
 
-/** The address that answered, after redirects. Absent when the answer is the relay's own refusal. */
+/** The address that responded, after redirects. Absent when the response is the relay's own refusal. */
 export const RELAY_URL_HEADER = 'x-ivro-relay-url';
 /** The target's "Location", renamed so that the browser doesn't follow it. */
 export const RELAY_LOCATION_HEADER = 'x-ivro-relay-location';

@@ -12,7 +12,7 @@ import {
   RELAY_URL_HEADER,
 } from './protocol';
 
-/** A `fetch` that answers as the phone's does, by way of the host's server at `base`. */
+/** A `fetch` that behaves like the phone's, relayed through the host's server at `base`. */
 export function relayFetch(token: string, base = ''): HostFetch {
   const askHost = hostRequester(token, base);
   return async (url, { headers, redirect = 'follow', ...request } = {}) => {

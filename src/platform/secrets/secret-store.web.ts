@@ -9,9 +9,9 @@ const IV_BYTES = 12;
 
 type Sealed = { iv: Uint8Array<ArrayBuffer>; cipherText: ArrayBuffer };
 
-/** Secrets are sealed with a key that the page can use but never read. */
+/** Secrets are encrypted with a key that the page can use but never read. */
 export function createSecretStore(): SecretStore {
-  // Sealing takes a moment: without turns, a `delete` could overtake the `set` before it.
+  // Encrypting takes a moment: without a queue, a `delete` could overtake the `set` before it.
   const queue = new TaskQueue();
   return {
     get: (key) => queue.enqueue(() => readSecret(key)),
@@ -48,7 +48,7 @@ async function sealingKey(): Promise<CryptoKey> {
     'encrypt',
     'decrypt',
   ]);
-  // Unlike `put`, this never replaces a key that has sealed something in the meantime.
+  // Unlike `put`, this never replaces a key that has encrypted something in the meantime.
   await transact('readwrite', (records) => records.add(key, SEALING_KEY));
   return key;
 }

@@ -19,15 +19,15 @@ export async function closeOnFailure<T>(driver: SqlDriver, step: Promise<T>): Pr
   try {
     return await step;
   } catch (error) {
-    // The first failure is the one that explains.
+    // The first error is the one to report.
     await driver.close().catch(() => {});
     throw error;
   }
 }
 
 function driverOver(database: SQLiteDatabase): SqlDriver {
-  // One statement is several native calls. While it is open, SQLite shows the connection's other
-  // reads the same snapshot, so they would miss a commit made before they were asked.
+  // One statement is several native calls. While it is open, SQLite shows the connection's other reads the
+  // same snapshot, so they would miss a commit made before they were issued.
   const queue = new TaskQueue();
   const statements = new StatementCache(database);
   const reads = new SharedReads(queue);

@@ -4,7 +4,7 @@ const CAPACITY = 48;
 
 /** An import sends the same long statement thousands of times; compiling it takes as long as running it. */
 export class StatementCache {
-  /** The one used longest ago comes first. */
+  /** Least recently used first. */
   private readonly statements = new Map<string, SQLiteStatement>();
 
   constructor(private readonly database: SQLiteDatabase) {}

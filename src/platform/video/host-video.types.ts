@@ -5,7 +5,10 @@ import type { PlayerEngine } from '@/core/playback';
 
 export type VideoSurfaceProps = {
   style?: StyleProp<ViewStyle>;
-  /** Only then does leaving the app open picture in picture; left to itself, the view opens it even empty. */
+  /**
+   * Only while this is true does leaving the app open picture in picture; by default, the view opens it even
+   * when empty.
+   */
   isPlaying?: boolean;
 };
 
@@ -20,7 +23,7 @@ export type HostVideo = {
   playerTimers?: Timers;
   VideoSurface: ComponentType<VideoSurfaceProps>;
   pictureInPicture: PictureInPictureControl;
-  /** Ends the engine's life. Harmless a second time. */
+  /** Disposes of the engine. Safe to call twice. */
   release(): void;
 };
 

@@ -50,7 +50,8 @@ export class HtmlLoad {
     this.wantsToPlay = true;
     if (!this.isPlaced) return;
     this.video.play().catch((error: DOMException) => {
-      // The browser wants a tap first. Any other refusal is a newer order, or comes as an "error" event.
+      // The browser wants a tap first. Any other rejection means that a newer command replaced this one, or
+      // is reported as an "error" event.
       if (error.name === 'NotAllowedError') this.report({ type: 'paused' });
     });
   }
@@ -110,7 +111,7 @@ export class HtmlLoad {
 
   private fail(message: string | undefined): void {
     if (this.released.signal.aborted) return;
-    // First, because a listener may answer with the next load.
+    // First, because a listener may respond by starting the next load.
     this.release();
     this.emit(errorEvent(message));
   }

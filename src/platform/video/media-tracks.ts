@@ -30,7 +30,7 @@ function toMediaTrack(id: string, { language, label, name }: PlayerTrack): Media
 
 function selectedId(prefix: Prefix, { tracks, current }: PlayerTrackList): string | null {
   if (!current) return null;
-  // The native player hands out a new object at every question, and labels two French dubbings alike.
+  // The native player returns a new object at every call, and labels two French dubbings alike.
   const match =
     tracks.find((track) => track === current || (current.id && track.id === current.id)) ??
     tracks.find(({ language, label }) => language === current.language && label === current.label);

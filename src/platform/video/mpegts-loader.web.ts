@@ -4,8 +4,8 @@ import { forEachChunk } from '@/core/sources';
 import { hostNetwork } from '@/platform/network/host-network';
 
 /**
- * Reads the stream as the app reads everything else. The library's own loader only hangs up at the next
- * bytes, so each stalled stream would keep one of the six connections a page has to its host.
+ * Reads the stream as the app reads everything else. The library's own loader only closes its connection when
+ * the next bytes arrive, so each stalled stream would keep one of the six connections a page has to its host.
  */
 export function loaderFor(
   { BaseLoader, LoaderStatus }: typeof Mpegts,

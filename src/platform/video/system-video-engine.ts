@@ -16,12 +16,14 @@ import { errorEvent, knownDurationMs, timeEvent } from './engine-events';
 import { toEngineTracks, trackWithId } from './media-tracks';
 import { systemPlayerStats } from './player-stats';
 
-// The native player is built without RTSP and Smooth Streaming, and brings the app down when given either.
+// The native player is built without RTSP and Smooth Streaming, and crashes the app when given either.
 const UNSUPPORTED_ADDRESS = /^rtsp|\.isml?(?:\/(?:manifest)?)?(?:[?#]|$)/i;
 
 type Load = {
   live: boolean;
-  /** Until then, the native player still holds the source before, and speaks of that one. */
+  /**
+   * Until this is true, the native player still holds the previous source, and its events are about that one.
+   */
   isInPlayer: boolean;
   wantsToPlay: boolean;
   hasFailed: boolean;
@@ -182,8 +184,8 @@ export class SystemVideoEngine implements PlayerEngine {
   }
 
   /**
-   * The player's `audioTrack` is not what is heard but the last one it was told, even for an earlier source:
-   * null until then, and afterwards a choice that may or may not apply to this one.
+   * The player's `audioTrack` is not the track being heard but the last one that was set, even for an earlier
+   * source: null until then, and afterwards a choice that may or may not apply to this one.
    */
   private audioInUse(tracks: readonly AudioTrack[]): AudioTrack | undefined {
     if (this.current?.chosenAudio) return this.current.chosenAudio;
@@ -224,7 +226,7 @@ export class SystemVideoEngine implements PlayerEngine {
     if (this.current?.isInPlayer) this.events.emit(event);
   }
 
-  /** The native player throws at questions it can't answer yet. */
+  /** The native player throws when asked for a value that it doesn't have yet. */
   private ask<Answer, Fallback>(fallback: Fallback, question: () => Answer): Answer | Fallback {
     try {
       return question();

@@ -6,7 +6,7 @@ const TICK_JITTER_MS = 100;
 type Pending = { dueAt: number; run(): void };
 
 /**
- * Android holds the script's timers back while the screen is off, in the background and in picture in picture,
+ * Android suspends JavaScript timers while the screen is off, in the background and in picture in picture,
  * where playback, imports and downloads go on. These also fire on `tick`, which the native player's clock
  * calls every second, whether it plays or not.
  */

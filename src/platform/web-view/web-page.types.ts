@@ -14,13 +14,13 @@ export type WebPageProps = {
   /** Runs before the content of each page. */
   script?: string;
   ref?: Ref<WebPageController>;
-  /** Asked before each navigation. A refused address is never handed to another app. */
+  /** Called before each navigation. A refused address is never handed to another app. */
   onRequest(request: WebPageRequest): boolean;
   onNavigation(report: WebPageReport): void;
   onLoadEnd(): void;
   onMessage(text: string): void;
   onNewWindow?(url: string): void;
-  /** The page could not be reached, or its process is gone. An HTTP error status is no failure. */
+  /** The page could not be reached, or its process is gone. An HTTP error status is not a failure. */
   onFailure(): void;
 };
 

@@ -37,7 +37,7 @@ function Page({ ref, uri, label, isPrivate = false, script = '', ...on }: WebPag
   }));
 
   function handleError(event: WebViewErrorEvent) {
-    // Keeps the module's own error page away.
+    // Suppresses the module's own error page.
     event.preventDefault();
     const { url, canGoBack } = event.nativeEvent;
     // Android lets a load through when the app takes over 250 ms to refuse it; another app's link then fails.

@@ -12,8 +12,8 @@ export type BootOutcome =
 export type BootState = { status: 'loading' } | BootOutcome;
 
 /**
- * Runs one attempt and tells `onOutcome` how it ended. The function it answers abandons the attempt:
- * nothing more is told, and all it opened is closed, now or as soon as it is built.
+ * Runs one attempt and reports its result to `onOutcome`. The returned function abandons the attempt: nothing
+ * more is reported, and everything it opened is closed, now or as soon as it is built.
  */
 export function startBoot(
   createPlatform: () => Promise<HostPlatform>,
@@ -49,7 +49,7 @@ function bootFailureKind(error: unknown): BootFailureKind {
   return kind === 'unexpected' ? 'storage' : kind;
 }
 
-/** A failure to close must not take the place of the one that explains. */
+/** A failure to close must not hide the original error. */
 function closeQuietly(platform: HostPlatform): Promise<void> {
   return platform.close().catch((error: unknown) => platform.adapters.logger?.warn('not_closed', { error }));
 }

@@ -37,7 +37,7 @@ export function Shell({ children, sourceAlert }: { children: ReactNode; sourceAl
     <AmbientProvider>
       <View style={styles.root}>
         <GlassTarget style={styles.fill}>
-          {/* Its previous colours show through the new ones: it starts afresh, or a tint switched off would stay. */}
+          {/* Its previous colours show through the new ones, so it is remounted: otherwise a tint that was switched off would stay. */}
           <AmbientBackdrop key={String(hasSeason)} />
           {/* Held sideways, a phone has its camera or its buttons at a side. */}
           <View style={[styles.fill, { marginLeft: safe.left, marginRight: safe.right }]}>

@@ -3,7 +3,7 @@ import { useEffect, useState } from 'react';
 import { door, useApp } from '@/state';
 import { RouteKeeper } from './route-keeper';
 
-/** Draws nothing. It is a component of its own so that a change of path redraws nothing else. */
+/** Renders nothing. It is a separate component so that a change of path re-renders nothing else. */
 export function RouteMemory() {
   const { services, platform } = useApp();
   const path = usePathname();

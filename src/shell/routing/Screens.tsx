@@ -8,7 +8,7 @@ import { coveredProps } from '@/ui';
 
 const Stack = createStandardRouterNavigator(StackedScreens, StackRouter);
 
-/** The stack of routes. A tab stands in it once: going back to one brings it forward as it was left. */
+/** The stack of routes. A tab appears in it only once: going back to one brings it forward as it was left. */
 export function Screens() {
   useEffect(() => door.open(), []);
 

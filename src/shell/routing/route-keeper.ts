@@ -9,14 +9,14 @@ type RouteKeeperDeps = {
   logger?: Logger;
 };
 
-/** Restores the last route when it is shown the first path, and saves the later ones. */
+/** Restores the last route on the first path it sees, and saves the later ones. */
 export class RouteKeeper {
   private path: string | null = null;
   private hasMoved = false;
 
   constructor(private readonly deps: RouteKeeperDeps) {}
 
-  /** Never rejects: forgetting a route is not worth a word to the user. */
+  /** Never rejects: a route that can't be saved isn't worth an error message. */
   async visit(path: string): Promise<void> {
     if (path === this.path) return;
     this.hasMoved = this.path !== null;

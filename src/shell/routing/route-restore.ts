@@ -10,7 +10,7 @@ export function isRestorableRoute(path: string): boolean {
   return placeToReturnTo(path) !== null;
 }
 
-/** Only a start on the home route goes back to where the user was; a detail page gives its list. */
+/** Only a start on the home route goes back to where the user was; a detail page restores its list. */
 export function routeToRestore(current: string, saved: string | null): string | null {
   const route = current === '/' && saved ? placeToReturnTo(saved) : null;
   return route === current ? null : route;

@@ -13,7 +13,7 @@ const ARC_PAIRS = [
   { path: 'M6 5.6a14.7 14.7 0 0 0 0 20.8M26 5.6a14.7 14.7 0 0 1 0 20.8', delayMs: 275 },
 ];
 
-// Keyframes go on while the boot keeps the script thread busy, in the browser too.
+// Keyframes keep running while the boot keeps the script thread busy, in the browser too.
 const PULSE = {
   opacity: DIMMED,
   animationName: css.keyframes({ from: { opacity: DIMMED }, '50%': { opacity: 1 }, to: { opacity: DIMMED } }),

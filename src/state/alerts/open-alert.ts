@@ -9,7 +9,10 @@ import type { IvroServices } from '@/core/services';
 import type { VodKind } from '@/core/store';
 import { routeForTarget } from '@/state/navigation/deep-links';
 
-/** The match night's usual eight are the most shown: a followed team's match on one channel isn't among them. */
+/**
+ * The match night's usual eight are the most widely aired matches: a followed team's match on a single
+ * channel isn't among them.
+ */
 export const MATCH_LOOKUP_LIMIT = 100;
 
 export type AlertRoute =

@@ -15,7 +15,7 @@ export type BackgroundDeps = Pick<AlertOpener, 'play' | 'navigate'> & {
   version: FollowedStore<number>;
   now: Clock;
   timers: Timers;
-  /** These also run behind other apps, for as long as something plays. */
+  /** These also run in the background, for as long as something plays. */
   playerTimers: Timers;
   logger: Logger;
   toast: Toast;

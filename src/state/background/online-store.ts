@@ -1,7 +1,7 @@
 import type { NetworkKind, NetworkMonitor } from '@/core/downloads';
 import { createValueStore, type FollowedStore } from '@/state/stores/value-store';
 
-/** Asks the device once for all its followers, from the first of them on. An unknown state counts as online. */
+/** Queries the device once for all subscribers, starting with the first. An unknown state counts as online. */
 export function createOnlineStore(monitor: NetworkMonitor): FollowedStore<boolean> {
   const { get, set, subscribe } = createValueStore(true);
   let isWatching = false;
@@ -16,7 +16,7 @@ export function createOnlineStore(monitor: NetworkMonitor): FollowedStore<boolea
     isWatching = true;
     monitor.watch(hear);
     monitor.current().then(
-      // A change reported meanwhile is newer than this answer.
+      // A change reported meanwhile is newer than this result.
       (kind) => hasHeard || hear(kind),
       () => hasHeard || hear('unknown'),
     );

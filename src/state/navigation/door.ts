@@ -1,7 +1,10 @@
 import { Emitter } from '@/core/base';
 import { OPENER_PATH } from './deep-links';
 
-/** The one way in for links, notifications and quick actions, which may all come before the router is there. */
+/**
+ * The single entry point for links, notifications and quick actions, which may all arrive before the router
+ * is ready.
+ */
 export class Door {
   private readonly waiting: (() => void)[] = [];
   private readonly entries = new Emitter();
@@ -9,7 +12,7 @@ export class Door {
   private isOpen = false;
   private hasBeenUsed = false;
 
-  /** Whether something from outside has chosen where the app opens. */
+  /** Whether a link, a notification or a quick action has chosen where the app opens. */
   get wasUsed(): boolean {
     return this.hasBeenUsed;
   }
@@ -21,12 +24,18 @@ export class Door {
     return this.isOpen ? Promise.resolve() : new Promise((admit) => this.waiting.push(admit));
   }
 
-  /** For what covers the whole app, and must make way for whoever comes in. */
+  /**
+   * For overlays that cover the whole app, and must close when a link, a notification or a quick action
+   * arrives.
+   */
   onEnter(listener: () => void): () => void {
     return this.entries.subscribe(listener);
   }
 
-  /** Says where whoever came in is being taken. The opener is no page: it mostly starts something playing. */
+  /**
+   * Announces the route being opened from outside. The opener doesn't count as a page: it mostly starts
+   * playback.
+   */
   announce(route: string): void {
     if (!route.startsWith(OPENER_PATH)) this.pages.emit();
   }
@@ -36,7 +45,10 @@ export class Door {
     return this.pages.subscribe(listener);
   }
 
-  /** Lets in whoever waits. The function it answers shuts the door for a new start of the app. */
+  /**
+   * Releases the callers that are waiting. The returned function closes the door again, for a restart of the
+   * app.
+   */
   open(): () => void {
     this.isOpen = true;
     for (const admit of this.waiting.splice(0)) admit();

@@ -1,7 +1,7 @@
 import { namesAPlace, redirectDeepLink } from './deep-links';
 import { door } from './door';
 
-/** The router hands over every link from the system; `initial` is the one that launched the app. */
+/** The router passes in every link from the system; `initial` is the one that launched the app. */
 export function redirectSystemPath({
   path,
   initial,

@@ -1,9 +1,9 @@
-/** Tells whether a first page still holds the same items. */
+/** A key that tells whether a first page still holds the same items. */
 export function pageKey(items: readonly { kind: string; id: string }[]): string {
   return items.map(({ kind, id }) => `${kind}:${id}`).join('|');
 }
 
-/** The size of the one page that reads a scrolled list back in place. */
+/** The size of the single page that reloads everything a scrolled list has loaded. */
 export function loadedSize(loaded: number, pageSize: number): number {
   return Math.max(loaded, pageSize);
 }

@@ -30,7 +30,7 @@ export class PagedList<Item extends { id: string }> {
 
   readonly getSnapshot = (): PagedState<Item> => this.state;
 
-  /** Reads again all that was loaded, which stays until the answer replaces it. */
+  /** Reloads everything loaded so far, which stays shown until the result replaces it. */
   readonly reload = (): Promise<void> =>
     this.read({ offset: 0, limit: loadedSize(this.received, this.deps.pageSize) });
 

@@ -3,7 +3,7 @@ import { PlayerController, type PlayerEngine } from '@/core/playback';
 import type { IvroServices } from '@/core/services';
 import { FailoverAnnouncer } from './failover-announcer';
 
-// Leaves the history the time to be written before screens read it.
+// Gives the history time to be written before screens read it.
 const REFRESH_AFTER_START_MS = 250;
 
 type PlayerDeps = {

@@ -20,7 +20,7 @@ export type PlaybackIntentsDeps = ZapListDeps & {
   onZapped(): void;
 };
 
-/** Answers whether the intent it was made for is still the user's latest. */
+/** Returns whether the intent it was made for is still the user's latest. */
 type IsLatest = () => boolean;
 
 /** Each play, zap and stop takes the next number. After every wait, only the newest goes on. */
@@ -33,7 +33,7 @@ export class PlaybackIntents {
   private isLatestZap: IsLatest = () => false;
   private previews = 0;
   private wasIdle = true;
-  /** A channel that the zap session takes for playing, though it hasn't reached the player. */
+  /** A channel that the zap session considers playing, though it hasn't reached the player. */
   private unstartedId: string | null = null;
 
   constructor(private readonly deps: PlaybackIntentsDeps) {
@@ -82,7 +82,7 @@ export class PlaybackIntents {
     return () => intent === this.latest;
   }
 
-  /** Stops are read off the player, so that none can come by a way that forgets to take its number. */
+  /** Stops are detected from the player's state, so that no code path can stop without taking a number. */
   private onPlayerState(): void {
     const { status, item } = this.deps.player.getState();
     if (status === 'idle' && !this.wasIdle) this.nextIntent();
@@ -128,7 +128,7 @@ export class PlaybackIntents {
     return true;
   }
 
-  /** The failure of a start that the user has moved on from is no failure: it answers `overtaken`. */
+  /** A start that fails after the user has moved on is not reported: it returns `overtaken`. */
   private tellingFailure<Result>(
     isLatest: IsLatest,
     overtaken: Result,

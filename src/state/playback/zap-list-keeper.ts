@@ -29,7 +29,10 @@ export class ZapListKeeper {
     this.publish(NO_CHANNELS, null);
   }
 
-  /** The list the channel was picked from counts at once. One looked up in its place counts while `isWanted`. */
+  /**
+   * The list that the channel was picked from applies at once. A list loaded as a fallback only applies while
+   * `isWanted`.
+   */
   buildAround(current: DecoratedChannel, shown: Channels | undefined, isWanted: () => boolean): void {
     const list = resolveZapList({ shown: shown ?? this.session.channels, onAir: [], current });
     this.publish(list, current.id);

@@ -7,7 +7,7 @@ export type Bus<Event> = {
 
 let faultLogger = silentLogger;
 
-/** Some buses are made when their module loads, before there is a logger to hand them. */
+/** Some buses are made when their module loads, before there is a logger to give them. */
 export function logListenerFaultsTo(logger: Logger): void {
   faultLogger = logger;
 }
@@ -27,7 +27,7 @@ export function createBus<Event = void>(): Bus<Event> {
         try {
           listener(event);
         } catch (error) {
-          // One listener's fault must reach neither the others nor whoever emits.
+          // An error in one listener must reach neither the other listeners nor the emitter.
           faultLogger.error('listener_failed', { error });
         }
       }

@@ -1,6 +1,6 @@
 import { createBus } from './bus';
 
-/** A value that changes outside React. `get` answers the same one until listeners are told. */
+/** A value that changes outside React. `get` returns the same value until listeners are notified. */
 export type FollowedStore<Value> = {
   get(): Value;
   subscribe(listener: () => void): () => void;

@@ -4,7 +4,7 @@ export const VISIBLE_REPORT_DELAY_MS = 400;
 
 export type VisibleItem = { kind: 'movie' | 'series'; id: string };
 
-/** Gathers the items that a scroll brings into sight, and reports each of them once. */
+/** Gathers the items that a scroll brings into view, and reports each of them once. */
 export function createVisibleReporter(
   report: (items: VisibleItem[]) => void,
   delayMs = VISIBLE_REPORT_DELAY_MS,

@@ -1,7 +1,7 @@
 import { sumBy } from '@/core/base';
 import type { Rgb } from './rgb';
 
-/** RGBA bytes, four a pixel. */
+/** RGBA bytes, four per pixel. */
 type Pixels = ArrayLike<number>;
 type WeightedSum = { r: number; g: number; b: number; weight: number };
 

@@ -30,7 +30,7 @@ export type ChipProps = {
 
 const COMPACT_REACH = { top: 4, bottom: 4 };
 
-/** Brings a chip into sight in the row that holds it. */
+/** Scrolls a chip into view in its row. */
 const RevealContext = createContext<((chip: LayoutRectangle) => void) | null>(null);
 
 export function Chip({

@@ -62,7 +62,7 @@ const styles = StyleSheet.create({
     outlineStyle: 'solid',
     outlineWidth: 0,
   },
-  // The border is taken by the error.
+  // An outline, because the border already shows the error.
   focusRing: { outlineWidth: 2, outlineOffset: 1, outlineColor: colors.accent },
   error: { fontSize: 13, color: colors.fg },
   hint: { fontSize: 12.5, color: colors.muted },

@@ -13,7 +13,7 @@ type LabelledToggleProps = {
   onPress: () => void;
 };
 
-/** A worded button where there is room, a round one elsewhere. */
+/** A button with a label where there is room, a round one elsewhere. */
 export function LabelledToggle({ icon, label, short, on, wide, onPress }: LabelledToggleProps) {
   if (!wide) return <IconButton kind="round" icon={icon} label={label} pressedState={on} onPress={onPress} />;
   return (

@@ -90,7 +90,7 @@ const styles = StyleSheet.create({
     paddingHorizontal: 14,
     borderRadius: radius.pill,
   },
-  // Centred in an equal share, a label needs its room more than its padding.
+  // In an equal share, a centred label needs the room more than the padding.
   stretched: { flex: 1, paddingHorizontal: 4 },
   crowded: { flexGrow: 1, paddingHorizontal: 3 },
   checked: { backgroundColor: 'rgba(255, 255, 255, 0.16)', boxShadow: '0 1px 2px rgba(0, 0, 0, 0.25)' },

@@ -56,7 +56,7 @@ const styles = StyleSheet.create({
     backgroundColor: 'rgba(255, 255, 255, 0.02)',
   },
   hovered: { backgroundColor: 'rgba(255, 255, 255, 0.06)' },
-  // The padding gives up what the border gains, so that nothing moves.
+  // The padding shrinks by what the border gains, so that nothing moves.
   selected: {
     padding: 11,
     borderWidth: 2,

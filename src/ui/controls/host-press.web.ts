@@ -1,8 +1,8 @@
 import type { KeyboardEvent } from 'react';
 import type { PressTargetProps } from './PressTarget';
 
-// The web pressable answers the space bar on buttons only, and leaves Enter on a link to the browser,
-// which only follows real ones.
+// The web pressable handles the space bar on buttons only, and leaves Enter on a link to the browser, which
+// only follows real ones.
 const MISSING_KEYS = new Map([
   ['switch', [' ']],
   ['checkbox', [' ']],
@@ -13,7 +13,7 @@ const MISSING_KEYS = new Map([
 
 export function hostPressProps(props: PressTargetProps): PressTargetProps {
   const role = props.role ?? props.accessibilityRole;
-  // A browser knows no selected button, only a pressed one.
+  // ARIA has no selected state for a button, only a pressed one.
   if (role === 'button') {
     const { 'aria-selected': selected, ...button } = props;
     return Object.assign(button, { 'aria-pressed': selected });

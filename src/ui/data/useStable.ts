@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { keepUnchanged } from './keep-unchanged';
 
-/** Reloaded data whose unchanged parts keep their identity, so that only what changed is drawn again. */
+/** Reloaded data whose unchanged parts keep their identity, so that only what changed re-renders. */
 export function useStable<Value>(value: Value): Value {
   const [kept, setKept] = useState({ value, stable: value });
   if (Object.is(kept.value, value)) return kept.stable;

@@ -11,7 +11,7 @@ const LOOKS = {
     font: inherit; font-weight: 600; color: ${colors.accent}`,
 };
 
-/** Drawn like Android's dialog: the browser's own `confirm` can't name its buttons. */
+/** Styled like Android's dialog: the browser's own `confirm` can't name its buttons. */
 export const confirmDialog: ConfirmDialog = ({ title, message, accept, cancel }) =>
   new Promise((answer) => {
     const dialog = element('dialog', '');

@@ -3,7 +3,7 @@ import { StateBlock } from './StateBlock';
 
 type LoadFailureProps = { title: string; text?: string; onRetry: () => void };
 
-/** Stands where a list or a page could not be read. */
+/** Shown in place of a list or a page that could not be loaded. */
 export function LoadFailure({ title, text = 'Réessayez dans un instant.', onRetry }: LoadFailureProps) {
   return (
     <StateBlock

@@ -12,7 +12,7 @@ import { duration, spring } from '@/ui/tokens/motion';
 
 export type ToastTone = 'ok' | 'error';
 
-/** A hidden toast keeps its words, which its exit still shows. */
+/** A hidden toast keeps its text, which is still visible during its exit animation. */
 export type ShownToast = { message: string; tone: ToastTone; visible: boolean };
 
 export function ToastPill({ message, tone, visible }: ShownToast) {

@@ -13,7 +13,7 @@ let enabled = true;
 
 export function haptic(moment: HapticMoment): void {
   const feedback = hapticCall(moment, { enabled, os: Platform.OS });
-  // A phone that can't vibrate is no failure of the action.
+  // A phone that can't vibrate must not make the action fail.
   if (feedback) play(feedback).catch(() => undefined);
 }
 

@@ -15,7 +15,7 @@ import { clipped, coveredProps, takeFocus } from './modal-focus';
 const StackContext = createContext<LayerStack | null>(null);
 
 /**
- * Draws its children, and over them every open `Layer`. A layer's content reads the contexts around this
+ * Renders its children, and over them every open `Layer`. A layer's content reads the contexts around this
  * provider, not those around its `Layer`: mount it inside the app's providers, the toasts' among them.
  */
 export function LayerProvider({ children }: { children: ReactNode }) {
@@ -44,7 +44,7 @@ type LayerProps = {
   children: ReactNode;
 };
 
-/** Lifts its children out of their place, over the whole window. Touches pass through where nothing is drawn. */
+/** Renders its children over the whole window, like a portal. Touches pass through where it is empty. */
 export function Layer({ level = z.scrim, isModal = false, children }: LayerProps) {
   const stack = useContext(StackContext);
   if (!stack) throw new Error('Layer outside LayerProvider');
@@ -79,6 +79,6 @@ function Level({
 const styles = StyleSheet.create({
   ground: { flex: 1 },
   layer: { ...StyleSheet.absoluteFill, ...clipped, pointerEvents: 'box-none' },
-  // Android's gesture handlers look through a clear press target, such as the one over a sheet's scrim.
+  // Android's gesture handlers ignore a transparent press target, such as the one over a sheet's scrim.
   covered: { pointerEvents: 'none' },
 });

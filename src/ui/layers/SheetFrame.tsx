@@ -19,7 +19,7 @@ const MAX_RISE = 420;
 const PADDING = 22;
 const CENTRED_SHRINK = 0.04;
 
-/** The panel goes on this far below the window, so that the spring's overshoot never bares a strip under it. */
+/** The panel extends this far below the window, so that the spring's overshoot never shows a gap under it. */
 const SKIRT = 40;
 
 /** The scrim and the moving, scrolling panel of a sheet. */

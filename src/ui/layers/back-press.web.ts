@@ -5,7 +5,7 @@ const handlers: (() => void)[] = [];
 /** The Escape key stands in for the phone's back button. */
 export const onBackPress: typeof Phone.onBackPress = (handler) => {
   handlers.push(handler);
-  // Caught on its way down, because text inputs keep their keys to themselves.
+  // Caught in the capture phase, because text inputs stop the propagation of their key events.
   document.addEventListener('keydown', backOnEscape, true);
   return () => {
     handlers.splice(handlers.lastIndexOf(handler), 1);

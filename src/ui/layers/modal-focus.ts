@@ -6,7 +6,9 @@ export function coveredProps(isCovered: boolean): ViewProps {
   return { importantForAccessibility: isCovered ? 'no-hide-descendants' : 'auto' };
 }
 
-/** Takes the focus from what a modal layer covers, and returns how to give it back, if there is a way. */
+/**
+ * Removes the focus from what a modal layer covers. Returns a function that restores it, where the host can.
+ */
 export function takeFocus(): (() => void) | undefined {
   Keyboard.dismiss();
   return undefined;

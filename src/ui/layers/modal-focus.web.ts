@@ -1,6 +1,6 @@
 import type * as Phone from './modal-focus';
 
-// What only hides its overflow still scrolls, as when a field takes the focus in a sheet that is rising.
+// An element with hidden overflow can still scroll, as when a field gets the focus in a rising sheet.
 const unscrollable: object = { overflow: 'clip' };
 export const clipped: typeof Phone.clipped = unscrollable;
 
@@ -12,7 +12,7 @@ export const coveredProps: typeof Phone.coveredProps = (isCovered) => {
 export const takeFocus: typeof Phone.takeFocus = () => {
   const opener = document.activeElement;
   if (!(opener instanceof HTMLElement)) return undefined;
-  // Both wait a frame: the layer is drawn, and removed, one render after its `Layer`.
+  // Both wait a frame: the layer is rendered, and removed, one render after its `Layer`.
   const entering = requestAnimationFrame(() => {
     const dialog = [...document.querySelectorAll<HTMLElement>('[aria-modal="true"]')].at(-1);
     if (!dialog?.contains(document.activeElement)) dialog?.focus({ preventScroll: true });

@@ -1,7 +1,10 @@
 import { useEffect, useEffectEvent } from 'react';
 import { onBackPress } from './back-press';
 
-/** Takes the back button while active. Of several takers, the one that became active last gets it. */
+/**
+ * Handles the back button while active. With several handlers, the one that became active last gets the
+ * press.
+ */
 export function useBackPress(isActive: boolean, onBack: () => void): void {
   const handle = useEffectEvent(onBack);
   useEffect(() => (isActive ? onBackPress(() => handle()) : undefined), [isActive]);

@@ -2,7 +2,7 @@ import { Emitter } from '@/core/base';
 
 export type Viewport = { subscribe(callback: () => void): () => void };
 
-/** How a scrolling page tells what it holds to look again whether it is on screen. */
+/** Lets a scrolling page tell its children to check again whether they are on screen. */
 export type ViewportSource = { viewport: Viewport; notify(): void };
 
 const EDGE_MARGIN = 24;

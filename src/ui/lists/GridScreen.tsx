@@ -36,7 +36,7 @@ export type GridScreenProps<Item> = Pick<
   subject?: string;
 };
 
-/** A `Screen` that is one long grid. Only the rows near the screen are drawn. */
+/** A `Screen` that is one long grid. Only the rows near the screen are rendered. */
 export function GridScreen<Item>(props: GridScreenProps<Item>) {
   const {
     renderItem,
@@ -90,7 +90,8 @@ export function GridScreen<Item>(props: GridScreenProps<Item>) {
           {...LIST_SETTINGS}
           {...list}
           ref={scroller}
-          // Otherwise a cell that only changed place is not redrawn, and keeps the nudge of its old column.
+          // Otherwise a cell that only changed place is not re-rendered, and keeps the nudge of its old
+          // column.
           extraData={list.data}
           renderItem={renderCell}
           numColumns={columns}

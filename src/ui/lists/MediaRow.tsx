@@ -15,7 +15,7 @@ type MediaRowProps = {
   thumb: ReactNode;
   title: ReactNode;
   line: string;
-  /** Stands before the second line. */
+  /** Rendered before the second line. */
   lineMark?: ReactNode;
   trailing: ReactNode;
   onPress: () => void;

@@ -16,9 +16,9 @@ export type PagedRailProps<Item> = {
   padTop?: number;
   padBottom?: number;
   snap?: boolean;
-  /** The most items drawn at first; the list never starts with more than it can show. */
+  /** The most items rendered at first; the list never starts with more than it can show. */
   initialNumToRender?: number;
-  /** How many window widths of items stay drawn, the visible one among them. */
+  /** How many window widths of items stay rendered, the visible one among them. */
   windowSize?: number;
   label: string;
 };
@@ -40,7 +40,7 @@ export function PagedRail<Item>(props: PagedRailProps<Item>) {
   const { pad, width, coarse } = useScreenLayout();
   const step = itemWidth + gap;
   const list = useRef<FlashListRef<Item>>(null);
-  // Only a pointer's page buttons need these: under a finger, scrolling redraws nothing here.
+  // Only a pointer's page buttons need these: on a touch screen, scrolling re-renders nothing here.
   const [isHovered, setHovered] = useState(false);
   const [offset, setOffset] = useState(0);
 

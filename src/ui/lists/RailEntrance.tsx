@@ -16,7 +16,7 @@ const EntranceContext = createContext({ go: true, played: true });
 
 /**
  * The frame of a rail, whose cards enter when it first comes on screen. That happens in the middle of a
- * scroll, so they are told through a context: neither the list nor the cards are drawn again.
+ * scroll, so they are notified through a context: neither the list nor the cards re-render.
  */
 export function RailFrame({ children, ...view }: ComponentProps<typeof View>) {
   const frame = useRef<ViewHandle>(null);

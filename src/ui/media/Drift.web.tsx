@@ -32,7 +32,7 @@ export function Drift({ seed, isRunning, children }: DriftProps) {
   );
 }
 
-/** Returns the way to stop, which answers the progress reached. */
+/** Returns the function that stops it, which returns the progress reached. */
 function drift(element: HTMLElement, seed: string, from: number): () => number {
   const leg = (start: number, end: number, timing: KeyframeAnimationOptions) =>
     element.animate(

@@ -1,7 +1,8 @@
 import { StyleSheet, View } from 'react-native';
 import type { PictureProps } from './Picture.types';
 
-// The image library measures and redraws several times for each new address, which a scrolling grid can't afford.
+// The image library measures and re-renders several times for each new address, which a scrolling grid can't
+// afford.
 export function Picture({ uri, fit = 'cover', onError, style }: PictureProps) {
   return (
     <View style={[styles.frame, style]}>

@@ -20,7 +20,7 @@ export function useMotion(): MotionPlan {
 function subscribe(listener: () => void): () => void {
   if (listeners.size === 0) {
     systemSubscription = AccessibilityInfo.addEventListener('reduceMotionChanged', publish);
-    // Without an answer, the reading taken at start stands.
+    // If the query fails, the value read at start is kept.
     AccessibilityInfo.isReduceMotionEnabled().then(publish, () => undefined);
   }
   listeners.add(listener);

@@ -42,7 +42,7 @@ export function AmbientProvider({ children }: { children: ReactNode }) {
   );
 }
 
-/** Lights the backdrop in these colours while the caller lives. The newest claim wins. */
+/** Lights the backdrop in these colours while the caller is mounted. The newest claim wins. */
 export function useAmbient(colours: Colours | null): void {
   const setClaim = useContext(ClaimContext);
   const key = ambientKey(colours ?? []);

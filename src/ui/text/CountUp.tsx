@@ -7,7 +7,7 @@ import { tabular } from './text-styles';
 
 export function CountUp({ value, style }: { value: number; style?: TextProps['style'] }) {
   const { reduced } = useMotion();
-  // New digits need a new layout, which the animation thread can't give: this one text redraws itself.
+  // New digits need a new layout, which the animation thread can't do, so this one text re-renders.
   const [counted, setCounted] = useState(0);
 
   useEffect(() => {

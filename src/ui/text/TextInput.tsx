@@ -6,8 +6,8 @@ export type TextInputProps = ComponentProps<typeof NativeTextInput>;
 export type TextInputHandle = ComponentRef<typeof NativeTextInput>;
 
 export function TextInput({ value, onChangeText, ...input }: TextInputProps) {
-  // Inside a layer the caller's new value arrives one render late. The input would put the old text
-  // back in between, losing the caret and the word being composed, so what was typed bridges that render.
+  // Inside a layer the caller's new value arrives one render late. The input would put the old text back in
+  // between, losing the caret and the word being composed, so the typed text is kept for that render.
   const [typed, setTyped] = useState<string | null>(null);
   useLayoutEffect(() => {
     if (typed !== null) setTyped(null);

@@ -21,5 +21,5 @@ export const travel = { pressScale: 0.97, enter: 14, sheetDrop: 36, toast: 12, h
 
 export const kenBurns = { minScale: 1.02, maxScale: 1.1, drift: 0.025 } as const;
 
-/** How long a leaving sheet or toast stays drawn: its exit, and a little to spare. */
+/** How long a leaving sheet or toast stays mounted: its exit, and a little to spare. */
 export const EXIT_PRESENCE_MS = duration.fast + 40;

@@ -12,7 +12,7 @@ export const OVERSEAS_BOXES: Record<string, Box> = {
   YT: { south: -13.1, north: -12.5, west: 44.9, east: 45.4 },
 };
 
-/** Small countries stand before the large ones whose boxes cover them. */
+/** Small countries come before the large ones whose boxes cover them. */
 export const COUNTRY_BOXES: Record<string, Box> = {
   LU: { south: 49.4, north: 50.2, west: 5.7, east: 6.55 },
   BE: { south: 49.5, north: 51.5, west: 2.5, east: 6.4 },

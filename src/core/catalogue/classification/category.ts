@@ -48,7 +48,7 @@ const GROUP_TABLE = new WordTable(GROUP_CATEGORY_WORDS);
 const NAME_TABLE = new WordTable(NAME_CATEGORY_WORDS);
 const LABELS = new Map<string, string>(CATEGORIES.map(({ id, label }) => [id, label]));
 
-/** A caller with many entries in one group works `groupSignal` out once and hands it in. */
+/** A caller with many entries in one group computes `groupSignal` once and passes it in. */
 export function classifyCategory(
   { name, groupWords, knownCategory, isRegionalVariant, isAfrican, rawName }: CategoryInput,
   groupSignal = groupCategorySignal(groupWords),

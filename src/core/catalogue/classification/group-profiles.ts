@@ -5,7 +5,7 @@ export type GroupTally = { total: number; votes: Map<string, number> };
 const MIN_GROUP_SIZE = 5;
 const MIN_VOTE_CONFIDENCE = 0.5;
 
-/** Every entry counts towards its group's size; only those sure of their language vote. */
+/** Every entry counts towards its group's size; only those with a confident language vote. */
 export function tallyEntry(tallies: Map<string, GroupTally>, title: string, guess: LanguageGuess): void {
   let tally = tallies.get(title);
   if (!tally) {

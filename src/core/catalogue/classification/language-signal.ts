@@ -32,7 +32,10 @@ export function languageSignal(
   return { source, language, weight, evidence };
 }
 
-/** A country of one language weighs `single`; otherwise its languages weigh `multi`, a half of it, a third. */
+/**
+ * The language of a single-language country weighs `single`. With several, they weigh `multi`, `multi` / 2,
+ * `multi` / 3.
+ */
 export function countrySignals(
   { languages }: CountryInfo,
   source: LanguageSource,

@@ -39,7 +39,7 @@ const IN_FRENCH = /\b(?:in french|en fran[cç]ais)\b/i;
 const IN_ENGLISH = /\b(?:in english|en anglais)\b/i;
 const BEYOND_LATIN = /[\u0370-\uffff]/;
 
-/** A caller with many entries in one group works `groupSignals` out once and hands them in. */
+/** A caller with many entries in one group computes `groupSignals` once and passes them in. */
 export function detectLanguage(
   { name, group, tvgLanguage, tvgCountry, tvgId, knownLanguage, groupMajority }: LanguageInput,
   groupSignals: readonly LanguageSignal[] = group ? groupLanguageSignals(group) : [],

@@ -1,6 +1,9 @@
 export type Score<Value> = { value: Value; score: number };
 
-/** Each value's chance that at least one of its signals is right, in the order of their first signals. */
+/**
+ * For each value, the probability that at least one of its signals is right. Values are in order of first
+ * appearance.
+ */
 export function scoreSignals<Signal extends { weight: number }, Value>(
   signals: readonly Signal[],
   subjectOf: (signal: Signal) => Value,

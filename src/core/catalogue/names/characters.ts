@@ -5,7 +5,9 @@ const CASED_PIECES = /[a-z]+|\P{ASCII}/gu;
 
 const upperOfCharacter = new Map<string, string>();
 
-/** `toUpperCase`, which on the phone is a call into Java for every text that isn't all ASCII. */
+/**
+ * Avoids `toUpperCase` where it can: on the phone, that calls into Java for every text that isn't all ASCII.
+ */
 export function toUpper(text: string): string {
   return NON_ASCII.test(text) ? text.replace(CASED_PIECES, upperPiece) : text.toUpperCase();
 }

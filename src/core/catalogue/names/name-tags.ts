@@ -25,7 +25,7 @@ const LOWER_CASE = /[a-z]/;
 const IN_A_LANGUAGE = /^(?:in|en)$/i;
 const YEAR = /^(?:19|20)\d\d$/;
 
-/** The text without its bracket groups made only of tags and countries; their tags join `found`. */
+/** The text without its bracket groups made only of tags and countries; their tags are added to `found`. */
 export function takeBracketTags(text: string, found: TokenClass[]): string {
   return text.replace(BRACKET_GROUP, (group, content: string) => {
     const tags: TokenClass[] = [];
@@ -39,7 +39,7 @@ export function takeBracketTags(text: string, found: TokenClass[]): string {
   });
 }
 
-/** The words that belong to the name; the tags among them join `found`. */
+/** The words that belong to the name; the tags among them are added to `found`. */
 export function takeWordTags(words: string[], style: NameStyle, found: TokenClass[]): string[] {
   let inCapitals: boolean | undefined;
   const isInCapitals = () => {

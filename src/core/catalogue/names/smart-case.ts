@@ -5,7 +5,7 @@ const DIGIT = /\d/;
 const OUTSIDE_CORE = /\W/g;
 const MAX_ACRONYM_LENGTH = 3;
 
-/** Softens a name written in capitals; a name in mixed case is trusted as it is. */
+/** Converts an all-capitals name to mixed case; a name in mixed case is trusted as it is. */
 export function smartCase(text: string): string {
   return LOWER_CASE.test(text) ? text : text.split(' ').map(caseWord).join(' ');
 }

@@ -4,7 +4,7 @@ export const MINOR_WORDS = wordSet('LA LE LES DES DU DE ET EN AU AUX UN UNE OF T
 
 export const KEEP_UPPER = wordSet('DAZN ESPN CNBC HGTV CBBC TVOS KTO MSNBC');
 
-/** Short enough to pass for acronyms, but words. */
+/** Ordinary words that are short enough to be mistaken for acronyms. */
 export const SHORT_WORDS = wordSet('ONE TOP MAX THE AND BOX FUN KID NEW ART BIG HOT CINE TEEN JUNIOR');
 
 export const DROPPED_PREFIX_WORDS = wordSet('XXX ADULT ADULTS VOD VIP NEW');

@@ -25,7 +25,7 @@ export function programmeIsForeign(
   return preferredLanguages.length > 0 && isForeignLanguage(programmeLanguage(programme), preferredLanguages);
 }
 
-/** Gives back the very same record when nothing is foreign. */
+/** Returns the same object when nothing is foreign. */
 export function withoutForeignProgrammes<T extends NowAndNext>(
   strip: T,
   preferredLanguages: readonly string[],

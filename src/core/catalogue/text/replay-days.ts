@@ -3,7 +3,7 @@ import type { Program } from '@/core/store';
 
 export type ReplayDay = { label: string; programs: Program[] };
 
-/** Only neighbours join: give the programmes in order to get one group a day. */
+/** Only consecutive programmes are grouped: pass them in order to get one group a day. */
 export function groupReplayDays(programs: readonly Program[], now: number): ReplayDay[] {
   const days: ReplayDay[] = [];
   for (const program of programs) {

@@ -22,7 +22,7 @@ const RELEASE_TAG = /\b(?:web-?dl|web-?rip|bluray|(?:br|bd|hd|dvd)rip|hdtv|(?:x|
 const SEPARATORS = ' .-';
 const TRAILING_YEAR = /[ ._(-]((?:19|20)\d\d)\)?$/;
 
-/** A caller that has already parsed `name` as a title hands that in to spare a second parse. */
+/** A caller that has already parsed `name` as a title passes it in to avoid a second parse. */
 export function parseVodTitle(name: string, alreadyParsed?: ParsedName): VodTitle {
   const { text, language } = takeLanguageWords(
     tidySpaces(name.replace(UNDERSCORES, ' ').replace(RELEASE_TAG, ' ')),
@@ -36,8 +36,8 @@ export function parseVodTitle(name: string, alreadyParsed?: ParsedName): VodTitl
 }
 
 /**
- * Null when the name holds no episode marker. A caller with many episodes hands in the name already
- * parsed as a title, and a `parseSeries` that remembers its answers.
+ * Null when the name holds no episode marker. A caller with many episodes passes in the name already parsed
+ * as a title, and a `parseSeries` that caches its results.
  */
 export function parseEpisodeTitle(
   name: string,

@@ -27,7 +27,7 @@ export type ElectedChannel = {
   variantCount: number;
 };
 
-/** What the one channel made of these variants is called and looks like; null without any. */
+/** Chooses the name and look of the channel made of these variants; null when there are none. */
 export function electChannel(
   canonicalKey: string,
   candidates: readonly ElectionCandidate[],

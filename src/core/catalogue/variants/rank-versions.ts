@@ -6,7 +6,7 @@ type Version = Pick<Variant, 'id' | 'audioVersion' | 'quality' | 'attempts' | 's
 
 export type RankedVersion<V extends Version = Variant> = { version: V; score: number; stable: boolean };
 
-// Each concern outweighs all those below it together.
+// Each criterion outweighs all those below it together.
 const STABLE_POINTS = 100_000;
 const AUDIO_STEP_POINTS = 1000;
 const SUCCESS_POINTS = 100;

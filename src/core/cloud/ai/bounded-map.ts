@@ -1,4 +1,4 @@
-/** Holds at most `capacity` entries: the one inserted first makes room for a new one. */
+/** Holds at most `capacity` entries: when it is full, the oldest is evicted. */
 export class BoundedMap<Key, Value> extends Map<Key, Value> {
   constructor(private readonly capacity: number) {
     super();

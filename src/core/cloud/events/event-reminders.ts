@@ -6,7 +6,7 @@ const EVENT_ALERT_ID_PREFIX = 'ivro.event.';
 const EVENT_TARGET_PREFIX = 'event:';
 const MAX_TEXT_LENGTH = 160;
 
-/** The day before and two hours before, as far as they are still to come. */
+/** The reminders for the day before and two hours before, leaving out those already past. */
 export function planEventReminders(event: NearbyEvent, now: number): ScheduledNotice[] {
   const { id, title, startsAt, url } = event;
   const [dayBeforeId, twoHoursId] = reminderIdsOf(id);

@@ -11,11 +11,11 @@ const REQUEST_TIMEOUT_MS = 15_000;
 
 type EventsSlot = { feed: EventsFeed | null; attemptAt: number };
 
-/** Reads the events around a place. When that fails, it gives the place's last feed, marked stale. */
+/** Reads the events around a place. When that fails, it returns the place's last feed, marked stale. */
 export class EventsClient {
   private readonly now: Clock;
   private readonly breaker: CircuitBreaker;
-  /** Both by request path, which holds the coarse place and the radius. */
+  /** Both are keyed by request path, which contains the coarse place and the radius. */
   private readonly slots = new Map<string, EventsSlot>();
   private readonly inFlight = new Map<string, Promise<EventsFeed | null>>();
 

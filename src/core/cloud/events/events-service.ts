@@ -61,7 +61,7 @@ export class EventsService {
     return this.around((place, radiusKm) => this.deps.client.nearby(place, radiusKm, maxAgeMs));
   }
 
-  /** The same from memory, without a request. */
+  /** Like `nearby`, but from the cache, without a request. */
   cached(): Promise<NearbyEvents | null> {
     return this.around(async (place, radiusKm) => this.deps.client.cached(place, radiusKm));
   }

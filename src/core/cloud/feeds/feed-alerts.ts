@@ -14,7 +14,9 @@ export type AlertPlan<Ledger> = { notice: ScheduledNotice | null; ledger: Ledger
 
 export type AlertPassDeps = { port: NotificationPort; kv: KeyValueRepository; logger?: Logger };
 
-/** Posts what `plan` gives. The ledger is stored last, so a notice that could not be posted is tried again. */
+/**
+ * Posts what `plan` returns. The ledger is stored last, so a notice that could not be posted is tried again.
+ */
 export async function runAlertPass(
   { port, kv, logger }: AlertPassDeps,
   ledgerKey: string,
@@ -41,7 +43,7 @@ export function pruneAlertLedger({ keys, sent }: AlertLedger, now: number, keyMe
   return { keys: timesByKey(keys, (at) => now - at <= keyMemoryMs), sent: withinLastDay(sent, now) };
 }
 
-/** The keys come from outside: "constructor" is as good a key as any. */
+/** The keys come from outside, so "constructor" must be treated like any other key. */
 export function wasAnnounced({ keys }: AlertLedger, key: string): boolean {
   return Object.hasOwn(keys, key);
 }

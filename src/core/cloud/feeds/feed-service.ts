@@ -1,7 +1,7 @@
 import { Emitter, orNull } from '@/core/base';
 import type { Feed, FeedReader, Freshness } from './worker-reader';
 
-/** A feed that screens follow: it tells its listeners whenever a refresh brings another record. */
+/** A feed that screens subscribe to: it notifies its listeners whenever a refresh returns a new object. */
 export class FeedService<F extends Feed> {
   private readonly changes = new Emitter<F | null>();
   private reported: F | null = null;

@@ -21,7 +21,7 @@ async function setUp() {
   const targets = () => cloud.requests.map(({ target }) => target);
   const received = (count: number) => expect.poll(() => cloud.requests.length, { timeout: 4000 }).toBe(count);
 
-  /** Tries every minute, and answers after how many the next request went out. */
+  /** Tries every minute, and returns the number of minutes until the next request went out. */
   async function minutesOfPause(): Promise<number> {
     const before = cloud.requests.length;
     for (let minutes = 1; minutes <= 60; minutes++) {

@@ -8,7 +8,7 @@ const MAX_FAILURE_PAUSE_MS = 30 * MINUTE_MS;
 
 export type Feed = { fetchedAt: number; stale: boolean };
 
-/** A `maxAgeMs` of 0 asks for a new request, within the reader's least interval and pauses. */
+/** A `maxAgeMs` of 0 asks for a new request, subject to the reader's minimum interval and back-off. */
 export type Freshness = { maxAgeMs?: number };
 
 export interface FeedReader<F extends Feed> {
@@ -27,12 +27,12 @@ export type FeedAccess = {
 export type WorkerReaderOptions<F extends Feed> = FeedAccess & {
   path: string | (() => Promise<string>);
   parse: (json: unknown, fetchedAt: number) => F | null;
-  /** The least time between two attempts, and the base of the pause after failures. */
+  /** The minimum time between two attempts, and the base of the back-off after failures. */
   minIntervalMs: number;
   maxAgeMs: number;
 };
 
-/** Reads one feed of the cloud service. When that fails, it gives the last good feed, marked stale. */
+/** Reads one feed of the cloud service. When that fails, it returns the last good feed, marked stale. */
 export class WorkerReader<F extends Feed> implements FeedReader<F> {
   private readonly now: Clock;
   private readonly breaker: CircuitBreaker;
@@ -89,7 +89,7 @@ export class WorkerReader<F extends Feed> implements FeedReader<F> {
     const endpoint = await orNull(this.options.endpoint, logger, 'endpoint_unreadable');
     const call = { path, timeoutMs: REQUEST_TIMEOUT_MS, signal, timers };
     const answer = endpoint && (await orNull(() => callCloud(http, endpoint, call), logger, 'feed_failed'));
-    // The region may have changed meanwhile, and its former feed must not stand as fresh.
+    // The region may have changed meanwhile, and its former feed must not count as fresh.
     await this.followPath();
     if (signal.aborted) return this.latestNow(maxAgeMs);
     this.inFlight = null;
@@ -129,7 +129,7 @@ export function isFresh(feed: Feed | null, now: number, maxAgeMs: number): boole
   return feed !== null && !feed.stale && now - feed.fetchedAt < maxAgeMs;
 }
 
-/** Always a new record: listeners compare feeds by identity, and hear of every failed attempt. */
+/** Always a new object: listeners compare feeds by identity, and must be notified of every failed attempt. */
 export function staleCopy<F extends Feed>(feed: F | null): F | null {
   return feed && { ...feed, stale: true };
 }

@@ -10,7 +10,7 @@ export const DEFAULT_EDITION = 'fr';
 
 export type EditionAccess = FeedAccess & { edition?: () => Promise<string> };
 
-/** Reads the news of the user's edition; the French one when the edition can't be told. */
+/** Reads the news of the user's edition; the French one when the edition can't be determined. */
 export class NewsClient extends WorkerReader<NewsFeed> {
   constructor({ edition, ...access }: EditionAccess) {
     super({

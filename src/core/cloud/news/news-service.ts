@@ -26,7 +26,7 @@ export class NewsService extends FeedService<NewsFeed> {
     return headlinesOf((await this.refresh())?.stories ?? [], count);
   }
 
-  /** From the feed at hand, without a request. */
+  /** From the cached feed, without a request. */
   flash(now = this.now()): FlashItem[] {
     const feed = this.current();
     return feed ? flashOf(feed, now) : [];

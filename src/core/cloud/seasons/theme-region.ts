@@ -3,7 +3,7 @@ import { placeOfSettings } from '@/core/cloud/region/region-service';
 
 const COUNTRIES_WITH_FEASTS = ['FR', 'CA', 'US'] as const;
 
-/** The little of the user's region that decides which celebrations apply. */
+/** The part of the user's region that decides which celebrations apply. */
 export type ThemeRegion = {
   country: (typeof COUNTRIES_WITH_FEASTS)[number] | 'OTHER';
   quebec: boolean;

@@ -17,7 +17,7 @@ const CURRENCY_CODE = /^[A-Z]{3}$/;
 export type TechStory = Story & {
   image: string | null;
   updatedAt: number;
-  /** Tells of a product's launch. */
+  /** Announces a product launch. */
   launch: boolean;
   /** Comes from the maker's own newsroom. */
   newsroom: boolean;

@@ -17,7 +17,7 @@ export class VerticalsService extends FeedService<VerticalsFeed> {
     return (await this.refresh())?.deals ?? [];
   }
 
-  /** From the feed at hand, without a request. */
+  /** From the cached feed, without a request. */
   currency(): string {
     return this.current()?.currency ?? DEFAULT_CURRENCY;
   }

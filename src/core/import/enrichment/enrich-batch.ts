@@ -60,7 +60,7 @@ export class EnrichBatch {
     return this.result(paused);
   }
 
-  /** Returns whether a pass struck out. */
+  /** Returns whether a pass ended on too many failures. */
   private async runPasses(): Promise<boolean> {
     if ((await this.panels.sourceIds()).length === 0) return false;
     for (const pass of [this.probeVisible, this.probeHeaders, this.probeSeriesBacklog, this.probePanels]) {
@@ -139,7 +139,7 @@ export class EnrichBatch {
     }
   }
 
-  /** Returns how many of the files were read: those of playlists never are. */
+  /** Returns how many of the files were read: files from playlists are never read. */
   private async readHeaders(files: readonly Variant[], strikes: Strikes): Promise<number> {
     let reads = 0;
     for (const file of files) {

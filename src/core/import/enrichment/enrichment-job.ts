@@ -31,7 +31,7 @@ export class EnrichmentJob {
     this.deps = { ...deps, gate: this.gate, recorder: this.recorder, visible: new VisibleQueue(), backlog };
   }
 
-  /** Any number of kicks during a run give one more run. */
+  /** Any number of calls during a run schedule one more run. */
   kickVodAudioQueue(): void {
     if (this.run) {
       this.isWantedAgain = true;
@@ -74,7 +74,7 @@ export class EnrichmentJob {
     while (this.run) await this.run;
   }
 
-  /** One batch, apart from the runs. */
+  /** Runs one batch, outside the background runs. */
   enrichOnce(limit: number): Promise<EnrichBatchResult> {
     return this.withQueueRows((films) => new EnrichBatch(this.deps, films, limit).run());
   }

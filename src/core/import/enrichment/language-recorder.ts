@@ -15,7 +15,7 @@ import {
   REPORTED_TRACK_WEIGHT,
 } from './probe-policy';
 
-/** Told of what was stored, with the file as it was before. */
+/** Called after a change is stored, with the file as it was before. */
 export interface RecorderListener {
   patch(file: Variant, change: LanguageState): void;
   referToPanel(file: Variant): void;
@@ -97,7 +97,7 @@ export class LanguageRecorder {
     );
   }
 
-  /** Reads the file anew: hours of playback may lie between choosing it and learning about it. */
+  /** Reads the stored file again: hours of playback may lie between choosing it and learning about it. */
   private withFile(variantId: string, note: (file: Variant) => Promise<boolean>): Promise<boolean> {
     return this.turns.enqueue(async () => {
       const file = await this.deps.store.library.variant(variantId);

@@ -8,7 +8,7 @@ export class Panels {
 
   constructor(private readonly deps: Pick<EnrichmentDeps, 'store' | 'secrets'>) {}
 
-  /** Of the enabled ones. */
+  /** Only the enabled panels. */
   async sourceIds(): Promise<string[]> {
     const sources = (await this.deps.store.sources.list()).filter(({ enabled }) => enabled);
     const origins = await Promise.all(sources.map(({ id }) => this.originOfSource(id)));

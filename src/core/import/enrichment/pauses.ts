@@ -10,7 +10,7 @@ const RETIRED_KEY = 'vod-audio-probed';
 
 type PauseDeps = Pick<EnrichmentDeps, 'store' | 'now'>;
 
-/** The failures in a row of one pass. */
+/** Counts the consecutive failures of one pass. */
 export class Strikes {
   private count = 0;
 
@@ -30,7 +30,7 @@ export async function isPaused({ store, now }: PauseDeps): Promise<boolean> {
   return typeof until === 'number' && until > now();
 }
 
-/** Each pause in a row is longer; a batch that gets something done ends the row. */
+/** Each consecutive pause is longer; a batch that makes progress resets the count. */
 export async function rememberProbePause(
   { store, now }: PauseDeps,
   paused: boolean,

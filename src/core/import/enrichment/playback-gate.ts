@@ -30,7 +30,7 @@ export class PlaybackGate {
     while (!this.isForeground) await this.nextChange();
   }
 
-  /** Resolves with the app in front, and the quiet time after the last playback over. */
+  /** Resolves once the app is in the foreground and the quiet time after the last playback is over. */
   async untilPlaybackEnds(): Promise<void> {
     for (;;) {
       while (!this.isOpen) await this.nextChange();
@@ -42,7 +42,7 @@ export class PlaybackGate {
     }
   }
 
-  /** A read that playback cuts short is made again afterwards. Leaving the app doesn't cut it. */
+  /** A read that playback interrupts is retried afterwards. Leaving the app doesn't interrupt it. */
   async betweenViewings<T>(read: (signal: AbortSignal) => Promise<T>): Promise<T> {
     for (;;) {
       await this.untilPlaybackEnds();

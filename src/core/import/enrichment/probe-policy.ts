@@ -17,7 +17,7 @@ const MAX_PAUSE_MS = 4 * HOUR_MS;
 
 export type LanguageState = Pick<Variant, 'languageStatus' | 'languageConfidence'>;
 
-/** The length of the pause that is the `pauses`-th in a row. */
+/** The length of consecutive pause number `pauses`. */
 export function probePauseMs(pauses: number): number {
   return Math.min(FIRST_PAUSE_MS * 2 ** Math.max(0, pauses - 1), MAX_PAUSE_MS);
 }
@@ -30,7 +30,7 @@ export function headerProbeDue(lastProbe: HeaderProbe | null, now: number): bool
   );
 }
 
-/** Whether the panel's word is still wanted for a film whose header told nothing. */
+/** Whether the panel should still be asked about a film whose header gave no language. */
 export function awaitsPanel({ languageStatus, languageConfidence }: LanguageState): boolean {
   return (
     languageStatus === 'error' ||

@@ -12,10 +12,11 @@ export type XmltvDownload = {
 };
 
 const DOWNLOAD_TIMEOUT_MS = 180_000;
-// Small, so that programmes die young: what outlives a collection makes the engine grow its heap.
+// Small, so that programmes are garbage-collected early: objects that survive a collection make the engine
+// grow its heap.
 const PROGRAMS_PER_BATCH = 200;
 
-/** Streams a guide from the network to `onBatch`. A document that just stops gives what was whole in it. */
+/** Streams a guide from the network to `onBatch`. A truncated document yields its complete elements. */
 export async function downloadXmltv(
   { http, connectivity, slicer }: GuideDeps,
   { url, window, onBatch, onProgress }: XmltvDownload,
@@ -58,7 +59,7 @@ export async function downloadXmltv(
   return { ...parser.stats, isComplete: parser.isComplete };
 }
 
-/** 0 when unknown. The length of an answer that the platform unpacks itself says nothing of what is read. */
+/** 0 when unknown. The length of a response that the platform decompresses doesn't match the bytes read. */
 function announcedBytes(response: HttpResponse): number {
   return response.header('content-encoding') ? 0 : Number(response.header('content-length')) || 0;
 }

@@ -56,7 +56,7 @@ export function programState(program: Pick<Program, 'start' | 'end'>, at: number
   return program.start <= at ? 'now' : 'next';
 }
 
-/** Guides overlap: a programme is drawn only from where the one before it ended. */
+/** Guides overlap: a programme is shown only from where the one before it ended. */
 export function layoutRow(
   programs: readonly Program[],
   range: GuideRange,

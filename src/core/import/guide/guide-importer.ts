@@ -10,7 +10,7 @@ import { guideLanguages } from './stored-guide';
 export class GuideImporter {
   constructor(private readonly deps: GuideDeps) {}
 
-  /** Replaces the source's whole guide. Never fails: a failure is in the outcome, and the old guide stays. */
+  /** Replaces the source's whole guide. Never rejects: a failure is in the outcome, and the old guide stays. */
   importEpg(
     sourceId: string,
     locator: Locator,
@@ -33,7 +33,7 @@ export class GuideImporter {
     return importXmltv(this.deps, request, onProgress);
   }
 
-  /** Asks a panel for the short guides of popular channels that have no guide. Never fails. */
+  /** Asks a panel for the short guides of popular channels that have no guide. Never rejects. */
   importApiGuide(
     sourceId: string,
     secret: SourceSecret,
@@ -42,7 +42,7 @@ export class GuideImporter {
     return importPanelGuides(this.deps, sourceId, secret, onProgress);
   }
 
-  /** Links every library channel anew and gives the number of links. */
+  /** Relinks every library channel and returns the number of links. */
   relinkGuide(): Promise<number> {
     return relinkGuide(this.deps);
   }

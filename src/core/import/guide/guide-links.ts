@@ -2,7 +2,7 @@ import { compactKey } from '@/core/base';
 import { aliasesOf } from '@/core/catalogue';
 import type { Channel, EpgLink, StreamGuideLink } from '@/core/store';
 
-/** The keys under which a guide may name this channel, most telling first. */
+/** The keys under which a guide may name this channel, most specific first. */
 export function channelNameKeys({ canonicalKey, name }: Pick<Channel, 'canonicalKey' | 'name'>): string[] {
   const nameKey = canonicalKey.split(':').slice(2).join(':');
   const keys = new Set([nameKey, compactKey(name), ...aliasesOf(name).map(compactKey)]);
@@ -10,7 +10,7 @@ export function channelNameKeys({ canonicalKey, name }: Pick<Channel, 'canonical
   return [...keys];
 }
 
-/** A panel's guide of the very stream beats every guess; only an exact guide id beats it. */
+/** A panel's guide for this exact stream beats every guess; only an exact guide id beats it. */
 export function mergeEpgLinks(
   matched: readonly EpgLink[],
   streamLinks: readonly StreamGuideLink[],

@@ -9,7 +9,7 @@ export type GuideDeps = {
   http: HttpClient;
   connectivity?: Connectivity | null;
   now: () => number;
-  /** Asked anew by every step, because the very first import runs with a larger budget. */
+  /** Called again by every step, because the very first import runs with a larger budget. */
   slicer: () => TimeSlicer;
   logger: Logger;
   /** Shared by all imports: two may run at once, and links from an older reading must not be written last. */

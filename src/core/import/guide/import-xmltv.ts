@@ -33,7 +33,7 @@ export async function importXmltv(
   }
 }
 
-/** A guide that is cut or empty never takes the place of a good one. Without one, it is better than nothing. */
+/** A truncated or empty guide never replaces a good one. When there is no good one, it is stored. */
 async function replaceGuide(
   deps: GuideDeps,
   { sourceId, locator, credentials, keepStreamGuides }: XmltvRequest,
@@ -55,7 +55,8 @@ async function replaceGuide(
     if (stats.programs === 0) {
       const hadGuide = (await storedGuideIds(deps, sourceId)).length > 0;
       if (hadGuide) throw new IvroError('epg-unavailable', 'Guide without programmes');
-      // Not even its channels: linked to them, a panel's channels would not be asked for their short guides.
+      // Not even its channels are stored: once linked to them, a panel's channels would no longer get their
+      // short guides.
       return stats;
     }
     if (!stats.isComplete && (await hasRunningGuide(deps, sourceId))) {

@@ -8,8 +8,8 @@ const PLAIN_WORD = /^[A-Z][a-z]+$/;
 const CONTROL_CHARACTER = /[^\P{Cc}\t\n\r]/u;
 
 /**
- * A panel writes all the texts of an answer in Base64, or none. One text alone doesn't tell ("Kids" decodes to
- * "*'l"), so the reader is made from all of them. It gives null for what is blank or no text.
+ * A panel writes all the texts of a response in Base64, or none. One text alone doesn't tell ("Kids" decodes
+ * to "*'l"), so the reader is made from all of them. It returns null for a blank or non-string value.
  */
 export function panelTextReader(values: readonly unknown[]): (value: unknown) => string | null {
   const decoded = decodeAll(new Set(values.map(trimmedText).filter((text) => text !== '')));

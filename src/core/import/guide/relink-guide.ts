@@ -22,7 +22,7 @@ async function findLinks(deps: GuideDeps, guideChannels: readonly GuideChannel[]
   const xmltvChannels = guideChannels.filter((channel) => channel.streamKey === null);
   const options = { ...displayNameReaders(), slicer: deps.slicer() };
 
-  // Telling a guide channel's language is costly, so a first pass finds the ones worth reading.
+  // Detecting a guide channel's language is costly, so a first pass finds the ones worth reading.
   const firstPass = await matchEpgChannels([...candidates.values()], xmltvChannels, options);
   const languages = await guideLanguages(
     deps,

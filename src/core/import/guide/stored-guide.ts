@@ -22,7 +22,7 @@ export async function guideLanguages(
   return languages;
 }
 
-/** The guide channels of which no programme ends after now. */
+/** The guide channels that have no current or future programme. */
 export async function exhaustedGuides(
   { store, now }: GuideDeps,
   epgChannelIds: readonly string[],

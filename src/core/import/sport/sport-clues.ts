@@ -14,7 +14,7 @@ export type PrefixReading = { competition: string | null; sport: Sport | null; h
 /** `isBlocked`: the category names a genre that is no live sport. */
 export type CategoryReading = { isSport: boolean; sport: Sport | null; isBlocked: boolean };
 
-/** Reads what stands before the two sides, or between brackets. */
+/** Reads what comes before the two sides, or between brackets. */
 export function readPrefix(text: string): PrefixReading {
   const known = mentionedCompetition(fold(text));
   const sports: (Sport | null)[] = [];

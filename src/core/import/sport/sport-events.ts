@@ -51,7 +51,7 @@ export function clusterSportEvents<Member extends Listing>(
     );
 }
 
-/** The same for a whole guide window: the event loop gets its turns while the titles are read. */
+/** The same for a whole guide window, yielding to the event loop while the titles are parsed. */
 export async function findSportEvents<Member extends Listing>(
   programmes: readonly Member[],
   slicer: TimeSlicer,

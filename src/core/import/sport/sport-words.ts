@@ -25,7 +25,7 @@ export const AROUND_THE_MATCH = wholeWords(
   'football club|after foot|total foot|footissime|rmc sport show|mi temps',
 );
 
-/** In a guide category: whatever else it says, it is no live sport. */
+/** In a guide category: whatever else it says, it is not live sport. */
 export const NON_SPORT_GENRE = wholeWords(
   'magazine|documentaire|film|telefilm|serie|feuilleton|jeunesse|dessin|information|journal|emission',
   'divertissement|musique|theatre|spectacle|cinema|debat|talk',

@@ -29,12 +29,15 @@ export function teamKeysFor(name: string, sport: string | null = null): string[]
     .map(({ key }) => key);
 }
 
-/** The key of a team that is no known club. */
+/** The key of a team that is not a known club. */
 export function plainTeamKey(name: string): string {
   return withoutNoise(fold(name));
 }
 
-/** Without a sport, the names choose it; where they leave a doubt, neither side is a known club. */
+/**
+ * Without a sport, it is inferred from the names; when they are ambiguous, neither side counts as a known
+ * club.
+ */
 export function resolveTeams(
   home: string,
   away: string,

@@ -57,7 +57,7 @@ function cleanPairing(pairing: string): string {
 }
 
 function takeBrackets(title: string): { outside: string; groups: string[] } {
-  // A bracket that finds no closing one leaves the map, so that a run of them is searched only once.
+  // A bracket with no closing one is removed from the map, so that a run of them is searched only once.
   const closings = new Map(CLOSING_BRACKETS);
   const groups: string[] = [];
   let outside = '';

@@ -4,7 +4,7 @@ const LEDGER_MEMORY_MS = 6 * HOUR_MS;
 
 export type LedgerEntry = { fireAt: number; startsAt: number };
 
-/** What was scheduled, by alert id. The device only tells what is still pending, not what has rung. */
+/** What was scheduled, by alert id. The device only reports what is still pending, not what has fired. */
 export type AlertLedger = Map<string, LedgerEntry>;
 
 /** Without the entries that are malformed or too old to matter. */

@@ -9,7 +9,10 @@ import { type NotificationPermission, type ScheduledNotice, UNSUPPORTED_NOTIFICA
 const todayAt = (hour: number, minute = 0) => new Date(2026, 0, 15, hour, minute).getTime();
 const MATCH = { title: 'Ligue 1 : Paris SG - Marseille', start: todayAt(21) };
 
-/** At 18:00, PSG is followed with its alert on. Of the match's two channels, the better known never starts. */
+/**
+ * At 18:00, PSG is followed with its alert on. Of the match's two channels, the more popular one always fails
+ * to start.
+ */
 async function setUp(permission: NotificationPermission = 'granted') {
   const clock = new DrivenClock(todayAt(18));
   const notices = new Map<string, ScheduledNotice>();

@@ -51,7 +51,7 @@ export class AlertsService {
     return this.supported ? this.deps.port.permission() : 'denied';
   }
 
-  /** Asks only a user who has never answered. */
+  /** Only prompts a user who has never answered. */
   async ensurePermission(): Promise<NotificationPermission> {
     const current = await this.permission();
     if (current !== 'undetermined') return current;

@@ -24,7 +24,7 @@ export type ProgrammeAlert = {
 
 export type AlertSituation = {
   hits: readonly UpcomingHit[];
-  /** Every notification that waits on the device, those of other features included. */
+  /** Every notification pending on the device, those of other features included. */
   pendingIds: readonly string[];
   ledger: ReadonlyMap<string, LedgerEntry>;
   channelNames: ReadonlyMap<string, string>;
@@ -84,7 +84,9 @@ function hasMoved({ startsAt }: ProgrammeAlert, scheduled: LedgerEntry | undefin
   return scheduled !== undefined && Math.abs(scheduled.startsAt - startsAt) > START_SHIFT_TOLERANCE_MS;
 }
 
-/** An id ends in "@" and the start, so a programme that the guide moves a little comes back under another. */
+/**
+ * An id ends in "@" and the start, so a programme that the guide moves a little comes back under another id.
+ */
 function isSameAiring(alert: ProgrammeAlert, id: string, { startsAt }: LedgerEntry): boolean {
   if (id === alert.id) return true;
   return (

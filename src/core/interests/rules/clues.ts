@@ -28,7 +28,7 @@ export const competitionInTitle = oncePerRecord(({ title }: ProgrammeSubject) =>
   return named && !isAroundTheMatch(title) ? named.label : null;
 });
 
-/** A scan tries every interest against every programme. */
+/** Cached, because a scan tries every interest against every programme. */
 function oncePerRecord<Source extends object, Clue>(
   read: (source: Source) => Clue,
 ): (source: Source) => Clue {

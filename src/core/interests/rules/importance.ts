@@ -71,7 +71,7 @@ export function matchupImportance(
   );
 }
 
-/** That of the subject's biggest match, from 0 to 60. */
+/** The importance of the subject's biggest match, from 0 to 60. */
 export function importanceOf(subject: ProgrammeSubject): number {
   const importances = subject.matchups.map((matchup) => matchupImportance(matchup, subject));
   return Math.min(MAX_SUBJECT_IMPORTANCE, Math.max(0, ...importances));

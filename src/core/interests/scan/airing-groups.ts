@@ -46,7 +46,7 @@ export function programmeOfGroup({ title, members, event }: AiringGroup): Subjec
 /** A run starts with its first airing, and takes those that follow within the tolerance. */
 function showRuns(nameKey: string, showings: Airing[]): AiringGroup[] {
   const runs: AiringGroup[] = [];
-  // Those of the last run. A placeholder title can stand on thousands of channels at once.
+  // The channels of the last run. A placeholder title can be on thousands of channels at once.
   const channelIds = new Set<string>();
   for (const airing of showings.sort((a, b) => a.start - b.start)) {
     const { channelId, title, start, end } = airing;

@@ -19,7 +19,7 @@ export type InterestHit = {
   channels: DecoratedChannel[];
 };
 
-/** The same as the alerts get it, with its best channel only. */
+/** The same hit in the form that alerts use, with its best channel only. */
 export type UpcomingHit = {
   key: string;
   interestId: string;

@@ -7,13 +7,16 @@ import type { Interest } from '@/core/store';
 type BestMatches = Map<number, InterestMatch | null>;
 
 /**
- * What the last scan found. The next one comes at the next refresh and meets nearly the same programmes,
- * whose descriptions it then needn't read again.
+ * Caches what the last scan found. The next scan sees nearly the same programmes, and so needn't read their
+ * descriptions again.
  */
 export class MatchMemo {
   private last: { interestsKey: string; matches: BestMatches } | null = null;
 
-  /** For one scan. Whatever it doesn't meet again is forgotten, and everything when an interest changed. */
+  /**
+   * For one scan. Entries that it doesn't see again are dropped, and all of them when an interest has
+   * changed.
+   */
   matcherFor(interests: readonly Interest[]): (programme: SubjectProgramme) => InterestMatch | null {
     const interestsKey = JSON.stringify(interests);
     const known = this.last?.interestsKey === interestsKey ? this.last.matches : undefined;

@@ -51,7 +51,10 @@ export function capPerInterest(items: readonly ScanItem[], perInterest: number, 
   return taken;
 }
 
-/** By score, start and title. A genre finds thousands, and titles are slow to compare: one tie at a time. */
+/**
+ * Sorts by score, start and title. A genre finds thousands of items and titles are slow to compare, so each
+ * group of ties is sorted separately.
+ */
 async function bestFirst(items: ScanItem[], slicer: TimeSlicer): Promise<ScanItem[]> {
   items.sort((a, b) => b.match.score - a.match.score || a.start - b.start);
   const ties = [...groupBy(items, ({ match, start }) => `${match.score}@${start}`).values()];

@@ -32,7 +32,10 @@ type SuggestionCandidate = {
   show?: MinedShow;
 };
 
-/** What the typed text names, then what it begins. With nothing typed: the presets, then a few shows. */
+/**
+ * What the typed text names exactly, then what starts with it. With nothing typed: the presets, then a few
+ * shows.
+ */
 export function suggest({
   prefix,
   unlocked,

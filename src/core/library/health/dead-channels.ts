@@ -1,7 +1,7 @@
 import { counted, DAY_MS } from '@/core/base';
 import type { DeadChannel } from '@/core/store';
 
-/** `sinceDays` holds for all of them: it counts from the one that died last. */
+/** `sinceDays` counts from the channel that died last, so it is true of all of them. */
 export type DeadChannelsSummary = { count: number; sinceDays: number; text: string };
 
 export function summariseDeadChannels(dead: readonly DeadChannel[], now: number): DeadChannelsSummary | null {

@@ -63,7 +63,7 @@ function connectionsLine(account: SourceAccount): HealthLine | null {
   };
 }
 
-/** The subscription line already tells of an expired account. */
+/** The subscription line already mentions an expired account. */
 function statusLine({ status, isTrial }: SourceAccount): HealthLine | null {
   if (status === 'disabled') return { text: 'Compte désactivé par le fournisseur', severity: 'bad' };
   return status === 'active' ? { text: isTrial ? 'Compte d’essai' : 'Compte actif', severity: 'ok' } : null;

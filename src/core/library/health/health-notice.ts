@@ -14,7 +14,7 @@ export type HealthNotice = {
   text: string;
 };
 
-/** The lowest `urgency` is told first. */
+/** The lowest `urgency` is shown first. */
 type Problem = Pick<HealthNotice, 'severity' | 'kind'> & { words: string; urgency: number };
 
 /** The most urgent account problem of the enabled sources; of equal ones, that of the earlier source. */

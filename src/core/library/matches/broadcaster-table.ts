@@ -2,7 +2,7 @@ export type Broadcaster = {
   label: string;
   /** Folded; each must begin a word of a channel's name. */
   words: readonly string[];
-  /** Numbered channels that share out the matches played at one time, differently each evening. */
+  /** Numbered channels that split the matches played at one time, differently each evening. */
   multiplex: boolean;
 };
 

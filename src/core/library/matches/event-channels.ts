@@ -29,8 +29,8 @@ export async function firstInUserLanguages(
 }
 
 /**
- * Reads the channels of all these listings once. The function it returns gives any of them their
- * channel, best channel first; a channel has at most one listing in each call.
+ * Reads the channels of all these listings once. The function it returns pairs listings with their channel,
+ * best channel first; a channel has at most one listing in each call.
  */
 export async function channelRanker(
   { library, decorate, preferredLanguages }: MatchLookup,

@@ -47,7 +47,7 @@ async function airingsOf(
   const rows = await library.programsStarting(
     filter,
     match.startsAt - PRE_SHOW_MS,
-    // The window leaves its end out.
+    // The end of the window is exclusive.
     match.startsAt + LATE_START_MS + 1,
     MIN_MATCH_DURATION_MS,
     MAX_GUIDE_ROWS,
@@ -66,7 +66,7 @@ async function airingsOf(
   });
 }
 
-/** A search that fails costs only this broadcaster. */
+/** A failed search only drops this broadcaster. */
 async function channelsOf(
   broadcaster: Broadcaster,
   { search, logger }: MatchChannelsLookup,

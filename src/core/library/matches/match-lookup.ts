@@ -7,7 +7,7 @@ export const MIN_MATCH_DURATION_MS = 40 * MINUTE_MS;
 
 export const MAX_GUIDE_ROWS = 20_000;
 
-/** What every search of the guide for matches works with. */
+/** The inputs shared by every search of the guide for matches. */
 export type MatchLookup = {
   library: LibraryRepository;
   slicer: TimeSlicer;

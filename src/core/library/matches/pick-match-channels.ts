@@ -70,7 +70,7 @@ export function needsBroadcasters(
   );
 }
 
-/** The broadcasters that the rows in the user's languages owe their place to. */
+/** Names the broadcasters because of which the rows in the user's languages are listed. */
 export function habitsPhrase(rows: readonly MatchChannelRow[]): string | null {
   const labels = rows.flatMap(({ inLanguage, broadcaster }) => (inLanguage && broadcaster) || []);
   return joinNames([...new Set(labels)]) || null;
@@ -125,7 +125,7 @@ function channelFields(channel: DecoratedChannel, preferredLanguages: readonly s
   return { channel, language, inLanguage: isPreferredLanguage(language, preferredLanguages) };
 }
 
-/** Multiplex channels go by their number alone. */
+/** Multiplex channels are sorted by their number alone. */
 function compareRows(a: MatchChannelRow, b: MatchChannelRow, preferredLanguages: readonly string[]): number {
   return (
     languagePosition(a.language, preferredLanguages) - languagePosition(b.language, preferredLanguages) ||

@@ -2,7 +2,7 @@ import { fold, type LiveMatch, type MatchSide } from '@/core/base';
 import type { Program } from '@/core/store';
 import { linkProgramme, startsAroundKickOff } from './link-match';
 
-// Shorter ones turn up in any text.
+// Shorter names match by accident in any text.
 const MIN_NAME_LENGTH = 4;
 const MIN_ABBREVIATION_LENGTH = 3;
 
@@ -13,7 +13,7 @@ export function programmeShowsMatch(match: LiveMatch, programme: ProgrammeText):
   return showsMatchTest(match)(programme);
 }
 
-/** The same, for going over many programmes. */
+/** The same as a reusable test, for checking many programmes. */
 export function showsMatchTest(match: LiveMatch): (programme: ProgrammeText) => boolean {
   const sides = [match.home, match.away].map(spacedNames);
   return (programme) => {

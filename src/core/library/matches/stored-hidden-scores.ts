@@ -2,7 +2,7 @@ import { textsOf } from '@/core/base';
 import { HIDDEN_SCORES_KEY, withScoreHidden } from '@/core/catalogue';
 import type { KeyValueRepository } from '@/core/store';
 
-/** Ask the list with `isScoreHidden`: a match's key is not the same for as long as it can be replayed. */
+/** Check the list with `isScoreHidden`: a match's key can change while it is available for replay. */
 export async function readHiddenScores(kv: KeyValueRepository): Promise<string[]> {
   return textsOf(await kv.get(HIDDEN_SCORES_KEY));
 }

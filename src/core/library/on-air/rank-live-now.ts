@@ -105,7 +105,7 @@ function byPopularity(a: LiveCandidate, b: LiveCandidate): number {
   return a.popularity - b.popularity || compareFrench(a.channelId, b.channelId);
 }
 
-/** Once a taste has had its share, its other channels go to the back. */
+/** Once a taste category has used its quota, its other channels move to the end. */
 function withVariety<T>(ranked: readonly { key: string | null; entry: T }[]): T[] {
   const picksByKey = new Map<string, number>();
   const picks: T[] = [];

@@ -11,7 +11,7 @@ export function slotPhrase(at: number): string {
   return `le ${weekdayName(at)} ${moment}`;
 }
 
-/** How much two moments are the same time of the week, from 0 to 1. */
+/** How close two instants are in the weekly schedule, from 0 to 1. */
 export function slotMatch(first: number, second: number): number {
   const a = new Date(first);
   const b = new Date(second);

@@ -13,7 +13,7 @@ const WATCHING_STATUSES: readonly PlayerStatus[] = ['playing', 'paused', 'buffer
 
 /** The score events that wait to be shown over the app. */
 export type BannerQueue = {
-  /** One a match at most. */
+  /** At most one per match. */
   pending: readonly ScoreEvent[];
   /** The keys of the events taken out, the oldest first. */
   shown: readonly string[];
@@ -31,7 +31,7 @@ export type PlaybackSnapshot = {
 
 export const EMPTY_BANNER_QUEUE: BannerQueue = { pending: [], shown: [], lastShownAt: null };
 
-/** The event replaces what its match has waiting, except that a red card only replaces a red card. */
+/** The event replaces the one pending for its match, except that a red card only replaces a red card. */
 export function enqueueBanner(queue: BannerQueue, event: ScoreEvent): BannerQueue {
   const { pending, shown } = queue;
   if (shown.includes(event.key) || pending.some(({ key }) => key === event.key)) return queue;

@@ -53,7 +53,7 @@ export class LiveAlertsService {
   private readonly watch: MatchWatch;
   private readonly flight = new SingleFlight<LivePollResult>();
   private readonly wakeUps = new Emitter();
-  // Left for the next pass, because a pass under way has read the opened matches already.
+  // Handled by the next pass, because a running pass has already read the opened matches.
   private hasNewFollow = false;
   private lastInterestsKey = '';
 
@@ -76,7 +76,7 @@ export class LiveAlertsService {
     this.wakeUp();
   }
 
-  /** Tells whoever polls that there may be more to follow, whatever delay the last poll gave. */
+  /** Notifies the poller that there may be more to follow, whatever delay the last poll returned. */
   onWakeUp(listener: () => void): () => void {
     return this.wakeUps.subscribe(listener);
   }
@@ -92,7 +92,7 @@ export class LiveAlertsService {
     return { ...scoreEventCopy(event, { hideScores }), hideScores };
   }
 
-  /** Whoever polls during a pass gets that pass's answer, whatever the mode. */
+  /** A poll made during a pass shares that pass's result, whatever the mode. */
   poll(mode: PollMode): Promise<LivePollResult> {
     return this.flight.run(() => this.pass(mode));
   }

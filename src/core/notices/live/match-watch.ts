@@ -10,7 +10,7 @@ export type Scoreboard = Pick<SportsService, 'todayBoard' | 'refresh'>;
 
 export type Followed = { interests: readonly Interest[]; opened: readonly LiveMatch[] };
 
-/** Remembers the last sight of each followed match, and tells what has happened since. */
+/** Remembers the last snapshot of each followed match, and reports what has happened since. */
 export class MatchWatch {
   private readonly seen = new Map<string, LiveMatch>();
   private nextScanAt = 0;

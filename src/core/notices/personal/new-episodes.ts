@@ -7,7 +7,7 @@ export type StartedSeries = { id: string; title: string; adult: boolean; episode
 /** `title` is that of the series. */
 export type NewEpisode = EpisodeNumber & { seriesId: string; title: string };
 
-/** The first sight of a series only records it. */
+/** A series seen for the first time is only recorded. */
 export function diffEpisodes(memory: KnownMemory, series: readonly StartedSeries[]): Diff<NewEpisode> {
   const known = new Map(memory);
   const found: NewEpisode[] = [];

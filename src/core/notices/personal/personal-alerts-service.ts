@@ -57,7 +57,7 @@ export class PersonalAlertsService {
     return this.deps.kv.set(SETTINGS_KEY, settings);
   }
 
-  /** Announces what the library has gained since the last pass. Whoever asks during a pass gets its result. */
+  /** Announces what the library has gained since the last pass. A call made during a pass shares its result. */
   run(): Promise<PersonalRunResult> {
     return this.flight.run(async () => {
       const settings = await this.settings();

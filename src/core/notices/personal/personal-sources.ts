@@ -77,7 +77,7 @@ async function catalogueGenres({ vod, slicer }: PersonalSourceDeps): Promise<Rec
   return { movie: await namesOf('movie'), series: await namesOf('series') };
 }
 
-/** One list after the other: asked together, they would keep the screens' own reads waiting. */
+/** One list after the other: requested together, they would keep the screens' own reads waiting. */
 async function listPosters(
   { vod, slicer }: PersonalSourceDeps,
   envie: Interest,

@@ -18,7 +18,7 @@ export type EnvieTitles = Envie & { adult: boolean; titles: EnvieTitle[] };
 
 export type TitleArrival = Envie & { title: EnvieTitle };
 
-/** The first sight of an envie only records it. A title that fits several arrives under the first. */
+/** An envie seen for the first time is only recorded. A title that fits several arrives under the first. */
 export function diffArrivals(memory: KnownMemory, envies: readonly EnvieTitles[]): Diff<TitleArrival> {
   const known = new Map(memory);
   const found: TitleArrival[] = [];

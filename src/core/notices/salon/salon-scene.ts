@@ -5,7 +5,7 @@ import type { Poster } from '@/core/vod';
 /** Scoreboards take a moment to show that a match has started. */
 export const KICK_OFF_GRACE_MS = MINUTE_MS;
 
-/** What the salon reads of a news story. A scene gives back the caller's whole story. */
+/** What the salon reads of a news story. A scene carries the caller's whole story. */
 export type SalonStory = { key: string; title: string; image?: string | null; breaking?: boolean };
 
 export type SalonProgram = Pick<Program, 'title' | 'start' | 'end' | 'category'>;

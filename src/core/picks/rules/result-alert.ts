@@ -36,7 +36,7 @@ export type ResultAlertInputs = LocalTime & {
   quietHours: QuietHours;
 };
 
-/** The notice that tells a player that the match should be over; none once the day has its share. */
+/** The notice that tells a player that the match should be over; none once the daily limit is reached. */
 export function planResultAlert(inputs: ResultAlertInputs): ScheduledNotice | null {
   const { matchId, home, away, startsAt, now, ledger, dayOf = dayKey } = inputs;
   const dueAt = startsAt + (MATCH_LENGTH_MIN.get(sportOf(matchId)) ?? DEFAULT_MATCH_LENGTH_MIN) * MINUTE_MS;

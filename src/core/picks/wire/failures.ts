@@ -43,7 +43,7 @@ export function localRefusal(code: keyof typeof LOCAL_REASONS): PicksFailure {
   return { ...failure('refused'), code, reason: LOCAL_REASONS[code] };
 }
 
-/** What an answer outside 200 to 299 means. */
+/** The failure for a response whose status is outside 200 to 299. */
 export function failureOfAnswer({ status, json, header }: CloudAnswer): PicksFailure {
   const { error, reason } = isRecord(json) ? json : {};
   if (status === 401 || (status === 403 && !MEMBERSHIP_CODES.has(error))) return failure('auth');

@@ -21,7 +21,10 @@ export type CastEvent =
   /** `detail` is already redacted. */
   | { type: 'error'; detail: string };
 
-/** The way to a Google Cast receiver. A load that fails is an "error" event; no other operation reports a failure. */
+/**
+ * The connection to a Google Cast receiver. A load that fails is an "error" event; no other operation reports
+ * a failure.
+ */
 export interface CastPort {
   load(media: CastMedia): void;
   play(): void;

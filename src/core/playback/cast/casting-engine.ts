@@ -176,7 +176,7 @@ export class CastingEngine implements PlayerEngine {
   }
 
   private send({ live }: MediaSource, { url, contentType }: CastTarget): void {
-    // Set first, so that what the local engine says as it stops is ignored.
+    // Set first, so that the events that the local engine emits as it stops is ignored.
     this.isCasting = true;
     this.stopLocal();
     this.port.load({
@@ -239,9 +239,9 @@ export class CastingEngine implements PlayerEngine {
   }
 
   private onStatus({ state, positionMs, durationMs }: CastStatus): void {
-    // An idle receiver gives no figures, or those of the film before.
+    // An idle receiver reports no position or duration, or those of the previous film.
     if (state !== 'idle') {
-      // One that is opening a film says 0, which must not become the place to come back to.
+      // A receiver that is opening a film reports 0, which must not become the resume position.
       if (positionMs > 0 || state === 'playing' || state === 'paused') this.positionMs = positionMs;
       this.durationMs = durationMs;
       this.events.emit(state === 'buffering' ? { type: 'buffering', buffering: true } : { type: state });

@@ -6,7 +6,7 @@ import type { Container } from '@/core/sources';
  */
 export interface PlayerEngine {
   readonly name: string;
-  /** The same record every time. */
+  /** The same object every time. */
   capabilities(): EngineCapabilities;
   /** Replaces the held source, starting at `startAtMs`. */
   load(source: MediaSource): void;

@@ -17,7 +17,7 @@ export class OutputControls {
     return heldRate ?? rate;
   }
 
-  /** Hands every setting to the engine before a load. */
+  /** Passes every setting to the engine before a load. */
   apply({ silenced }: { silenced: boolean }): void {
     const { volume, subtitleStyle, subtitleDelayMs } = this.state.current;
     this.setSilenced(silenced);
@@ -27,7 +27,7 @@ export class OutputControls {
     this.engine.setSubtitleDelay?.(subtitleDelayMs);
   }
 
-  /** Mutes the engine without the user’s own switch moving. */
+  /** Mutes the engine without changing the user’s own mute setting. */
   setSilenced(silenced: boolean): void {
     this.isSilenced = silenced;
     this.engine.setMuted(silenced || this.state.current.muted);

@@ -62,7 +62,7 @@ export class PlayerController {
     this.unsubscribe = engine.subscribe((event) => this.session?.onEngineEvent(event));
   }
 
-  /** The same record until the next change. */
+  /** The same object until the next change. */
   readonly getState = (): PlayerState => this.state.current;
 
   readonly subscribe = (listener: () => void): (() => void) => this.state.subscribe(listener);
@@ -79,7 +79,7 @@ export class PlayerController {
     return guarded(() => this.engine.subtitleSupport?.(), NO_SUBTITLE_SUPPORT);
   }
 
-  /** Completes once the first attempt has reached the engine; a failed start shows in the state. */
+  /** Resolves once the first attempt has reached the engine; a failed start shows in the state. */
   play(request: PlayRequest, presentation: PlayerPresentation = 'full'): Promise<void> {
     return this.open(request, presentation, { carrySleep: false });
   }
@@ -97,7 +97,7 @@ export class PlayerController {
     return this.open(request, this.visiblePresentation(), { carrySleep: sameItem !== null });
   }
 
-  /** Whoever asks for a retry wants to watch; one that nobody asked for leaves a paused stream paused. */
+  /** A retry that the user asks for resumes playback; an automatic one leaves a paused stream paused. */
   async retry({ keepPause = false } = {}): Promise<void> {
     await this.session?.retry({ keepPause });
   }
@@ -129,7 +129,9 @@ export class PlayerController {
     if (this.state.current.seriesEnded) this.state.publish({ seriesEnded: false });
   }
 
-  /** Whoever reaches for the button while paused or during the fade is awake: the sleep timer goes. */
+  /**
+   * A user who presses the button while paused or during the fade is awake, so the sleep timer is cancelled.
+   */
   togglePause(): void {
     const { status, sleep } = this.state.current;
     if (status === 'paused' || sleep?.fading) this.sleep.cancel();

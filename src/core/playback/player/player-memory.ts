@@ -10,7 +10,10 @@ export const TRACK_MEMORY_KEY = 'player.trackChoices';
 
 type Storage = Pick<KeyValueRepository, 'get' | 'set'>;
 
-/** Loads the subtitle style and the track choices, and saves them as they change, until the answer is called. */
+/**
+ * Loads the subtitle style and the track choices, and saves them as they change, until the returned function
+ * is called.
+ */
 export function bindPlayerMemory(controller: PlayerController, kv: Storage, logger?: Logger): () => void {
   const unbindStyle = bindSubtitleStyle(controller, kv, logger);
   const unbindTracks = bindTrackChoices(controller.trackMemory, kv, logger);
@@ -60,7 +63,7 @@ function bindTrackChoices(memory: TrackMemory, kv: Storage, logger?: Logger): ()
 
   const unsubscribe = memory.subscribe(() => {
     inBackground(logger, 'track_choices_not_saved', async () => {
-      // The whole list is written each time, so never before the stored one is part of it.
+      // The whole list is written each time, so the stored one must be merged in first.
       if (!isRestored) restore(await kv.get(TRACK_MEMORY_KEY));
       await kv.set(TRACK_MEMORY_KEY, memory.entries());
     });

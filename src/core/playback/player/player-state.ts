@@ -91,8 +91,8 @@ export function isRunning(status: PlayerStatus): boolean {
 }
 
 /**
- * Listeners run inside `publish` and may call the player again. So whoever publishes arms its timers
- * first, and afterwards checks that it is still current before it goes on.
+ * Listeners run inside `publish` and may call the player again. So a caller must arm its timers before
+ * publishing, and check afterwards that it is still current.
  */
 export class PlayerStateStore extends Emitter {
   private state = INITIAL_PLAYER_STATE;
@@ -113,7 +113,7 @@ export class PlayerStateStore extends Emitter {
     this.publish({ ...INITIAL_PLAYER_STATE, muted, volume, sleep, subtitleStyle, ...changes });
   }
 
-  /** Listeners hear once, when all the changes are made. */
+  /** Listeners are notified once, after all the changes. */
   batch(change: () => void): void {
     this.isBatching = true;
     try {

@@ -54,7 +54,7 @@ export class SleepTimer {
     if (remainingMs <= SLEEP_FADE_MS) this.beginFade();
   }
 
-  /** True when the timer took the end of the item over and stopped playback. */
+  /** True when the sleep timer handled the end of the item and stopped playback. */
   onEnded(): boolean {
     if (!this.holdsTitleEnd() && !this.state?.fading) return false;
     this.complete();

@@ -96,7 +96,7 @@ export class PlayerScoreboard {
     return ranked;
   }
 
-  /** Counts a start; every fifth one puts first a player of which too little is known. */
+  /** Counts a start; on every fifth, a player with too little history is tried first. */
   explore<Player extends string>(container: string, players: readonly Player[]): readonly Player[] {
     const starts = (this.starts.get(container) ?? 0) + 1;
     this.starts.set(container, starts);

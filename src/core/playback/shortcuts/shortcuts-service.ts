@@ -17,7 +17,10 @@ type ShortcutsDeps = {
   now: Clock;
 };
 
-/** Answers the launcher's quick actions, the voice assistant's links and the links that open a channel or resume. */
+/**
+ * Handles the launcher's quick actions, the voice assistant's links and the links that open a channel or
+ * resume.
+ */
 export class ShortcutsService {
   constructor(private readonly deps: ShortcutsDeps) {}
 

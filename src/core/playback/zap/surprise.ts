@@ -18,7 +18,7 @@ type SurpriseInput = {
   random: () => number;
 };
 
-/** Draws a channel, leaning towards the top of the ranking and towards what the user follows. */
+/** Picks a channel at random, weighted towards the top of the ranking and towards what the user follows. */
 export function pickSurprise(input: SurpriseInput): SurpriseDraw | null {
   const candidates = weigh(input);
   const total = sumBy(candidates, ({ weight }) => weight);

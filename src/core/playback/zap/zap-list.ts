@@ -24,7 +24,10 @@ type ZapStepInput = {
   avoid: (id: string) => boolean;
 };
 
-/** The list the user was looking at when it will do, else what is on air; empty when there is nowhere to zap to. */
+/**
+ * The list the user was looking at when it is usable, else what is on air; empty when there is nowhere to zap
+ * to.
+ */
 export function resolveZapList<Channel extends ZapChannel>({
   shown,
   onAir,

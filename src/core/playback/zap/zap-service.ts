@@ -8,7 +8,7 @@ const REMEMBERED_SURPRISES = 5;
 const NEIGHBOURS_EACH_WAY = 25;
 const HEALTH_BATCH = 2000;
 
-/** What a surprise reads of an envy that is on air. */
+/** What a surprise reads of an envie that is on air. */
 type LiveHit = { channels: readonly DecoratedChannel[]; adult: boolean; reason: string };
 
 export type ZapServiceDeps = {
@@ -50,7 +50,7 @@ export class ZapService {
     return new Set(ids.filter((id) => (reliability.get(id) ?? 1) < UNHEALTHY_BELOW));
   }
 
-  /** `unhealthy` for a list of any length: the channels around the playing one are answered first. */
+  /** `unhealthy` for a list of any length: the channels around the playing one are checked first. */
   async scanHealth({ ids, playingId, onUnhealthy, isCurrent }: HealthScan): Promise<void> {
     const start = Math.max(0, ids.indexOf(playingId)) - NEIGHBOURS_EACH_WAY;
     const inTurn = [...ids.slice(start), ...ids.slice(0, start)];

@@ -15,7 +15,7 @@ export type ZapSessionDeps<Channel> = {
   settleMs: number;
   now: Clock;
   timers: Timers;
-  /** Stops between its steps once `isCurrent` answers false. */
+  /** Stops between its steps once `isCurrent` returns false. */
   open: (channel: Channel, isCurrent: () => boolean) => Promise<void>;
   onPreview?: (move: ZapMove<Channel>) => void;
 };
@@ -51,7 +51,7 @@ export class ZapSession<Channel extends ZapChannel> {
     this.cursor = playingId === null ? -1 : this.ids.indexOf(playingId);
   }
 
-  /** The owner opens the channel under the cursor by itself. */
+  /** For when the caller opens the channel under the cursor itself. */
   takeAsPlaying(id: string): void {
     this.cancelOpening();
     this.playingId = id;
@@ -100,14 +100,14 @@ export class ZapSession<Channel extends ZapChannel> {
     if (channel.id === this.playingId) return;
     const { generation } = this;
     const isCurrent = () => generation === this.generation;
-    // An opening that fails or is overtaken may or may not have reached the player: nothing is taken
-    // as playing until it is through, so that stepping back onto either channel opens it.
+    // An opening that fails or is superseded may or may not have reached the player. No channel counts as
+    // playing until it completes, so that stepping back onto either channel opens it.
     this.playingId = null;
     try {
       await this.deps.open(channel, isCurrent);
       if (isCurrent()) this.playingId = channel.id;
     } catch {
-      // The owner of `open` tells the user.
+      // The provider of `open` reports the failure to the user.
     }
   }
 }

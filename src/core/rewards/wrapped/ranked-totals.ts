@@ -3,7 +3,7 @@ import type { WatchMonthRow } from '@/core/store';
 
 export type RankedTotal = { key: string; label: string; watchedMs: number; plays: number };
 
-/** One total a key, the most watched first, under its latest known name. */
+/** One total per key, the most watched first, under its latest known name. */
 export function ranked(rows: readonly WatchMonthRow[]): RankedTotal[] {
   const totals = new Map<string, RankedTotal>();
   for (const { key, label, watchedMs, plays } of [...rows].sort(byMonth)) {

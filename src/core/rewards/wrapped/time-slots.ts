@@ -15,7 +15,7 @@ export function parseSlotKey(key: string): { weekday: number; hour: number } | n
   return slot && slot.hour < HOURS_PER_DAY ? slot : null;
 }
 
-/** The place, in a week that starts on Monday, of a weekday counted from Sunday. */
+/** Converts a weekday counted from Sunday to its index in a week that starts on Monday. */
 export function mondayFirst(weekday: number): number {
   return (weekday + DAYS_PER_WEEK - 1) % DAYS_PER_WEEK;
 }

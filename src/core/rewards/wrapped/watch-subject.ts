@@ -36,7 +36,7 @@ export type WatchSubject = {
   adult: boolean;
 };
 
-/** Null for what the library doesn't hold, a catch-up replay for one. */
+/** Null for what the library doesn't hold, such as a catch-up replay. */
 export async function describeItem(
   store: Store,
   { kind, id }: WatchedItem,

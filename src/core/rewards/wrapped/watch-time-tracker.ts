@@ -65,7 +65,7 @@ export class WatchTimeTracker {
     return this.settled();
   }
 
-  /** Completes once the writes queued so far have ended. */
+  /** Resolves once the writes queued so far have ended. */
   settled(): Promise<void> {
     return this.writes.enqueue(async () => {});
   }

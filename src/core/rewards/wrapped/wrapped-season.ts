@@ -1,7 +1,7 @@
 const JANUARY = 0;
 const DECEMBER = 11;
 
-/** The year to tell: in January, still the one that has just ended. */
+/** The year to review: in January, still the one that has just ended. */
 export function wrappedYear(time: number): number {
   const date = new Date(time);
   return date.getMonth() === JANUARY ? date.getFullYear() - 1 : date.getFullYear();

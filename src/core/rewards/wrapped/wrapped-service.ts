@@ -5,7 +5,7 @@ import { type WatchObservation, WatchTimeTracker } from './watch-time-tracker';
 import { isWrappedSeason, wrappedYear } from './wrapped-season';
 import { buildYearStory, type YearStory } from './year-story';
 
-/** Counts viewing time, and tells the year in review. */
+/** Counts viewing time, and builds the year in review. */
 export class WrappedService {
   private readonly tracker: WatchTimeTracker;
 

@@ -3,7 +3,7 @@ import type { PassageItem } from '@/core/store';
 
 export const MAX_PLOT_CHARS = 600;
 
-/** What the model reads of an item. Any change of wording has the whole library embedded again. */
+/** What the model reads of an item. Any change of wording causes the whole library to be embedded again. */
 export function passageText({ kind, title, year, genres, plot, category }: PassageItem): string {
   if (kind === 'channel') return category ? `${title}. Chaîne de ${categoryLabel(category)}.` : title;
   const head = year ? `${title} (${year})` : title;

@@ -93,7 +93,7 @@ export class SemanticIndexer {
       pageSize = INDEX_PAGE_SIZE,
       batchSize = EMBED_BATCH_SIZE,
     } = this.deps;
-    // Items are struck off as they are met: what remains has left the library.
+    // Items are removed as they are seen: what remains has left the library.
     const unseenHashes = await index.hashes(kind);
     let cursor: string | null = null;
     do {

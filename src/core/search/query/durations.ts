@@ -37,7 +37,7 @@ const SHORT = wholeWords('courte?s?(?: metrages?)?');
 // "Tout le long" and "au long de" are not about length.
 const LONG = /(?<!\b(?:le|au) )\blong(?:ue)?s?\b/;
 
-/** The first phrase about a side sets it; hours are read before minutes. */
+/** The first phrase that mentions a bound sets it; hours are read before minutes. */
 export function readDurations(scan: Scan): DurationBounds {
   const bounds: DurationBounds = { maxDurationMin: null, minDurationMin: null };
   for (const { groups = {} } of [...scan.takeAll(HOUR_PHRASE), ...scan.takeAll(MINUTE_PHRASE)]) {
@@ -48,7 +48,7 @@ export function readDurations(scan: Scan): DurationBounds {
   return bounds;
 }
 
-/** "Court" and "long" only set the sides that no figure has set. */
+/** "Court" and "long" only set the bounds that no number has set. */
 export function readShortAndLong(scan: Scan, stated: DurationBounds): DurationBounds {
   const bounds = { ...stated };
   if (scan.takeAll(SHORT).length > 0) bounds.maxDurationMin ??= SHORT_BELOW_MIN - 1;

@@ -26,7 +26,7 @@ export type QueryConstraints = DurationBounds &
 export type NaturalQuery = {
   raw: string;
   constraints: QueryConstraints;
-  /** The words that no constraint took, as typed. */
+  /** The words that no constraint consumed, as typed. */
   semanticText: string;
   /** The same words as short phrases, to quote back to the user. */
   keywords: string[];
@@ -57,7 +57,7 @@ const FILLERS = [
   wholeWords('s il (?:te|vous) plait|svp'),
 ];
 
-/** Splits a wish in French into constraints and free text. */
+/** Splits a French query into constraints and free text. */
 export function parseNaturalQuery(
   raw: string,
   { currentYear = new Date(systemClock()).getFullYear() }: { currentYear?: number } = {},
@@ -105,7 +105,7 @@ function readFiller(scan: Scan): void {
   for (const filler of FILLERS) scan.takeAll(filler);
 }
 
-/** Genre and audience words are not taken: they also tell the embedding search what is meant. */
+/** Genre and audience words are not consumed: they also tell the embedding search what is meant. */
 function readGenres(scan: Scan): GenreConstraint[] {
   return inOrderOfMention(GENRE_RULES, ({ pattern }) => scan.find(pattern)).map(({ label, matches }) => ({
     label,

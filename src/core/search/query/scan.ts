@@ -5,8 +5,8 @@ export type QueryToken = { text: string; folded: string; consumed: boolean };
 const TOKEN = /[\p{L}\p{N}+]+['’]?/gu;
 
 /**
- * A query being read. Patterns match its folded words, joined by spaces. What is taken is overwritten
- * with "#", so that positions stay valid and no word serves two readings.
+ * A query being read. Patterns match its folded words, joined by spaces. Consumed words are overwritten with
+ * "#", so that positions stay valid and no word is used twice.
  */
 export class Scan {
   readonly tokens: QueryToken[];

@@ -24,7 +24,7 @@ export function fitConstraints(constraints: QueryConstraints, subject: FitSubjec
   return verdicts.includes('unknown') ? 'unknown' : 'pass';
 }
 
-/** A length without a named kind is a wish for a film. */
+/** A duration without a named kind means that a film is wanted. */
 function fitDuration({ kinds, minDurationMin, maxDurationMin }: QueryConstraints, subject: FitSubject): Fit {
   if (minDurationMin === null && maxDurationMin === null) return 'pass';
   if (subject.kind !== 'movie') return passIf(kinds.includes(subject.kind));

@@ -6,8 +6,8 @@ const MAX_CHUNK_BYTES = 262_144;
 type ByteStream = ReadableStream<Uint8Array>;
 
 /**
- * Hands each chunk of the stream to `onChunk` and waits for it. When `onChunk` throws, the rest of the
- * stream is given up. A failure of the stream itself is thrown as what `toReadFailure` makes of it.
+ * Passes each chunk of the stream to `onChunk` and awaits it. When `onChunk` throws, the rest of the stream
+ * is cancelled. A failure of the stream itself is converted by `toReadFailure` and thrown.
  */
 export async function forEachChunk(
   stream: ByteStream | null,
@@ -40,7 +40,7 @@ export async function readAllBytes(stream: ByteStream | null): Promise<Uint8Arra
   return concatBytes(chunks);
 }
 
-/** At most `byteCount` bytes; the rest of the stream is given up. */
+/** At most `byteCount` bytes; the rest of the stream is cancelled. */
 export async function readFirstBytes(stream: ByteStream, byteCount: number): Promise<Uint8Array> {
   const reader = stream.getReader();
   const chunks: Uint8Array[] = [];
@@ -57,7 +57,7 @@ export async function readFirstBytes(stream: ByteStream, byteCount: number): Pro
   return concatBytes(chunks);
 }
 
-/** Frees the connection of an answer that will not be read. */
+/** Frees the connection of a response that will not be read. */
 export function discardBody({ body }: { body: ByteStream | null }): void {
   body?.cancel().catch(ignoreBrokenStream);
 }

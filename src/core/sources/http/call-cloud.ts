@@ -10,9 +10,9 @@ export type CloudCall = {
   /** JSON text. With it the call is a POST, without it a GET. */
   body?: string;
   headers?: Readonly<Record<string, string>>;
-  /** Limits the whole answer, so that a body that trickles doesn't hold the caller. */
+  /** Limits the whole response, so that a body that trickles doesn't hold the caller. */
   timeoutMs: number;
-  /** Also reads the body of an answer outside 200 to 299, for the calls whose refusals give a reason. */
+  /** Also reads the body of a response outside 200 to 299, for the calls whose refusals give a reason. */
   readsRefusal?: boolean;
   signal?: AbortSignal;
   timers?: Timers;
@@ -23,7 +23,7 @@ export type CloudAnswer = Pick<HttpResponse, 'status' | 'ok' | 'header'> & {
   json: unknown;
 };
 
-/** One exchange with the cloud service. Rejects only when no whole answer came in time. */
+/** One request to the cloud service. Rejects only when no complete response came in time. */
 export async function callCloud(
   http: HttpClient,
   endpoint: WorkerEndpoint,

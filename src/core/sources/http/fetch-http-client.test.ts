@@ -14,7 +14,7 @@ function neverAnswering(_: string, { signal }: PlatformRequest): Promise<Respons
   });
 }
 
-/** An answer whose body is written by the test, on a platform that only hangs up when aborted. */
+/** A response whose body is written by the test, on a platform that only closes the connection when aborted. */
 async function openBody() {
   const { readable, writable } = new TransformStream<Uint8Array, Uint8Array>();
   const writer = writable.getWriter();

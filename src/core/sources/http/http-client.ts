@@ -1,5 +1,5 @@
 export type HttpOptions = {
-  /** Limits the wait for the response head; the body only has a limit on silence. */
+  /** Limits the wait for the response headers; the body only has an idle timeout. */
   timeoutMs?: number;
   headers?: Readonly<Record<string, string>>;
   signal?: AbortSignal;
@@ -18,7 +18,7 @@ export type HttpResponse = {
   bytes(): Promise<Uint8Array>;
 };
 
-/** Never turns a status into a failure: only a request without an answer rejects. */
+/** Never rejects because of a status: only a request that gets no response rejects. */
 export interface HttpClient {
   get(url: string, options?: HttpOptions): Promise<HttpResponse>;
   post?(url: string, body: string, options?: HttpOptions): Promise<HttpResponse>;

@@ -21,8 +21,8 @@ export function carriesAccessKey(headers: Readonly<Record<string, string>> = {})
 }
 
 /**
- * The platform would hand the access key to wherever a redirect points. Here a redirect that leaves the
- * host, or goes down to plain http, is not followed: it becomes the answer.
+ * The platform would hand the access key to wherever a redirect points. Here a redirect that leaves the host,
+ * or goes down to plain http, is not followed: it is returned as the response.
  */
 export async function fetchWithinHost(request: PlatformFetch, url: string, init: PlatformRequest) {
   let address = url;

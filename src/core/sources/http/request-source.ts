@@ -3,7 +3,7 @@ import { discardBody } from './byte-stream';
 import type { HttpOptions, HttpResponse } from './http-client';
 import { classifyTransportError, type RequestContext, statusToError } from './transport-errors';
 
-/** A GET to one of the user's sources: a successful answer, or an `IvroError`. */
+/** A GET to one of the user's sources. Returns a successful response, or throws an `IvroError`. */
 export async function requestSource(
   { http, connectivity }: ProviderDeps,
   url: string,

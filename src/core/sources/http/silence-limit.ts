@@ -9,8 +9,8 @@ type SilenceLimit = {
 };
 
 /**
- * The same bytes, but a read that gets none for `limitMs` fails. Only the wait of a read counts, so a
- * reader that takes its time between two reads is never cut.
+ * Wraps a stream with an idle timeout: a read that gets no bytes for `limitMs` fails. Time between two reads
+ * doesn't count, so a slow reader is never cut off.
  */
 export function limitSilence(
   source: ReadableStream<Uint8Array>,
@@ -46,7 +46,7 @@ export function limitSilence(
       async cancel(reason) {
         isCancelled = true;
         onEnd();
-        // Not every platform hangs up on a cancel, and it may be the account's only connection.
+        // Not every platform closes the connection on a cancel, and it may be the account's only connection.
         await reader.cancel(reason).finally(abort);
       },
     },

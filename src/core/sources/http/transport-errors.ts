@@ -6,7 +6,7 @@ export interface Connectivity {
 
 export type RequestContext = 'playlist' | 'xtream' | 'epg';
 
-/** The failure of a request that got no answer, or whose answer broke off. */
+/** The failure of a request that got no response, or whose response broke off. */
 export async function classifyTransportError(
   error: unknown,
   connectivity?: Connectivity | null,

@@ -1,7 +1,7 @@
 import { parseUrl } from '@/core/base';
 import { restorePlaceholders } from './locator';
 
-/** The parts of a panel's live address; `user` and `password` stand as written, placeholders included. */
+/** The parts of a panel's live address; `user` and `password` are kept as written, placeholders included. */
 export type LiveStream = { origin: string; user: string; password: string; id: string; extension: string };
 
 const LIVE_PATH = /^\/(?:live\/)?([^/]+)\/([^/]+)\/(\d+)(\.\w+)?$/;

@@ -14,8 +14,8 @@ const NAMED_BY_LAST_PARAMETER = /^([^?#]*\?(?:[^#]*&)?(?!user(?:name)?=|pass(?:w
 const NAMED_BY_FILE = /^([a-z]+:\/\/[^/?#]+\/(?:[^?#]*\/)?)\w[\w.-]*(\?[^#]*)?$/i;
 
 /**
- * `toLocator` for a whole playlist. Reading an address by the standard is slow, on a phone very slow, and
- * a playlist repeats a handful of shapes: each shape is read once.
+ * `toLocator` for a whole playlist. Parsing a URL is slow, especially on a phone, and a playlist repeats a
+ * handful of shapes, so each shape is parsed once.
  */
 export function createLocatorMaker(credentials: StreamCredentials | null): (address: string) => Locator {
   if (!credentials) return (address) => address;
@@ -40,7 +40,7 @@ function applyShape(
   address: string,
   { username, password }: StreamCredentials,
 ): Locator | null {
-  // Same answer as `startsWith`, and much faster on a line cut out of a long text.
+  // Same result as `startsWith`, and much faster on a line cut out of a long text.
   if (address.lastIndexOf(head, 0) !== 0 || !address.endsWith(tail)) return null;
   const name = address.slice(head.length, address.length - tail.length);
   const isOfAccount = name === username || name.startsWith(password);

@@ -25,7 +25,7 @@ export function resolveHeaders(
   return headers?.Referer ? { ...headers, Referer: resolveLocator(headers.Referer, credentials) } : headers;
 }
 
-/** Writing an address out escapes the braces of its placeholders. */
+/** Serialising a URL escapes the braces of its placeholders. */
 export function restorePlaceholders(text: string): string {
   return text.replace(/%7B%7B([up])%7D%7D/g, '{{$1}}');
 }

@@ -2,7 +2,7 @@ import type { StreamCredentials } from '@/core/base';
 import type { RawEntry } from '@/core/sources/snapshot';
 import { carriesPassword } from './to-locator';
 
-/** Pictures are loaded from their address as it is stored, so one that needs the password is given up. */
+/** Pictures are loaded from their address as it is stored, so one that needs the password is dropped. */
 export function storablePicture(address: string | null, account: StreamCredentials | null): string | null {
   return address && account && carriesPassword(address, account) ? null : address;
 }

@@ -1,7 +1,9 @@
 const PLAYABLE_SCHEME = /^(?:https?|rtsp|rtmp|rtp|udp):\/\//i;
 const WEB_SCHEME = /^https?:\/\//i;
 
-/** To ask before an address is played, probed or downloaded: a playlist must not name a file of the phone. */
+/**
+ * Check this before an address is played, probed or downloaded: a playlist must not name a file of the phone.
+ */
 export function isPlayableAddress(address: string): boolean {
   return PLAYABLE_SCHEME.test(address);
 }

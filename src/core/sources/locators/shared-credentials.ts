@@ -55,7 +55,10 @@ export function detectSharedCredentials(
   return tally.shared();
 }
 
-/** Only what can't be two ordinary folders. Fast enough for every address of a playlist. */
+/**
+ * Only finds credentials that can't be mistaken for two ordinary path segments. Fast enough to run on every
+ * address of a playlist.
+ */
 export function unmistakableCredentialsOf(address: string): StreamCredentials | null {
   const url = address.includes('password=') && parseUrl(address);
   return (url && queryCredentialsOf(url)) || decodedPair(PANEL_STREAM.exec(address)?.slice(1));

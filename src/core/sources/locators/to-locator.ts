@@ -24,13 +24,13 @@ export function carriesPassword(address: string, credentials: StreamCredentials)
   return mayHold(address, credentials.password) && toLocator(address, credentials).includes(PASS_TOKEN);
 }
 
-/** An address or a locator as it may be shown and stored: these accounts are masked wherever they stand. */
+/** An address or a locator as it may be shown and stored: these accounts are masked wherever they appear. */
 export function maskAddress(address: string, accounts: readonly (StreamCredentials | null)[]): string {
   const locator = accounts.reduce<Locator>(toLocator, address);
   return redactUrl(locator.replaceAll(USER_TOKEN, MASK).replaceAll(PASS_TOKEN, MASK));
 }
 
-/** Spares most addresses the parsing, which is slow on a phone. */
+/** A quick check that avoids parsing most addresses, which is slow on a phone. */
 function mayHold(address: string, text: string): boolean {
   if (address.includes(text)) return true;
   if (!ESCAPES.test(address)) return false;
@@ -54,7 +54,7 @@ function hideParameters(url: URL, { username, password }: StreamCredentials): bo
       const [, name = '', value = ''] = PARAMETER.exec(text) ?? [];
       return { text, name, value: formDecode(value) };
     });
-  // Side by side, the two are the account whatever their parameters are called.
+  // When both appear, they are the credentials, whatever their parameters are called.
   const hasBoth = [username, password].every((part) => parameters.some(({ value }) => value === part));
   const hidden = parameters.map(({ text, name, value }) => {
     if (value === username && name === 'username') return `${name}=${USER_TOKEN}`;

@@ -1,7 +1,7 @@
 import type { SourceAccount } from '@/core/store';
 import { type AnswerObject, textOf } from './answer-values';
 
-/** An account as its source tells it; the import adds when it was read. */
+/** An account as its source reports it; the import adds when it was read. */
 export type AccountState = Omit<SourceAccount, 'readAt'>;
 
 export function accountOf(userInfo: AnswerObject): AccountState {

@@ -11,7 +11,7 @@ const EPISODE_MARK = /\bS\d{1,2} ?E\d{1,4}\b/i;
 const OUTER_SEPARATORS = ' -–:|';
 const MERE_NUMBER = /^[eé]pisode *\d*$/i;
 
-/** The episodes of a series info answer. */
+/** The episodes of a series info response. */
 export function episodeEntriesOf(answer: unknown, series: PanelSeries): RawEntry[] {
   const seasons = isRecord(answer) ? answer.episodes : null;
   if (typeof seasons !== 'object' || seasons === null) return [];

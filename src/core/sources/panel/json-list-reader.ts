@@ -25,7 +25,7 @@ export class JsonListReader {
     return items ?? [];
   }
 
-  /** The items that `push` has not given, as a JSON list; the whole text when it is not a list. */
+  /** The items that `push` has not returned, as a JSON list; the whole text when it is not a list. */
   rest(): string {
     return this.text;
   }

@@ -9,7 +9,7 @@ import type { AnswerObject } from './answer-values';
 import { JsonListReader } from './json-list-reader';
 
 export type XtreamConfig = {
-  /** As `normalizeXtreamBase` gives it. */
+  /** As `normalizeXtreamBase` returns it. */
   baseUrl: string;
   credentials: StreamCredentials;
 };
@@ -42,7 +42,10 @@ export class PanelApi {
     return parseAnswer(text);
   }
 
-  /** The entries that `toEntry` makes of a list's objects, read as they arrive; null when the answer is no list. */
+  /**
+   * The entries that `toEntry` makes of a list's objects, read as they arrive; null when the response is not
+   * a list.
+   */
   async list(action: string, toEntry: (item: AnswerObject) => RawEntry | null): Promise<RawEntry[] | null> {
     const response = await this.get('player_api.php', { action }, CALL_TIMEOUT_MS);
     const { slicer = noYield } = this.deps;

@@ -5,7 +5,7 @@ import { type XtreamDeps, XtreamProvider } from './xtream-provider';
 
 const CATEGORIES = [{ category_id: 7, category_name: 'Info' }, { category_id: '8' }, 'junk'];
 
-/** Answers are given by action, or by page when there is none; a text is sent as it stands. */
+/** Responses are keyed by action, or by page when there is none; a string is sent as is. */
 function panelWith(answers: Record<string, unknown>, deps: Partial<XtreamDeps> = {}) {
   const requests: string[] = [];
   const http = createFetchHttpClient(async (address) => {

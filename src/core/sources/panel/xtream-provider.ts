@@ -19,7 +19,7 @@ import { type CallParameters, PanelApi, type XtreamConfig } from './panel-api';
 
 export type PanelListKind = 'live' | 'movie' | 'series';
 
-/** What the library already holds of the source. It is only asked when the panel answers badly. */
+/** What the library already holds of the source. It is only read when the panel's response is unusable. */
 export interface StoredEntries {
   hasLiveEntries(): Promise<boolean>;
   /** The stored group of each entry of this kind, by entry key. */
@@ -57,7 +57,10 @@ export class XtreamProvider {
     return accountOf(userInfo);
   }
 
-  /** An empty list from a panel that had channels is a panel in trouble: "live" is then named unavailable. */
+  /**
+   * An empty list from a panel that had channels is a panel in trouble: "live" is then reported as
+   * unavailable.
+   */
   async getLiveChannels(progress?: OnProviderProgress): Promise<Snapshot> {
     const categories = await this.liveCategories();
     progress?.({ stage: 'download', done: 0, total: null });

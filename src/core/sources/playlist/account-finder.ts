@@ -12,12 +12,12 @@ export class AccountFinder {
 
   constructor(private readonly linkAccount: StreamCredentials | null) {}
 
-  /** The first streams, among which the commonest pair is elected. */
+  /** The first streams, among which the commonest pair is chosen. */
   sample(address: string): void {
     this.sampled.add(address);
   }
 
-  /** Every address, until the account is certain. */
+  /** Call this with every address, until the account is certain. */
   see(address: string): void {
     if (this.isLinkAccountUsed) return;
     this.unmistakable.add(address);
@@ -30,7 +30,7 @@ export class AccountFinder {
     return this.isLinkAccountUsed ? this.linkAccount : null;
   }
 
-  /** The account, once every address was seen. Streams may use another one than their link. */
+  /** The account, once every address was seen. Streams may use a different account from the playlist's link. */
   best(): StreamCredentials | null {
     return (
       this.certain() ??

@@ -2,8 +2,8 @@ import { detached } from '@/core/base';
 import type { RawEntry } from '@/core/sources/snapshot';
 
 /**
- * A text cut out of a longer one can keep all of it in memory, so entries fresh from the parser hold the
- * whole playlist. The compactor gives an entry texts of its own, and shares those that repeat.
+ * A substring of a long string can keep all of it in memory, so entries fresh from the parser hold the whole
+ * playlist. The compactor copies an entry's strings, and interns those that repeat.
  */
 export function createEntryCompactor(): (entry: RawEntry) => RawEntry {
   const repeated = new Map<string, string>();

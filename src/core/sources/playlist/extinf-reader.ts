@@ -4,7 +4,7 @@ import { type Attributes, type ExtinfLine, parseExtinf } from './extinf';
 type Layout = { names: string[]; pattern: RegExp };
 
 const RECENT_LAYOUTS = 4;
-// A playlist whose lines all differ must not cost a pattern a line, nor an endless line an endless pattern.
+// Bounds the number and size of the patterns, for a playlist whose lines all differ or are very long.
 const MAX_LAYOUTS = 64;
 const MAX_NAMES_LENGTH = 256;
 

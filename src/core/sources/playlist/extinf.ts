@@ -35,7 +35,7 @@ export function parseHeader(text: string): Attributes {
   return parseExtinf(`-1 ${text},`).attrs;
 }
 
-/** Stores the value that begins at `start`, and tells where the reading goes on. */
+/** Stores the value that begins at `start`, and returns the position after it. */
 function readValue(text: string, start: number, attrs: Attributes, name: string): number {
   const first = text.charCodeAt(start);
   const isQuoted = first === DOUBLE_QUOTE || first === SINGLE_QUOTE;
@@ -43,7 +43,7 @@ function readValue(text: string, start: number, attrs: Attributes, name: string)
   let end = closingQuote;
   if (end < 0) end = isQuoted ? endOfUnclosedValue(text, start) : endOfBareValue(text, start);
 
-  // Asking for a text keeps what every object inherits, such as "constructor", from passing for a value.
+  // Checking for a string keeps inherited properties, such as "constructor", from being taken for a value.
   if (typeof attrs[name] !== 'string') attrs[name] = text.slice(isQuoted ? start + 1 : start, end).trim();
   return closingQuote < 0 ? end : end + 1;
 }

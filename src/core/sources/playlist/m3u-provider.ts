@@ -77,7 +77,7 @@ export class M3UProvider {
       timeoutMs: LINK_TIMEOUT_MS,
       headers: userAgent ? { 'User-Agent': userAgent } : undefined,
     });
-    // Panels answer a wrong password with an empty page.
+    // Panels respond to a wrong password with an empty page.
     const blankKind = CREDENTIAL_PARAMETER.test(link.url) ? 'invalid-credentials' : 'invalid-playlist';
     return streamToSnapshot(response.body, {
       slicer: this.deps.slicer,
@@ -106,7 +106,7 @@ function unreadableFile(cause: unknown): IvroError {
   return new IvroError('invalid-playlist', 'Unreadable playlist file', cause);
 }
 
-// The length of a compressed answer says nothing of the bytes that come out of it.
+// The length of a compressed response says nothing of the bytes that come out of it.
 function bodyLengthOf(response: HttpResponse): number | null {
   return response.header('content-encoding') ? null : Number(response.header('content-length')) || null;
 }

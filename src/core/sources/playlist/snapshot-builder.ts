@@ -16,7 +16,7 @@ export type SnapshotOptions = {
   slicer?: TimeSlicer;
   /** Known to be the user's: taken out of the addresses even when too few carry them to be noticed. */
   knownCredentials?: StreamCredentials | null;
-  /** The entry to keep in place of this one, if any. What is not kept is never held. */
+  /** Returns the entry to keep in place of this one, if any. Dropped entries never stay in memory. */
   select?: (entry: RawEntry) => RawEntry | null;
 };
 
@@ -46,7 +46,10 @@ export class SnapshotBuilder {
     return this.opening === '';
   }
 
-  /** Fails as soon as the text is known not to be a playlist, so that a film or a live stream is not read on. */
+  /**
+   * Throws as soon as the text is known not to be a playlist, so that a film or a live stream is not read any
+   * further.
+   */
   async push(text: string): Promise<void> {
     if (this.opening.length < OPENING_LENGTH) {
       this.opening = (this.opening + text).trimStart().slice(0, OPENING_LENGTH);

@@ -32,7 +32,7 @@ function byTimeThenLeague(a: Ranked, b: Ranked): number {
   return a.startsAt - b.startsAt || a.leagueRank - b.leagueRank || b.clubs - a.clubs;
 }
 
-// Looking clubs up folds their names: it is done once a match, not at each comparison.
+// Looking clubs up folds their names: it is done once per match, not at each comparison.
 function sorted(matches: readonly LiveMatch[], compare: (a: Ranked, b: Ranked) => number): LiveMatch[] {
   return matches
     .map((match) => ({

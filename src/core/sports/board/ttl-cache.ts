@@ -6,7 +6,7 @@ const DEFAULT_MAX_ENTRIES = 64;
 
 export type TtlCacheOptions = {
   now: Clock;
-  /** The age up to which an expired value still stands in for a load that fails. */
+  /** The maximum age at which an expired value is still returned when a load fails. */
   maxStaleMs?: number;
   failureBackoffMs?: number;
   maxEntries?: number;
@@ -16,7 +16,7 @@ export type TtlCacheOptions = {
 type Entry<T> = { value: T; fetchedAt: number; ttl: number };
 type LifeRule<T> = (value: T, fetchedAt: number) => number;
 
-/** A cache with a life for each entry, one load at a time for each key, and a pause after a failure. */
+/** A cache with a time to live per entry, one load at a time per key, and a pause after a failure. */
 export class TtlCache<T> {
   private readonly entries = new Map<string, Entry<T>>();
   private readonly inflight = new Map<string, Promise<T | undefined>>();
@@ -24,7 +24,7 @@ export class TtlCache<T> {
 
   constructor(private readonly options: TtlCacheOptions) {}
 
-  /** Never rejects: a failed load gives the stale value, or nothing. */
+  /** Never rejects: a failed load returns the stale value, or nothing. */
   async get(key: string, loader: () => Promise<T>, lifeOf: LifeRule<T>): Promise<T | undefined> {
     const now = this.options.now();
     const entry = this.entries.get(key);

@@ -1,6 +1,6 @@
 import { isFiniteNumber, isRecord } from '@/core/base';
 
-// Each reader takes any value of an answer; what isn't of the expected form counts as absent.
+// Each reader takes any value of a response; what isn't of the expected form counts as absent.
 
 export type Fields = Record<string, unknown>;
 

@@ -24,7 +24,7 @@ function means(team: Interest, side: MatchSide, clubSport: Sport | null): boolea
   const keys = teamKeysOf(team);
   if (keysOfSide(side, clubSport).some((key) => keys.has(key))) return true;
   const texts = [team.label, ...team.terms];
-  // A known club is only matched by its keys: its words may well stand in another club's name.
+  // A known club is only matched by its keys: its words may well appear in another club's name.
   if (texts.some((text) => teamKeysFor(text, clubSport).length > 0)) return false;
   // The aliases of another sport's club don't count: "paris" also stands in "Stade Français Paris".
   const wanted = teamKeysFor(team.label).length > 0 ? [team.label] : texts;

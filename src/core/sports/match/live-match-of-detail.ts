@@ -11,7 +11,7 @@ const SPORTS = new Map<string, Sport>([
   ['football', 'american-football'],
 ]);
 
-/** Lets the match page use what draws a scoreboard's match: crests, colours and themes. */
+/** Lets the match page reuse the components that render a scoreboard's match: crests, colours and themes. */
 export function liveMatchOfDetail(detail: MatchDetail): LiveMatch {
   const { id, phase, clock, venue } = detail;
   const espnSport = espnSportOf(id);

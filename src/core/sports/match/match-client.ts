@@ -40,7 +40,7 @@ export class MatchClient {
     return this.slots.get(id)?.result ?? null;
   }
 
-  /** Never rejects: without a new answer, it gives the last good one marked stale, or null. */
+  /** Never rejects: without a new response, it returns the last good one marked stale, or null. */
   async detail(id: string): Promise<MatchDetailResult | null> {
     const last = this.cached(id);
     const sinceAttemptMs = this.now() - (this.slots.get(id)?.attemptAt ?? Number.NEGATIVE_INFINITY);

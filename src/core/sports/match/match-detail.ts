@@ -59,7 +59,7 @@ export type LineupPlayer = {
 
 export type Lineup = { formation: string | null; starters: LineupPlayer[]; bench: LineupPlayer[] };
 
-/** A match as the cloud service tells it, for the match page. */
+/** A match as the cloud service reports it, for the match page. */
 export type MatchDetail = BySide<MatchTeam> & {
   id: string;
   generatedAt: number;

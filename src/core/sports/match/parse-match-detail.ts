@@ -16,7 +16,7 @@ const MAX_EVENTS = 150;
 const MAX_PLAYERS = 40;
 const COLOR = /^#[0-9a-f]{6}$/i;
 
-/** Bounds every text and list of the service's answer; null when it lacks its phase, a team or its date. */
+/** Bounds every text and list of the service's response; null when it lacks its phase, a team or its date. */
 export function parseMatchDetail(answer: unknown, id: string): MatchDetail | null {
   if (!isRecord(answer)) return null;
   const phase = oneOf(text(answer.phase, 12), PHASES);

@@ -17,7 +17,7 @@ type Change = Pick<ScoreEvent, 'kind' | 'side'> & { suffix: string };
 
 const GOAL_SPORTS = new Set<Sport>(['football', 'hockey']);
 
-/** What happened between two snapshots of a match. The first sight of a match tells nothing. */
+/** What happened between two snapshots of a match. A match seen for the first time has no events. */
 export function scoreEvents(
   previous: LiveMatch | null | undefined,
   current: LiveMatch,

@@ -14,18 +14,18 @@ export function restamp(subject: StampSubject): string {
   return `UPDATE derived_stamps SET stamp = random() >> 11 WHERE subject = '${subject}';`;
 }
 
-/** Remembers small answers that take a whole table to work out, for as long as that table stays the same. */
+/** Caches small results that take a whole table scan to compute, until that table changes. */
 export class AnswerCache {
   private readonly answers = new Map<string, { stamp: number; json: Promise<string> }>();
 
   constructor(private readonly reader: SqlReader) {}
 
-  /** `question` is any JSON value that tells this answer from the others. Each caller gets its own copy. */
+  /** `question` is the cache key, any JSON value. Each caller gets its own copy. */
   async answer<T>(subject: StampSubject, question: unknown, compute: () => Promise<T>): Promise<T> {
     const key = JSON.stringify([subject, question]);
     const stamp = await this.stampOf(subject);
     const known = this.answers.get(key);
-    // Callers that ask while the answer is being worked out wait for the same one.
+    // Concurrent callers share the same computation.
     if (known && known.stamp === stamp) return JSON.parse(await known.json);
     if (stamp === undefined) return compute();
 

@@ -34,7 +34,7 @@ export class EmbeddingRepository {
     }
   }
 
-  /** By item id. Vectors of another length are left out, so that the indexer makes them anew. */
+  /** By item id. Vectors of another length are left out, so that the indexer rebuilds them. */
   async hashes(kind: EmbeddingKind): Promise<Map<string, string>> {
     const rows = await this.database.driver.all<{ item_id: string; text_hash: string }>(
       'SELECT item_id, text_hash FROM item_embeddings WHERE model_id = ? AND item_kind = ? AND dims = ?',

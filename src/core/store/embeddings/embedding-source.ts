@@ -28,7 +28,7 @@ const SELECTS: Record<EmbeddingKind, string> = {
 export class EmbeddingSource {
   constructor(private readonly reader: SqlReader) {}
 
-  /** The next items in id order. Adult ones are never handed out. */
+  /** The next items in id order. Adult ones are never returned. */
   async page(kind: EmbeddingKind, after: string | null, limit: number): Promise<PassageItem[]> {
     const rows = await this.reader.all<Stored<Omit<PassageItem, 'kind'>, never, 'genres'>>(
       `${SELECTS[kind]} WHERE +adult = 0 AND id > ? ORDER BY id LIMIT ?`,

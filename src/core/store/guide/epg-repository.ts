@@ -20,7 +20,7 @@ export class EpgRepository {
     private readonly slicer: TimeSlicer = noYield,
   ) {}
 
-  /** For a guide too large to be held whole. */
+  /** For a guide too large to fit in memory. */
   draftGuide(sourceId: string): GuideDraft {
     return new GuideDraft(this.database, this.slicer, sourceId, ++this.draftCount);
   }
@@ -62,7 +62,7 @@ export class EpgRepository {
     ]);
   }
 
-  /** Of the enabled sources. */
+  /** Only those of enabled sources. */
   async guideChannels(): Promise<GuideChannel[]> {
     const rows = await this.database.driver.all<Stored<GuideChannel, never, 'displayNames'>>(
       `SELECT g.source_id AS sourceId, g.id, g.names_json AS displayNames, g.icon_url AS iconUrl,
@@ -72,12 +72,12 @@ export class EpgRepository {
     return rows.map((row) => ({ ...row, displayNames: parseTexts(row.displayNames) }));
   }
 
-  /** Deletes the programmes that ended before `time` and answers how many. */
+  /** Deletes the programmes that ended before `time` and returns how many. */
   async pruneBefore(time: number): Promise<number> {
     const { driver: reader } = this.database;
     if (!(await reader.get('SELECT 1 FROM programs WHERE stop < ? LIMIT 1', [time]))) return 0;
 
-    // Channel by channel, as the rows lie: in the order of time, every commit would touch the whole table.
+    // Channel by channel, in storage order: in time order, every commit would touch the whole table.
     let total = 0;
     const prune = async (driver: SqlDriver, ids: string[]) => {
       const sql = `DELETE FROM programs INDEXED BY programs_window

@@ -26,11 +26,11 @@ const CREATE_GUIDE_DRAFTS = `
     PRIMARY KEY (draft, epg_channel_id, start)
   ) WITHOUT ROWID`;
 
-/** For the start of the app: what a killed import left behind is of no use. */
+/** Run at app start, to drop what a killed import left behind. */
 export const DROP_GUIDE_DRAFTS = 'DROP TABLE IF EXISTS guide_drafts;';
 
 /**
- * A source's new guide while it comes in, batch by batch. Nobody sees it before `publish`, and the old
+ * A source's new guide while it comes in, batch by batch. It is not visible before `publish`, and the old
  * guide stays until then. End every draft with `publish` or `discard`.
  */
 export class GuideDraft {
@@ -58,8 +58,8 @@ export class GuideDraft {
   }
 
   /**
-   * Replaces the source's guide, a few channels at a time: each has either its old programmes or its new
-   * ones at every moment. The panel's short guides go too, unless `keepStreamGuides`.
+   * Replaces the source's guide, a few channels at a time: each has either its old programmes or its new ones
+   * at every moment. The panel's short guides are deleted too, unless `keepStreamGuides`.
    */
   async publish({ keepStreamGuides = false } = {}): Promise<void> {
     const stored = await this.database.driver.all<{ id: string; stream_key: string | null }>(

@@ -92,7 +92,9 @@ export function programDeletionSteps(sourceId: string, epgChannelIds: readonly s
   );
 }
 
-/** Gives the source's programmes to another source that declares their guide channel, where there is one. */
+/**
+ * Reassigns the source's programmes to another source that declares their guide channel, where there is one.
+ */
 export function programHandoverSteps(sourceId: string, epgChannelIds: readonly string[]): WriteStep[] {
   const handOver = async (driver: SqlDriver, ids: string[]) => {
     for (const id of ids) {

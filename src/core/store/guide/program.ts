@@ -19,7 +19,7 @@ export type GuideChannel = {
   streamKey: string | null;
 };
 
-/** A guide channel on its way in: the source is named by the call that writes it. */
+/** A guide channel about to be inserted: the call that writes it supplies the source. */
 export type NewGuideChannel = Omit<GuideChannel, 'sourceId'> & { sourceId?: string };
 
 export type StreamGuide = { channel: NewGuideChannel; programs: readonly Program[] };

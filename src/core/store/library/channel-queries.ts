@@ -38,7 +38,7 @@ export async function listChannels(reader: SqlReader, options: ChannelListOption
   };
   if (guideFrom === undefined) return pageOf(where, condition(USUAL_ORDER));
 
-  // The first linked channels mostly fill the page, which spares looking up the guide of all the others.
+  // The first linked channels usually fill the page, which avoids looking up the guide of all the others.
   const head = condition(
     `c.rowid IN (SELECT c.rowid FROM channels c WHERE +c.epg_channel_id IS NOT NULL AND ${where.sql}
        ORDER BY ${NUMBER_ORDER} LIMIT ?)`,

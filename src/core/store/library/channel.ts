@@ -28,7 +28,7 @@ export type SearchedChannel = Channel & { searchText: string };
 /** What the import writes for one canonical key; the guide link and first-seen time outlive it. */
 export type ChannelRow = Omit<SearchedChannel, 'epgChannelId' | 'epgMatch' | 'firstSeenAt'>;
 
-/** Channels the user hid as dead pass no filter, whatever its fields. */
+/** Channels that the user hid as dead are always excluded, whatever the fields say. */
 export type ChannelFilter = {
   /** null: any language. An empty list matches no channel. */
   languages: readonly string[] | null;
@@ -59,7 +59,7 @@ export type EpgLink = StreamGuideLink & { method: EpgMatchMethod };
 
 export type ScheduledProgram = { channel: Channel; program: Program; textLanguage: string | null };
 
-/** The little of a programme that its title is read with, and the library channel that airs it. */
+/** The few fields of a programme needed to parse its title, and the library channel that airs it. */
 export type Listing = Pick<Program, 'title' | 'start' | 'end' | 'category'> & { channelId: string };
 
 export type ProgramLanguageNote = { epgChannelId: string; start: number; language: string };

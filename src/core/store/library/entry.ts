@@ -19,7 +19,7 @@ export type VodMeta = {
   seriesRef?: string;
 };
 
-/** One entry of one source, as the import hands it over. */
+/** One entry of one source, as the import provides it. */
 export type EntryRow = {
   sourceId: string;
   entryKey: string;
@@ -73,7 +73,7 @@ export type EntryCounts = { live: number; movies: number; series: number; episod
 
 export type TrackOrigin = 'header' | 'playback';
 
-/** One playable offer of an item by an enabled source, with what playing it has taught. */
+/** One playable stream of an item from an enabled source, with what was learnt from playing it. */
 export type Variant = EntryRow & {
   id: string;
   archiveDays: number;
@@ -88,7 +88,7 @@ export type Variant = EntryRow & {
 
 export type EpisodeVariant = Variant & { season: number; episode: number };
 
-/** As much of a variant as the row of its film or series is built from. */
+/** The fields of a variant that its film's or series' row is built from. */
 export type WorkVariant = Pick<
   Variant,
   | 'kind'

@@ -6,7 +6,7 @@ const LANGUAGE_STATUSES = ['unknown', 'unavailable', 'hint', 'decided', 'error']
 export type LanguageStatus = (typeof LANGUAGE_STATUSES)[number];
 
 export const DECIDED_CONFIDENCE = 0.3;
-/** From here on, a decided language is never replaced by a weaker reading. */
+/** From this confidence on, a decided language is never replaced by a weaker reading. */
 export const STRONG_LANGUAGE_CONFIDENCE = 0.75;
 export const CONFIDENCE_TOLERANCE = 0.001;
 const HINT_CONFIDENCE = 0.2;

@@ -31,9 +31,9 @@ export class LibraryRepository {
   }
 
   /**
-   * Makes the source's entries within the scope equal to `rows`, writing only what changed. A changed
-   * film or episode keeps a strong language reading when its new one is weaker.
-   * Many rows take several transactions: cut short, it leaves some of them done and their keys unreported.
+   * Makes the source's entries within the scope equal to `rows`, writing only what changed. A changed film or
+   * episode keeps a strong language reading when its new one is weaker. Many rows take several transactions:
+   * if interrupted, it leaves some of them done and their keys unreported.
    */
   syncEntries(sourceId: string, rows: readonly EntryRow[], now: number, scope = WHOLE_SOURCE) {
     return this.syncEntryBatches(sourceId, [rows], now, scope);

@@ -19,7 +19,7 @@ type Selection = {
   programs: Condition;
   tieBreak: string;
   limit: number;
-  /** Tried on the rows within the limit, so it may use any column. */
+  /** Applied to the rows within the limit, so it may use any column. */
   kept?: Condition;
 };
 
@@ -117,9 +117,9 @@ function startingIn({ from, to, minDurationMs, limit }: StartWindow): Selection 
 }
 
 /**
- * From the channels to their programmes: most of a guide belongs to channels that the filter leaves out.
- * They are ranked on the index alone; only the rows within the limit are then read, in the order in
- * which they lie. The "LIMIT -1" keeps SQLite from dropping that order.
+ * From the channels to their programmes: most of a guide belongs to channels that the filter leaves out. They
+ * are ranked on the index alone; only the rows within the limit are then read, in storage order. The "LIMIT
+ * -1" keeps SQLite from dropping that order.
  */
 function selectByPopularity<Row>(
   reader: SqlReader,

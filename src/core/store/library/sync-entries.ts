@@ -10,7 +10,7 @@ import { STRONG_LANGUAGE_CONFIDENCE } from './language-status';
 
 type StoredEntry = { position: number; entryKey: string; contentHash: string; canonicalKey: string };
 
-/** Each batch is asked for once the one before is written. */
+/** Each batch is requested once the previous one is written. */
 export type EntryBatches = Iterable<readonly EntryRow[] | Promise<readonly EntryRow[]>>;
 
 export type EntrySync = { sourceId: string; batches: EntryBatches; now: number; scope: EntryScope };
@@ -43,7 +43,7 @@ export async function syncEntries(
   const touched = new Set<string>();
   let written = 0;
   let updated = 0;
-  // New rows first: cut short, the library then holds too much rather than too little.
+  // New rows first: if interrupted, the library holds too much rather than too little.
   for (const batch of sync.batches) {
     const changed: EntryRow[] = [];
     for (const row of await batch) {

@@ -16,7 +16,7 @@ export class FavoritesRepository {
     await this.database.driver.run(REMOVE, [itemType, itemId]);
   }
 
-  /** Answers whether the item is a favourite now. */
+  /** Returns whether the item is a favourite now. */
   toggle(itemType: FavoriteType, itemId: string, at: number): Promise<boolean> {
     return this.database.write(async (driver) => {
       const wasFavorite = (await driver.run(REMOVE, [itemType, itemId])).changes > 0;

@@ -37,7 +37,7 @@ export class HistoryRepository {
     );
   }
 
-  /** The watch log and the monthly totals go too; playback positions stay. */
+  /** The watch log and the monthly totals are deleted too; playback positions stay. */
   clear(at: number): Promise<void> {
     return this.database.transaction(async (driver, joined) => {
       await driver.exec('DELETE FROM watch_history; DELETE FROM watch_log; DELETE FROM watch_months;');

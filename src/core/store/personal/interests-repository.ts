@@ -35,7 +35,7 @@ export class InterestsRepository {
     );
   }
 
-  /** Answers whether there was one. */
+  /** Returns whether the interest existed. */
   async remove(id: string): Promise<boolean> {
     return (await this.database.driver.run('DELETE FROM interests WHERE id = ?', [id])).changes > 0;
   }

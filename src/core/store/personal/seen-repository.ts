@@ -36,7 +36,7 @@ export class SeenRepository {
     );
   }
 
-  /** Answers whether the item is seen now. */
+  /** Returns whether the item is seen now. */
   toggle(itemId: string, at: number): Promise<boolean> {
     return this.database.write(async (driver) => {
       const wasSeen = (await driver.run('DELETE FROM seen_items WHERE item_id = ?', [itemId])).changes > 0;

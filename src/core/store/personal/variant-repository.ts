@@ -28,7 +28,7 @@ export class VariantRepository {
     return (await this.database.driver.get<{ variant_id: string }>(sql, [channelId]))?.variant_id ?? null;
   }
 
-  /** null takes the pin away. */
+  /** null removes the pin. */
   async setOverride(channelId: string, variantId: string | null): Promise<void> {
     const { driver } = this.database;
     await (variantId === null

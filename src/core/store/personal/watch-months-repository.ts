@@ -6,7 +6,7 @@ import type { WatchMonthRow, WatchTotal } from './records';
 export class WatchMonthsRepository {
   constructor(private readonly database: Database) {}
 
-  /** Adds to the stored totals, all rows or none: a caller that tries again counts nothing twice. */
+  /** Adds to the stored totals, all rows or none: a caller that retries counts nothing twice. */
   add(rows: readonly WatchMonthRow[]): Promise<void> {
     return this.database.transaction((driver) =>
       insertMany(

@@ -15,7 +15,7 @@ export class DeadChannelsRepository {
     this.kv = new KeyValueRepository(database);
   }
 
-  /** Dead on this source, offered in working order by no enabled source, and not hidden yet. */
+  /** The channels that are dead on this source, work on no other enabled source, and aren't hidden yet. */
   find(sourceId: string, now: number): Promise<DeadChannel[]> {
     const cutoff = now - DEAD_MIN_DAYS * DAY_MS;
     const notHidden = isNotHidden('c.id');

@@ -17,7 +17,7 @@ export type ItemCounts = {
 
 export type AccountStatus = 'active' | 'expired' | 'disabled' | 'unknown';
 
-/** A panel subscription, as it stood at `readAt`. */
+/** A panel subscription, as it was at `readAt`. */
 export type SourceAccount = {
   status: AccountStatus;
   expiresAt: number | null;

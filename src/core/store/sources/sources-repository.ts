@@ -83,7 +83,7 @@ export class SourcesRepository {
     return this.update(id, `status = 'error', last_sync_at = ?, last_error_kind = ?`, [at, kind]);
   }
 
-  /** For the start of the app, when a source that still says "syncing" can only have been interrupted. */
+  /** Call this at app start, when a source that still says "syncing" can only have been interrupted. */
   async settleInterrupted(): Promise<void> {
     await this.database.driver.run(
       `UPDATE sources
@@ -135,9 +135,9 @@ export class SourcesRepository {
   }
 
   /**
-   * Its programmes go first, in short steps: cut short there, the source only lacks a part of its guide.
-   * Those of a guide channel that another source declares stay, as that source's.
-   * The rest goes all at once. Rebuilding the channels and works that its entries made is the caller's part.
+   * Deletes the source's programmes first, in short steps: an interruption there only leaves part of its
+   * guide missing. Programmes of a guide channel that another source declares are reassigned to that source.
+   * The rest is deleted at once. The caller must rebuild the affected channels and works.
    */
   async remove(id: string): Promise<void> {
     const guideIds = await idsWithPrograms(this.database.driver, id);

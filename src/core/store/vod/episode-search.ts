@@ -14,7 +14,7 @@ type EpisodeRow = StoredWork & {
 };
 
 const ROWS_PER_WANTED = 3;
-// Each page starts the search over, so pages of one size would take for ever where most rows are refused.
+// Each page starts the search over, so fixed-size pages would be very slow when most rows are rejected.
 const PAGE_GROWTH = 4;
 const MAX_PATTERN_LETTERS = 24;
 const LATIN_BLOCKS = [
@@ -66,8 +66,8 @@ export async function searchEpisodes(
 }
 
 /**
- * SQLite cannot fold a text, so each letter of the term becomes the set of those that fold to it.
- * What that cannot tell (other scripts, accents written apart) is let through to the exact test.
+ * SQLite cannot fold a text, so each letter of the term becomes the set of those that fold to it. What that
+ * can't decide (other scripts, combining accents) is passed on to the exact test.
  */
 function titleMayHold(term: string): Condition {
   const letters = [...term].slice(0, MAX_PATTERN_LETTERS).map(latinSpellingsOf);

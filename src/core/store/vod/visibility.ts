@@ -44,7 +44,7 @@ export function vodWhere(filter: VodFilter, prefix = ''): Condition {
   );
 }
 
-/** The same rule over a facet row named `f`, which spares the look at the entries unless they changed. */
+/** The same rule over a facet row named `f`, which avoids reading the entries unless they changed. */
 export function facetWhere(filter: VodFilter): Condition {
   return visibility(
     filter,
@@ -66,7 +66,7 @@ function visibility(
   return allOf(
     !includeAdult && condition(`+${prefix}adult = 0`),
     hideOtherLanguages && condition(`${summary(traitsOfEntries, 'traits')} & ? <> 0`, acceptedTraits(filter)),
-    // Meant as it is: one decided foreign version hides the whole work, whatever its other versions.
+    // Intentional: one decided foreign version hides the whole work, whatever its other versions.
     hideOtherLanguages &&
       preferredLanguages.length > 0 &&
       condition(`${foreignLanguages} = ''`, ...preferredLanguages.map((language) => `<${language}>`)),

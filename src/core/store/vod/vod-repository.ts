@@ -22,7 +22,7 @@ const PANEL_SERIES_PREFIX = 'xt_series_';
 export class VodRepository {
   private readonly driver: SqlDriver;
   private readonly cache: AnswerCache;
-  /** Apart from the counts, which every letter of a search adds to. */
+  /** Cached separately from the counts, which grow with every letter of a search. */
   private readonly lists: AnswerCache;
 
   constructor(
@@ -175,7 +175,7 @@ export class VodRepository {
     return (await this.driver.get<{ loaded_at: number }>(sql, [sourceId, entryKey]))?.loaded_at ?? null;
   }
 
-  /** Deletes a panel's episodes whose series it no longer lists under their key, and answers those keys. */
+  /** Deletes a panel's episodes whose series it no longer lists under their key, and returns those keys. */
   pruneOrphanEpisodes(sourceId: string): Promise<string[]> {
     const ownEpisodes = allOf(
       condition(`source_id = ? AND kind = 'series-episode'`, sourceId),

@@ -13,7 +13,7 @@ const MESSAGES = {
 
 export type BackupErrorCode = keyof typeof MESSAGES;
 
-/** Its message is meant for the user, as it stands. */
+/** Its message is written for the user and can be shown as is. */
 export class BackupError extends Error {
   override readonly name = 'BackupError';
 

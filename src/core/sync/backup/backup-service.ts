@@ -19,7 +19,7 @@ export type BackupPreview = { summary: BackupSummary; payload: SetupPayload };
 /** The new sources have no entries yet: the caller imports them. */
 export type RestoreResult = Restored & { summary: BackupSummary };
 
-/** Seals the user's configuration into a file, and merges such a file into this device. */
+/** Encrypts the user's configuration into a file, and merges such a file into this device. */
 export class BackupService {
   private readonly context: BackupContext;
 

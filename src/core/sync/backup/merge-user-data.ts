@@ -41,7 +41,7 @@ export async function mergeUserData(
   if (payload.preferences) await kv.savePreferences(preferencesFrom(payload.preferences));
 }
 
-/** A player who is in a room on this device stays: taking another's place would lose their points. */
+/** A device whose player is already in a room keeps that identity: replacing it would lose their points. */
 export async function restorePicks(kv: KeyValueRepository, { picks }: SetupPayload): Promise<PicksOutcome> {
   if (!picks) return 'none';
   const ownRooms = await kv.get(PICKS_ROOMS_KEY);

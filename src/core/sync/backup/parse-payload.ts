@@ -18,7 +18,7 @@ const SOURCE_TYPES: readonly SourceType[] = ['m3u-url', 'm3u-file', 'xtream'];
 
 type Fields = Record<string, unknown>;
 
-/** A payload is taken whole or not at all. */
+/** A payload is accepted whole or rejected. */
 export function parsePayload(bytes: Uint8Array): SetupPayload {
   const json = record(parseDocument(bytes));
   if (json.kind !== PAYLOAD_KIND) refuse();
@@ -111,7 +111,7 @@ function parseVariant(value: unknown, sourceCount: number): VariantRef | null {
   return variant.source >= 0 && variant.source <= sourceCount - 1 ? variant : null;
 }
 
-/** Installed over the device's, a record without a hash would leave it without any code. */
+/** A record without a hash would replace the device's PIN and leave it with none. */
 function parsePin(value: unknown): string | null {
   const pinRecord = optional(value, text);
   return holdsPin(pinRecord) ? pinRecord : null;

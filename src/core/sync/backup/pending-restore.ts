@@ -5,8 +5,8 @@ import type { Store } from '@/core/store';
 export const PENDING_RESTORE_KEY = 'backup.pending_restore';
 
 /**
- * A restore inserts its sources before their secrets. When it was cut off in between, this removes
- * the sources that never got theirs, and answers how many they were.
+ * A restore inserts its sources before their secrets. When it was cut off in between, this removes the
+ * sources that never got theirs, and returns how many there were.
  */
 export async function reconcilePendingRestore(store: Store, secrets: SecretStore): Promise<number> {
   const pending = await store.kv.get(PENDING_RESTORE_KEY);

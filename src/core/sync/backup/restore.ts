@@ -23,8 +23,8 @@ type PlacedSource = { id: string; source: BackupSource; isNew: boolean };
 type UndoList = (() => Promise<void>)[];
 
 /**
- * The database and the secret store share no transaction. What can be taken back is therefore written
- * first; the user data, which can't be, goes in last and all at once.
+ * The database and the secret store share no transaction. What can be undone is therefore written first; the
+ * user data, which can't be, goes in last and all at once.
  */
 export async function restorePayload(
   context: BackupContext,

@@ -10,7 +10,7 @@ export type KdfParams = { logN: number; r: number; p: number };
 /** Receives a fraction from 0 to 1. */
 export type OnKdfProgress = (fraction: number) => void;
 
-/** Derives `KEY_BYTES` bytes without holding the event loop. The host provides it. */
+/** Derives `KEY_BYTES` bytes without blocking the event loop. The host provides it. */
 export type Scrypt = (
   password: Uint8Array,
   salt: Uint8Array,
@@ -18,7 +18,7 @@ export type Scrypt = (
   onProgress?: OnKdfProgress,
 ) => Promise<Uint8Array>;
 
-/** HKDF-SHA256: each label gives a key of its own, which tells nothing of the others. */
+/** HKDF-SHA256: each label gives a key of its own, which reveals nothing about the others. */
 export function deriveSubkey(material: Uint8Array, label: string, salt?: Uint8Array): Uint8Array {
   return hkdf(sha256, material, salt, toUtf8(label), KEY_BYTES);
 }

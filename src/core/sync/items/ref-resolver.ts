@@ -4,7 +4,7 @@ import type { KeyRef } from './item-ref';
 
 export type ResolvedItem = { ref: KeyRef; adult: boolean };
 
-/** Gives null for an item that the library doesn't hold. */
+/** Returns null for an item that the library doesn't hold. */
 export type RefResolver = (item: MarkedItem) => ResolvedItem | null;
 
 /** The watch list holds films and series alike: its ids are asked for as films, and found as either. */

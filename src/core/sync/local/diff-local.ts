@@ -16,7 +16,7 @@ const SESSION_GAP_MS = 30 * MINUTE_MS;
 type DiffOptions = {
   now: number;
   deviceId: string;
-  /** The space's preferences are still to be learnt, so the local ones are no changes. */
+  /** The space's preferences haven't been read yet, so the local ones don't count as changes. */
   initial: boolean;
   /** The replica's envies that were never stored here, because an adult one had their id. */
   withheldInterestIds?: readonly string[];
@@ -76,7 +76,7 @@ function sessionFor(known: SyncProgress | undefined, at: number, deviceId: strin
   return known && goesOn ? known.session : `${deviceId}.${at}`;
 }
 
-/** An entry whose value has changed is added anew. */
+/** An entry whose value has changed is added again. */
 function additions(
   known: ReadonlyMap<string, SetEntry>,
   localKeys: readonly string[],

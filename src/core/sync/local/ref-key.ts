@@ -18,7 +18,7 @@ export function refKey(ref: KeyRef): RefKey {
   return JSON.stringify([ref.type, ref.key, ...numbers]);
 }
 
-/** Worked out from the key alone: the library needn't hold the item. */
+/** Computed from the key alone: the library needn't hold the item. */
 export function localIdOf(text: RefKey): MarkedItem | null {
   const ref = parseRefKey(text);
   return ref && itemOfRef(ref);

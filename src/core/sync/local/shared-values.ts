@@ -2,7 +2,7 @@ import { DEFAULT_PREFERENCES, type Preferences } from '@/core/base';
 import type { InterestKind } from '@/core/store';
 import type { SyncInterest } from '@/core/sync/state/sync-state';
 
-/** The preferences that travel. The others, adult content first of all, stay on their device. */
+/** The preferences that are synced. The others, adult content above all, stay on their device. */
 export const SHARED_PREF_KEYS = [
   'preferredLanguages',
   'hideOtherLanguages',

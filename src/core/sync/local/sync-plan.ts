@@ -72,8 +72,8 @@ function planSet(
   for (const [key, entry] of entries) {
     const id = idOf(key);
     if (id === null || isPresent(entry) === localIds.has(id)) continue;
-    // An item that is back after its removal was marked again. Adult or missing from the library, it
-    // couldn't be sent, so the replica still shows the old removal.
+    // An item that reappears after its removal was marked again by the user. If it is adult or missing from
+    // the library, that couldn't be sent, so the replica still shows the old removal.
     const isMarkedAgain = applied.has(key) && !isPresent(applied.get(key));
     if (isPresent(entry)) add.push(key);
     else if (!isMarkedAgain) remove.push(key);

@@ -14,7 +14,7 @@ export type Pulled = {
   docs: SyncDoc[];
   cursor: number;
   usage: SyncUsage;
-  /** Blobs still wait: the run has had its share of pages, or a later page failed. */
+  /** More blobs remain: the run reached its page limit, or a later page failed. */
   more: boolean;
   failure?: SyncFailure;
 };
@@ -26,7 +26,9 @@ export function needsCompaction({ blobs, bytes }: SyncUsage): boolean {
   return blobs >= SNAPSHOT_MIN_BLOBS || bytes >= SNAPSHOT_MIN_BYTES;
 }
 
-/** The mailbox of one space, for one exchange. What goes in is sealed; a failed call throws `StepFailed`. */
+/**
+ * The mailbox of one space, for one exchange. What it sends is encrypted; a failed call throws `StepFailed`.
+ */
 export class Mailbox {
   constructor(
     private readonly transport: SyncTransport,

@@ -16,7 +16,10 @@ const MAX_SEAL_ATTEMPTS = 5;
 /** What a blob of the mailbox holds: a device's changes, or the whole state in place of older blobs. */
 export type SyncDoc = { device: { id: string; name: string }; at: number; state: SyncState };
 
-/** A document that is too long loses half of its history and positions at each try; null when it stays so. */
+/**
+ * A document that is too long drops half of its history and positions at each try; null when it is still too
+ * long.
+ */
 export async function sealDoc(
   kind: 'delta' | 'snapshot',
   { device, at, state }: SyncDoc,

@@ -27,7 +27,7 @@ export class StepFailed extends Error {
   }
 }
 
-/** The least wait before the next try, where trying sooner would be of no use. */
+/** The minimum wait before the next try, when trying sooner would be useless. */
 export function retryOf(failure: SyncFailure): { retryAfterMs?: number } {
   switch (failure.kind) {
     case 'rate':

@@ -15,7 +15,7 @@ type StoredBlob = { seq: number; blob: SealedBlob };
 export type SyncPushResult = Outcome<{ seq: number; usage: SyncUsage }>;
 export type SyncPullPage = Outcome<{ blobs: StoredBlob[]; more: boolean; cursor: number; usage: SyncUsage }>;
 
-/** The cloud service's mailbox and pairing calls. Failures are returned, and nothing is tried twice. */
+/** The cloud service's mailbox and pairing calls. Failures are returned, and nothing is retried. */
 export class SyncTransport {
   constructor(
     private readonly http: HttpClient,
@@ -49,8 +49,8 @@ export class SyncTransport {
   }
 
   /**
-   * A success without its object was cut short, or came from a network's login page. It must not pass for
-   * an empty space, a stored change or a refused pairing.
+   * A successful response without its JSON object was truncated, or came from a network's login page. It must
+   * not be taken for an empty space, a stored change or a refused pairing.
    */
   private async ask(path: string, body: object): Promise<Answer> {
     const answer = await this.call(path, body);

@@ -38,7 +38,7 @@ export type PairingCollectResult = 'joined' | 'pending' | 'denied' | 'gone' | 'u
  * watches for a request and answers; the new one claims the offer, then collects it.
  */
 export class Handshake {
-  /** By lookup id. In memory only: a code is as good as the space itself while its offer lives. */
+  /** By lookup id. In memory only: a code is as good as the space itself until its offer expires. */
   private readonly offeredCodes = new Map<string, string>();
 
   constructor(

@@ -1,7 +1,7 @@
 import { MINUTE_MS, twoDigits } from '@/core/base';
 import { isPairingCode } from '@/core/sync/space/pairing-code';
 
-/** How long an offer lives. */
+/** How long an offer stays valid. */
 export const PAIRING_TTL_MS = 5 * MINUTE_MS;
 
 const LINK_PREFIX = 'ivro://sync?code=';

@@ -36,13 +36,13 @@ export function isPairingCode(text: string): boolean {
   return CODE.test(text);
 }
 
-/** The code that the user typed, whatever its case, spaces and hyphens; null when it is none. */
+/** The code that the user typed, whatever its case, spaces and hyphens; null when it isn't a valid code. */
 export function typedPairingCode(typed: string): string | null {
   const code = typed.replace(/[\s-]/g, '').toUpperCase();
   return isPairingCode(code) ? code : null;
 }
 
-/** Secure random bytes. The noise mixed in takes nothing from them, and keeps a faulty source from repeating. */
+/** Secure random bytes. The extra noise doesn't weaken them, and keeps a faulty source from repeating. */
 function drawBlock(): Uint8Array {
   const jitter = Array.from({ length: JITTER_SAMPLES }, (_, index) => [
     Math.random(),

@@ -5,7 +5,7 @@ export const MIN_SYNC_PASSPHRASE_LENGTH = 12;
 
 const CODE_PREFIX = 'code:';
 
-/** Its message is meant for the user, as it stands. */
+/** Its message is written for the user and can be shown as is. */
 export class SyncSecretError extends Error {
   override readonly name = 'SyncSecretError';
 
@@ -16,7 +16,7 @@ export class SyncSecretError extends Error {
   }
 }
 
-/** The one form of a code or a passphrase, however it was typed. It leaves its own result unchanged. */
+/** The canonical form of a code or a passphrase, however it was typed. Idempotent. */
 export function normalizeSyncSecret(typed: string): string {
   const code = typedPairingCode(typed);
   if (code) return CODE_PREFIX + code;

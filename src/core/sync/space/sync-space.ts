@@ -5,7 +5,7 @@ import { deriveSubkey, type KdfParams, type Scrypt, withKey } from '@/core/sync/
 import { openBlob, type SealedBlob, sealBlob } from '@/core/sync/crypto/sealed-blob';
 import { normalizeSyncSecret } from './sync-secret';
 
-// Two devices only meet when they agree on all five: they must never change.
+// Two devices only find each other when they agree on all five: they must never change.
 const DEFAULT_SYNC_KDF: KdfParams = { logN: 15, r: 8, p: 1 };
 const SALT = 'kavu/mesh/r7';
 const SPACE_ID_LABEL = 'ivro/sync/space-id/v1';

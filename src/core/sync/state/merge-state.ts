@@ -30,7 +30,7 @@ function mergePref(a: SyncPref, b: SyncPref): SyncPref {
   return isSecondAhead(b.at - a.at, a.value, b.value) ? b : a;
 }
 
-/** By its `lead`; when it has none, the greater JSON text settles the tie alike on every device. */
+/** Compares by `lead`. On a tie the greater JSON text wins, so that every device decides alike. */
 function isSecondAhead(lead: number, first: unknown, second: unknown): boolean {
   return lead === 0 ? (JSON.stringify(second) ?? '') > (JSON.stringify(first) ?? '') : lead > 0;
 }

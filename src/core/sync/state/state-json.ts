@@ -19,7 +19,7 @@ export function stateJson(state: SyncState): Record<keyof SyncState, object> {
   };
 }
 
-/** Never fails: an entry that can't be read is dropped, and the others stay. */
+/** Never throws: an entry that can't be read is dropped, and the others stay. */
 export function parseState(json: unknown): SyncState {
   const state = isRecord(json) ? json : {};
   return {

@@ -49,7 +49,7 @@ export function peakOf({ peaks, session, pos }: SyncProgress): number {
   return peaks.get(session) ?? pos;
 }
 
-/** A jump back within a session only takes the other devices a little before its furthest point. */
+/** After a jump back within a session, the other devices resume at most a little before its furthest point. */
 export function effectivePosition(progress: SyncProgress): number {
   return Math.max(progress.pos, peakOf(progress) - BACKWARD_TOLERANCE_MS);
 }

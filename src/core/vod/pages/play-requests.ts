@@ -65,7 +65,7 @@ export async function episodeRequest(context: VodContext, ref: EpisodeRef): Prom
   };
 }
 
-/** The following episode, from its beginning whatever was seen of it. */
+/** The following episode, from its beginning even if part of it was watched. */
 export async function episodeAfter(context: VodContext, item: PlayItem): Promise<PlayRequest | null> {
   const seriesId = seriesIdOfEpisode(item.id);
   if (seriesId === null) return null;

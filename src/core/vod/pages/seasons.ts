@@ -44,7 +44,7 @@ export function nextEpisode(
   progress: readonly PlaybackProgress[],
 ): NextEpisode | null {
   const episodes = episodesOf(seasons);
-  // Un-marking an episode rewinds it to 0 with a new time, which is no viewing.
+  // Un-marking an episode rewinds it to 0 with a new time, which doesn't count as a viewing.
   const [latest] = progress
     .filter(({ positionMs }) => positionMs > 0)
     .sort((a, b) => b.updatedAt - a.updatedAt);

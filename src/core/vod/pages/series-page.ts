@@ -46,7 +46,7 @@ export async function seriesPage(
   return { ...progress, favorite, watchlist, episodesFailed, similar };
 }
 
-/** Also corrects the series' stored counts when its episode list tells others. */
+/** Also corrects the series' stored counts when its episode list disagrees with them. */
 export async function readSeriesProgress(store: Store, series: Series): Promise<SeriesProgress> {
   const listed = seasonsOf(series.id, await readEpisodeVariants(store, series.id));
   const ids = episodesOf(listed).map(({ id }) => id);

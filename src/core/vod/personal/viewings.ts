@@ -1,7 +1,7 @@
 import { parseEpisodeId } from '@/core/base';
 import type { Store } from '@/core/store';
 
-/** A row of the watch history, told by the film or series it belongs to. */
+/** A row of the watch history, described by the film or series it belongs to. */
 export type Viewing = { workId: string; watchedAt: number } & (
   | { kind: 'movie' }
   | { kind: 'series'; season: number; episode: number }

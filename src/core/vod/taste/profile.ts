@@ -11,7 +11,7 @@ import { buildTaste, type Taste } from './taste';
 
 export type TasteProfile = {
   taste: Taste;
-  /** The films and series the user has already met. */
+  /** The films and series the user has already come across. */
   seen: ReadonlySet<string>;
 };
 
@@ -51,7 +51,8 @@ export async function readProfile(store: Store, filter: VodFilter, now: number):
       weight: SIGNAL_WEIGHTS.favorite,
       at: createdAt,
     })),
-    // The list doesn't tell films from series. Both signals find the same work, which so weighs double.
+    // The list doesn't tell films from series. Both signals find the same work, which therefore weighs
+    // double.
     ...watchlist.flatMap((workId) =>
       VOD_KINDS.map((kind) => ({ kind, workId, weight: SIGNAL_WEIGHTS.watchlist, at: now })),
     ),

@@ -10,7 +10,7 @@ const SIMILARITY_MIX = { overlap: 0.7, catalogue: 0.3 };
 
 type Rankable = Omit<VodCandidate, 'item'>;
 
-/** Best first, except that a genre which has had its share of places waits for the others. */
+/** Best first, except that a genre that has used its quota goes after the others. */
 export function recommend<T extends Rankable>(
   pool: readonly T[],
   taste: Taste,

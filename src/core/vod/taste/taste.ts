@@ -7,7 +7,7 @@ export const TASTE_HALF_LIFE_DAYS = 60;
 const AFFINITY_WEIGHTS = { genre: 0.65, language: 0.2, decade: 0.15 };
 const LEADING_GENRE_COUNT = 2;
 
-/** Accumulated weights. The maps keep their keys in the order first met. */
+/** Accumulated weights. The maps keep their keys in insertion order. */
 export type Taste = {
   genres: Map<string, number>;
   languages: Map<string, number>;

@@ -8,7 +8,7 @@ import { tasteReason } from './taste';
 
 export type VodPicksDeps = { store: Store; filter: () => Promise<VodFilter>; now: Clock };
 
-/** What the calls that overlap have read, so that they read it once. */
+/** The data shared by overlapping calls, so that it is read only once. */
 type Load = {
   users: number;
   profile: Promise<Profile & { filter: VodFilter }>;
@@ -18,7 +18,7 @@ type Load = {
 const POOL_SIZE = { bestRated: 250, newest: 250 };
 const MIN_ROW_LENGTH = 3;
 
-/** Recommends films and series that the user has not met yet. */
+/** Recommends films and series that the user has not come across yet. */
 export class VodPicks {
   private load: Load | null = null;
 

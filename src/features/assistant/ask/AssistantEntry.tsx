@@ -16,7 +16,7 @@ const CARD = {
 type AssistantEntryProps = { variant: 'card' | 'button' };
 type ShownOffer = Exclude<AssistantOffer, 'hidden'>;
 
-/** The way into the assistant. Without a cloud service it shows nothing. */
+/** The entry point to the assistant. Without a cloud service it shows nothing. */
 export function AssistantEntry({ variant }: AssistantEntryProps) {
   const { data: config } = useScreenData(({ cloudAi }) => cloudAi.config(), []);
   const offer = assistantOffer(config);

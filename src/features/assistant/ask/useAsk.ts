@@ -6,7 +6,7 @@ import type { IvroServices } from '@/core/services';
 export type AskState =
   { status: 'idle' | 'asking' | 'failed' } | { status: 'answered'; answer: AssistantAnswer };
 
-/** The outcome of the latest wish. An earlier one that answers late is dropped. */
+/** The result of the latest request. A late response to an earlier one is dropped. */
 export function useAsk(assistant: Pick<IvroServices['assistant'], 'suggest'>, logger: Logger) {
   const [state, setState] = useState<AskState>({ status: 'idle' });
   const latest = useRef(0);

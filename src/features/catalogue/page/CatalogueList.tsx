@@ -26,12 +26,15 @@ type CatalogueListProps = {
   title: string;
   /** Heads the grid where it follows the sections. */
   gridTitle?: string;
-  /** Stands under the filter bar. */
+  /** Rendered under the filter bar. */
   lead?: ReactNode;
   footer: ReactElement;
 };
 
-/** Sections and grid are rows of one list: only those near the screen are drawn, and the head stays mounted. */
+/**
+ * Sections and grid are rows of one list: only those near the screen are rendered, and the head stays
+ * mounted.
+ */
 export function CatalogueList({ catalogue, title, gridTitle, lead, footer }: CatalogueListProps) {
   const { kind, shown: data, filters, isNarrowed, grid } = catalogue;
   const { pad } = useScreenLayout();

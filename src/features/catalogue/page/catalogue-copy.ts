@@ -5,7 +5,7 @@ import { plural } from '@/ui';
 
 type LanguagePolicy = Pick<Preferences, 'hideOtherLanguages' | 'showUntaggedVod'>;
 
-/** Why a catalogue is empty, and the page where that can be mended. */
+/** Why a catalogue is empty, and the page where that can be fixed. */
 export type EmptyCatalogue = { title: string; text: string; action: string; route: string };
 
 export const TO_LANGUAGES = { action: 'Langues des contenus', route: '/settings' };

@@ -5,7 +5,7 @@ import { expect, test, vi } from 'vitest';
 import { type CatalogueFilter, NO_FILTER } from '@/features/catalogue/filter/catalogue-filter';
 import { usePosterPages } from './usePosterPages';
 
-/** A narrowed list is answered at once, the whole catalogue never. */
+/** A filtered list resolves at once; the whole catalogue never does. */
 const vod = {
   list: (_: string, { genre, adult }: CatalogueFilter) =>
     genre || adult ? Promise.resolve([poster('first')]) : new Promise(() => {}),

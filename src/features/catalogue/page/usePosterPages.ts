@@ -7,7 +7,7 @@ import { useLastKnown } from '@/ui';
 const PAGE_SIZE = 40;
 const NO_POSTERS: readonly Poster[] = [];
 
-/** The titles that a filter lets through, a page at a time. Without a filter, nothing is read. */
+/** The titles that match a filter, a page at a time. Without a filter, nothing is read. */
 export function usePosterPages(kind: VodKind, filter: CatalogueFilter | null): PagedData<Poster> {
   const languagesVersion = useVodLanguagesVersion();
   const pages = usePagedList(
@@ -17,8 +17,8 @@ export function usePosterPages(kind: VodKind, filter: CatalogueFilter | null): P
     async ({ vod }, window) => ({ items: filter ? await readPage(vod, kind, filter, window) : [] }),
     [languagesVersion],
   );
-  // The last titles stay until those of the new filter are in, so that typing doesn't flash placeholders.
-  // Adult ones never do: the lock may be what has changed the filter.
+  // The previous titles stay until those of the new filter have loaded, so that typing doesn't flash
+  // placeholders. Adult ones never stay: the filter may have changed because the lock closed.
   const toHold = filter?.adult ? NO_POSTERS : pages.items;
   const held = useLastKnown(pages.loading ? null : toHold) ?? NO_POSTERS;
   return pages.loading && pages.items.length === 0 ? { ...pages, items: held } : pages;

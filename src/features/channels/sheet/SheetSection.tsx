@@ -14,7 +14,7 @@ export function SheetSection({ title, why, more, children }: SheetSectionProps) 
   );
 }
 
-/** Rows on one plate. The plate's colour shows between them as a thin line. */
+/** Rows on a shared background, whose colour shows between them as a thin line. */
 export function Rows({ children }: { children: ReactNode }) {
   return <View style={styles.rows}>{children}</View>;
 }

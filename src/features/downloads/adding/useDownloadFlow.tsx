@@ -7,7 +7,9 @@ import { acceptRulesAndRun, type EnqueueJob, runEnqueue } from './run-enqueue';
 
 export type StartDownload = (job: EnqueueJob) => void;
 
-/** Adds downloads for one page, which draws `sheet` once. The very first waits for the rules to be accepted. */
+/**
+ * Adds downloads for one page, which renders `sheet` once. The very first waits for the rules to be accepted.
+ */
 export function useDownloadFlow(): { start: StartDownload; sheet: ReactElement } {
   const { downloads } = useApp().services;
   const toast = useToast();

@@ -19,7 +19,7 @@ export function DownloadsScreen({ focus }: { focus: string | null }) {
     sortItems(filterItems(items, filter, now)).map(({ row }) => row.itemId),
   );
 
-  // Coming back from one of its own titles is not opening the screen anew.
+  // Coming back from one of its own titles doesn't count as reopening the screen.
   const hasOpenedTitle = useRef(false);
   useOnReturn(() => {
     if (!hasOpenedTitle.current) setFilter('all');

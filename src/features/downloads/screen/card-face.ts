@@ -2,12 +2,12 @@ import type { DownloadsView } from '@/core/downloads';
 import type { DownloadStatus } from '@/core/store';
 import { isOngoing, statusLine } from './list-rules';
 
-/** All that a card shows, as plain values, so that it is redrawn only when one of them changes. */
+/** All that a card shows, as plain values, so that it re-renders only when one of them changes. */
 export type CardFace = {
   title: string;
   subtitle: string | null;
   artworkUri: string | null;
-  /** The provider's own, for when the saved copy can't be shown. */
+  /** The provider's artwork, for when the saved copy can't be shown. */
   artworkUrl: string | null;
   status: DownloadStatus;
   statusLine: string;

@@ -4,7 +4,7 @@ import { curve, timeTo, useReducedMotion } from '@/ui';
 
 type FadeInProps = { durationMs: number; rise?: number; children: ReactNode };
 
-/** Enters once, when first shown. With reduced motion it is simply there. */
+/** Fades in once, when first shown. With reduced motion it appears at once. */
 export function FadeIn({ durationMs, rise = 0, children }: FadeInProps) {
   const isReduced = useReducedMotion();
   const progress = useSharedValue(isReduced ? 1 : 0);

@@ -15,7 +15,7 @@ type GuideChannelProps = {
   onRetry: (epgChannelId: string) => void;
 };
 
-/** What stands still in a row: its channel, and over the timeline the reason why it has no block. */
+/** The fixed part of a row: its channel and, over the timeline, the reason why it has no programmes. */
 export const GuideChannel = memo(function GuideChannel(props: GuideChannelProps) {
   const { channel, top, width, row, visible, onRetry } = props;
   const { epgChannelId } = channel;

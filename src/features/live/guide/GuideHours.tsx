@@ -49,7 +49,7 @@ type ScrollThumbProps = {
   axisWidth: number;
 };
 
-/** Stands in for the timeline's own indicator, which would lie under its last row, far out of sight. */
+/** Replaces the timeline's own scroll indicator, which would be under its last row, far off screen. */
 export function ScrollThumb({ scrollX, left, viewportWidth, axisWidth }: ScrollThumbProps) {
   const scale = (viewportWidth - THUMB_WIDTH - space.s3) / (axisWidth - viewportWidth);
   const moved = useAnimatedStyle(() => ({ transform: [{ translateX: scrollX.get() * scale }] }));

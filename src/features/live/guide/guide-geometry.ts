@@ -16,7 +16,10 @@ export type RowSpan = { first: number; end: number };
 /** The rows to draw. Programmes are read further, up to `readEnd`, a few rows at a time. */
 export type RowWindow = RowSpan & { readEnd: number };
 
-/** The part of the time axis whose blocks are drawn. It moves by whole columns, so that most scrolling draws nothing. */
+/**
+ * The part of the time axis whose blocks are rendered. It moves by whole columns, so that most scrolling
+ * causes no render.
+ */
 export function visibleWindow(range: GuideRange, column: number, viewportWidth: number): GuideRange {
   const x = column * GUIDE_COLUMN_PX;
   return {

@@ -24,7 +24,10 @@ type GuideProgramCacheDeps = {
 export class GuideProgramCache {
   private readonly changes = new Emitter();
   private rows: GuidePrograms = new Map();
-  /** Answered, failed or on their way. An answer counts only while this is the set that it was asked in. */
+  /**
+   * The rows that are loaded, failed or pending. A result is ignored if this set was replaced after it was
+   * requested.
+   */
   private asked = new Set<string>();
   private version = 0;
 

@@ -15,7 +15,10 @@ type ScrolledRows = RowWindow & {
   onScroll(event: NativeSyntheticEvent<NativeScrollEvent>): void;
 };
 
-/** Which rows of `list` are near the screen. It asks for the next page in time, and starts over under a new key. */
+/**
+ * Which rows of `list` are near the screen. It requests the next page in time, and resets when the key
+ * changes.
+ */
 export function useRowWindow(
   list: RefObject<Scroller | null>,
   listKey: string,
@@ -37,7 +40,7 @@ export function useRowWindow(
   const onScroll = ({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>) => {
     const { y } = nativeEvent.contentOffset;
     const row = Math.max(0, Math.floor(y / GUIDE.rowHeight));
-    // Not a transition: each answer of the cache would start its render over, and leave the screen bare.
+    // Not a transition: each result from the cache would restart its render, and leave the screen blank.
     setTopRow(row);
     rest.arm(() => startTransition(() => setRestRow(row)), REST_MS);
     if (items.length * GUIDE.rowHeight - y - listHeight <= NEXT_PAGE_WITHIN_SCREENS * listHeight) loadMore();

@@ -23,9 +23,9 @@ export type Scroller = ComponentRef<typeof ScrollView>;
 export type TimeAxis = {
   range: GuideRange;
   column: number;
-  /** The offset as it moves, for what follows it without a redraw. */
+  /** The live offset, for whatever follows it without a re-render. */
   scrollX: SharedValue<number>;
-  /** The offset at which the axis last stood still. */
+  /** The offset at which the axis last came to rest. */
   restX: number;
   onScroll: ReturnType<typeof useAnimatedScrollHandler>;
   goToNow(animated: boolean): void;
@@ -64,7 +64,10 @@ export function useTimeAxis(scroller: RefObject<Scroller | null>, now: number): 
   return { range, column, scrollX, restX, onScroll, goToNow };
 }
 
-/** The guide stays mounted under other screens. A look at a channel's sheet leaves it as it was; hours don't. */
+/**
+ * The guide stays mounted under other screens. A short visit to a channel's sheet leaves it as it was; an
+ * absence of hours resets it.
+ */
 function useLongAbsence(onReturn: () => void): void {
   const isCovered = useIsCovered();
   const leftAt = useRef<number | null>(null);

@@ -12,7 +12,7 @@ type FaceOffProps = {
   match: LiveMatch;
   colors: TeamColors;
   sizes: FaceOffSizes;
-  /** The score, or the one text that stands in for it. */
+  /** The score, or the one text that replaces it. */
   centre: BySide<string | number> | string;
   renderUnder?: (side: Side) => ReactNode;
 };

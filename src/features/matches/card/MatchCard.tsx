@@ -96,7 +96,7 @@ export function MatchCard({
   );
 }
 
-/** One element for a screen reader. The card's buttons stand outside it, or they couldn't be reached. */
+/** One element for a screen reader. The card's buttons are outside it, or they couldn't be reached. */
 function Body({ label, onPress, children }: { label: string; onPress?: () => void; children: ReactNode }) {
   return onPress ? (
     <PressTarget

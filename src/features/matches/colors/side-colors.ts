@@ -7,7 +7,7 @@ export type SideColor = { source: string; alpha: number };
 
 export type TeamColors = BySide<SideColor>;
 
-/** All that a picture of a match is painted with. */
+/** All the colours used to render a match. */
 export type MatchLook = TeamColors & { theme: SportTheme };
 
 type Colored = Pick<MatchSide, 'color' | 'altColor'>;

@@ -4,7 +4,7 @@ import { useApp, useLogger, useScreenData } from '@/state';
 import { useStable } from '@/ui';
 import { type EveningChannels, findEveningChannels, NO_EVENING_CHANNELS } from './find-evening-channels';
 
-/** Undefined until the first answer. Looked up again when the match changes phase, not at each poll. */
+/** Undefined until the first result. Looked up again when the match changes phase, not at each poll. */
 export function useEveningChannels(latest: LiveMatch): EveningChannels | undefined {
   const { preferredLanguages, hideOtherLanguages } = useApp().prefs;
   const logger = useLogger();

@@ -22,7 +22,7 @@ const MAX_SCORE_SIZE = 132;
 const SCORE_WIDTH_SHARE = 0.24;
 const FULL_SIZE_DIGITS = 5;
 
-/** Upright, the teams stand over the score; turned, there is only room for them beside it. */
+/** In portrait, the teams are above the score; in landscape, there is only room for them beside it. */
 export function StadiumScore({ match, colors, statusText, goal, beat }: StadiumScoreProps) {
   const { width, height } = useScreenLayout();
   const swelling = useAnimatedStyle(() => ({ transform: [{ scale: 1 + BEAT_SCALE * beat.get() }] }));

@@ -5,7 +5,7 @@ import type { Interest } from '@/core/store';
 /** Spots the goals of followed sides in the successive snapshots of one match. */
 export class FollowedGoals {
   private previous: LiveMatch | null = null;
-  // A goal that is taken back and given again keeps its key.
+  // A goal that is disallowed and then awarded again keeps its key.
   private readonly celebrated = new Set<string>();
 
   see(match: LiveMatch, interests: readonly Interest[], now: number): GoalCelebration | null {

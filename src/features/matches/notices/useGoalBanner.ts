@@ -70,7 +70,7 @@ function createGoalBanners(
     foreground,
     isPlaying: () => PLAYING_STATUSES.includes(player.getState().status),
     onEvents: (events) => presenter.enqueue(events),
-    // Goals are still notified while a stream plays on with the app left, where ordinary timers stop.
+    // Goals are still notified while a stream plays in the background, where ordinary timers stop.
     timers: platform.playerTimers ?? systemTimers,
     logger,
   });

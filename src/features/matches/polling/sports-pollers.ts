@@ -3,7 +3,7 @@ import { useApp } from '@/state';
 import { boardIntervalMs, pollIntervalMs } from './poll-delays';
 import { usePolled } from './usePolled';
 
-/** Follows the match that `load` finds. Null when there is none, undefined before the first answer. */
+/** Follows the match that `load` finds. Null when there is none, undefined before the first result. */
 export function useLiveMatch(
   load: () => Promise<LiveMatch | null>,
   key: string,

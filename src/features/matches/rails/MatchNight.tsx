@@ -22,7 +22,8 @@ export function MatchNight({ events, replays = [] }: MatchNightProps) {
   );
 }
 
-// Rails recycle their cells. In both, the card's own key keeps one match's score and sheet off another.
+// Rails recycle their cells. In both rails, the card's own key keeps one match's score and sheet from showing
+// on another.
 
 function Tonight({ events, now }: { events: readonly MatchNightEvent[]; now: number }) {
   const showPredictions = usePredictionsEnabled();

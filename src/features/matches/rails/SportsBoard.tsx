@@ -15,7 +15,7 @@ import { useHiddenScores } from './useHiddenScores';
 const BOARD_LIMIT = 8;
 const CARD_WIDTH = 300;
 
-/** The day's scores. `initial` stands until the rail's own poll has brought some. */
+/** The day's scores. `initial` is shown until the rail's own poll returns some. */
 export function SportsBoard({ initial }: { initial: readonly LiveMatch[] }) {
   const board = useBoard(BOARD_LIMIT);
   const { isHidden, hidesAny } = useHiddenScores();

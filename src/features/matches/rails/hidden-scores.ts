@@ -3,10 +3,13 @@ import { withScoreHidden } from '@/core/catalogue';
 import { readHiddenScores, saveScoreHidden } from '@/core/library';
 import type { KeyValueRepository } from '@/core/store';
 
-/** The replays whose score the user doesn't want to see. A choice shows at once, and is saved behind it. */
+/**
+ * The replays whose score the user doesn't want to see. A choice shows at once, and is saved in the
+ * background.
+ */
 export class HiddenScores {
   private readonly changes = new Emitter();
-  /** This run's choices, the oldest first. They hold over whatever a read brings. */
+  /** The choices made since the app started, oldest first. They override whatever is read from the store. */
   private readonly choices: { key: string; hidden: boolean }[] = [];
   /** Null until the first read has ended. */
   private keys: readonly string[] | null = null;

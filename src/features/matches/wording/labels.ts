@@ -3,7 +3,7 @@ import { type BySide, joinPresent, type MatchSide } from '@/core/base';
 const LETTER = /\p{L}/u;
 const ABBREVIATION = /^\p{L}{2,4}$/u;
 
-// The first that fits wins, so the cups stand from the most particular name to the most common.
+// The first match wins, so the cups are listed from the most specific name to the most general.
 const SHORT_LEAGUES: readonly (readonly [RegExp, string])[] = [
   [/conf[ée]rence/i, 'C4'],
   [/europa/i, 'C3'],

@@ -13,7 +13,7 @@ import { MarketsStrip } from './MarketsStrip';
 
 const CARD_WIDTH = 300;
 
-/** `initial` stands in until the news feed has stories of its own. */
+/** `initial` is shown until the news feed has stories of its own. */
 export function NewsHome({ initial }: { initial: readonly NewsStory[] }) {
   const { feed } = useNews();
   const { open, reader } = useArticleReader();

@@ -5,7 +5,7 @@ import { foreground, type ScreenData, useIsCovered, useReturnCount, useScreenDat
 
 const REFRESH_MS = MINUTE_MS;
 
-/** The watched markets, kept fresh while in sight. `view` is undefined until the first answer. */
+/** The watched markets, kept fresh while visible. `view` is undefined until the first result. */
 export function useMarkets(): { view: WatchedQuotes | undefined; refresh(): void } {
   const { data, reload } = useScreenData(({ markets }) => markets.watchedQuotes(), [], [useReturnCount()]);
   const isCovered = useIsCovered();

@@ -12,7 +12,7 @@ type ArticleWebViewProps = {
   onFailure(): void;
   /** The user agreed to follow this link to another site. */
   onStay(link: string): void;
-  /** Another page than `uri`, or than the last one reported, is now shown. */
+  /** A page other than `uri`, or than the last one reported, is now shown. */
   onPage(url: string): void;
   onAdsBlocked(count: number): void;
 };

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { createAdsTracker } from '@/core/rewards';
 import { emitReward, useApp, useLogger } from '@/state';
 
-/** Takes a page's running count, 0 at its start, and answers whether that makes one more blocked ad. */
+/** Takes a page's running count, 0 at its start, and returns whether that makes one more blocked ad. */
 export function useAdsTally(): (count: number) => boolean {
   const { rewards } = useApp().services;
   const logger = useLogger();

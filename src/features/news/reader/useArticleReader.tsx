@@ -4,7 +4,7 @@ import { door, useIsCovered } from '@/state';
 import { ArticleModal } from './ArticleModal';
 import type { Article, OpenArticle } from './article';
 
-/** The caller draws `reader` last. `open` does nothing for a link that isn't safe. */
+/** The caller renders `reader` last. `open` does nothing for a link that isn't safe. */
 export function useArticleReader(): { open: OpenArticle; reader: ReactNode } {
   const [article, setArticle] = useState<Article | null>(null);
   // The reader would hide the screen that took its owner's place, or whatever a link or a notification opens.

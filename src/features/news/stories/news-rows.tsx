@@ -21,7 +21,7 @@ import { handlesLine, newsAttribution, storiesForTab } from './news-copy';
 import { PostCard } from './PostCard';
 import { StoryCard } from './StoryCard';
 
-/** What every tab of the news screen draws its rows with. */
+/** What every tab of the news screen renders its rows with. */
 export type TabContext = { grid: CardGrid; now: number; open: OpenArticle };
 
 const PLACEHOLDER_HEIGHT = 150;
@@ -69,7 +69,7 @@ function storyRows(stories: readonly NewsStory[], { grid, now, open }: TabContex
   });
 }
 
-/** One story a cell, except beside the lead, which is as tall as two. */
+/** One story per cell, except beside the lead, which is as tall as two. */
 function storyCells(stories: readonly NewsStory[], columns: number): NewsStory[][] {
   const firstRowEnd = 2 * columns - 1;
   return [

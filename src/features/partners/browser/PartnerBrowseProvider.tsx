@@ -4,7 +4,7 @@ import { door } from '@/state';
 
 type Opened = {
   current: PartnerService | null;
-  /** Grows at each opening and each reload, which both start the service afresh. */
+  /** Incremented at each opening and each reload, which both restart the service. */
   reloadKey: number;
 };
 
@@ -23,7 +23,7 @@ export function PartnerBrowseProvider({ children }: { children: ReactNode }) {
     reload: () => setOpened((last) => ({ ...last, reloadKey: last.reloadKey + 1 })),
   }));
 
-  // What a link or a notification opens would otherwise lie unseen under the browser.
+  // What a link or a notification opens would otherwise be hidden under the browser.
   useEffect(() => door.onEnter(actions.close), [actions]);
 
   return <BrowseContext value={{ ...opened, ...actions }}>{children}</BrowseContext>;

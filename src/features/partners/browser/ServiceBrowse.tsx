@@ -21,7 +21,7 @@ import { WebBar, WebWindow } from './WebWindow';
 export function ServiceBrowse() {
   const { current, reloadKey } = usePartnerBrowse();
   const isPresent = usePresence(current !== null, EXIT_PRESENCE_MS);
-  // The last service stays drawn while the window fades out.
+  // The last service stays rendered while the window fades out.
   const [service, setService] = useState(current);
   if (current && current !== service) setService(current);
   if (!isPresent || !service) return null;
@@ -40,7 +40,7 @@ function ServiceVisit({ service }: { service: PartnerService }) {
   const [nav, setNav] = useState(INITIAL_NAV);
   const controller = useRef<WebPageController>(null);
   const uri = pageUrl(page, service);
-  // The history goes with the failed view: back would otherwise do nothing at all.
+  // The history is lost with the failed view. Without this, the back button would do nothing.
   const history = hasFailed ? INITIAL_NAV : nav;
 
   const goBack = () => controller.current?.navigate('back');

@@ -28,7 +28,7 @@ export function partnerHost(url: string): string {
   return parseUrl(url)?.host.replace(/^www\./, '') ?? url;
 }
 
-/** Gives `previous` itself when the report changes nothing. */
+/** Returns `previous` itself when the report changes nothing. */
 export function nextNav(previous: PartnerNavState, report: Partial<PartnerNavState>): PartnerNavState {
   const next = {
     url: report.url ?? previous.url,

@@ -90,7 +90,7 @@ function Artwork({ xml, box: [width, height] }: { xml: string; box: Box }) {
   );
 }
 
-/** Dark initials suit their bright tile, but the word stands on a dark card. */
+/** Dark initials suit their bright tile, but the word is on a dark card. */
 function wordColor(brandColor: string = stage.white): string {
   return contrast(brandColor, colors.surface) >= MIN_WORD_CONTRAST ? brandColor : stage.white;
 }

@@ -87,7 +87,7 @@ function useCellWidth(): number {
   return Math.floor((rowWidth - (columns - 1) * rhythm.railGap) / columns);
 }
 
-/** A week can hold 150 cards. Once drawn, a card stays, so that a score being entered isn't lost. */
+/** A week can hold 150 cards. Once rendered, a card stays, so that a score being entered isn't lost. */
 function OnceInSight({ width, children }: { width: number; children: ReactNode }) {
   const ref = useRef<ViewHandle>(null);
   const { inView, onLayout } = useInViewport(ref, true);

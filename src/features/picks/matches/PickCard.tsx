@@ -107,7 +107,9 @@ export function PickCard({ match, now, saved, jokerElsewhere, onSave }: PickCard
   );
 }
 
-/** What is being entered. It outlives a poll that brings the same saved pick, and yields to a new one. */
+/**
+ * The pick being entered. It survives a poll that returns the same saved pick, and is replaced by a new one.
+ */
 function useDraft(saved: MatchPick | undefined): [MatchPick, (change: Partial<MatchPick>) => void] {
   const [{ base, pick }, setDraft] = useState({ base: saved, pick: saved ?? NO_PICK });
   if (saved && !(base && isSamePick(base, saved))) setDraft({ base: saved, pick: saved });

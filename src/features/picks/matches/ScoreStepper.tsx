@@ -74,7 +74,7 @@ const styles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'center', justifyContent: 'center' },
   value: { ...tabular, minWidth: 42, fontSize: 28, lineHeight: 34, fontWeight: '700', textAlign: 'center' },
   longValue: { fontSize: 22 },
-  // On a narrow phone the buttons give way, not the score.
+  // On a narrow phone the buttons shrink, not the score.
   button: {
     width: BUTTON_SIDE,
     aspectRatio: 1,

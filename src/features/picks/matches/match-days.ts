@@ -12,7 +12,7 @@ export function dayTitle(startsAt: number, now: number): string {
   return weekdayAndDate(startsAt);
 }
 
-/** The match that the user came for leads; then one group a day. */
+/** The match that the user came for is first; then one group per day. */
 export function groupMatchesByDay<Match extends Dated>(
   matches: readonly Match[],
   now: number,

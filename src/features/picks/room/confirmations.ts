@@ -1,7 +1,7 @@
 import type { PicksOutcome, PicksPlayer, PicksService } from '@/core/picks';
 import type { Confirmation, Toast } from '@/ui';
 
-/** The three things that the page asks about first. `then` runs whatever the outcome. */
+/** The three actions that need a confirmation. `then` runs whatever the outcome. */
 export function confirmations(service: PicksService, toast: Toast) {
   const telling = (work: () => Promise<PicksOutcome>, success: string, then: () => unknown) => async () => {
     const outcome = await work();

@@ -6,7 +6,7 @@ import { RoomPoller, type RoomReading } from './room-poller';
 
 export type RoomBoardState = RoomReading & { refresh(): Promise<void> };
 
-/** For one room: give its caller the code as a key. It polls while the page is in sight. */
+/** For one room: key the calling component by the room's code. It polls while the page is visible. */
 export function useRoomBoard(service: PicksService, code: string): RoomBoardState {
   const [reading, onReading] = useState<RoomReading>({ board: undefined, failure: null });
   const [poller] = useState(

@@ -31,7 +31,7 @@ export function useRoomNews(
     }
   });
 
-  // Both are recorded as told before they are shown, so neither is dropped for a newer board.
+  // Both are recorded as announced before they are shown, so neither is dropped when a newer board arrives.
   const announceBadges = useEffectEvent(async (read: PicksBoard) => {
     const badges = await service.newBadges(read);
     if (badges.length === 0) return;

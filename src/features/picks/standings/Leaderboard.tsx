@@ -35,7 +35,7 @@ export function Leaderboard({ rows, meRef, onRemove }: LeaderboardProps) {
   );
 }
 
-/** One element for a screen reader, which leaves the row's button within its reach. */
+/** One element for a screen reader, with the row's button outside it so that it stays reachable. */
 function Standing({ row, isMine }: { row: RankedPlayer; isMine: boolean }) {
   const badges = knownPickBadges(row.badges).map(({ emoji }) => emoji);
   return (

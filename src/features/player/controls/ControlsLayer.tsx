@@ -95,7 +95,7 @@ export function ControlsLayer({ model }: { model: PlayerModel }) {
 
 function useSleepLabel(now: number): string | null {
   return usePlayerSelector(({ sleep, positionMs, durationMs, rate, heldRate }) => {
-    // By the slow clock alone, a timer of 15 minutes would begin at 16.
+    // The slow clock lags: on its own, it would make a 15-minute timer start at 16.
     const at = Math.max(now, systemClock());
     return sleep && sleepChipLabel(sleep, at, { positionMs, durationMs, rate: heldRate ?? rate });
   });

@@ -7,7 +7,7 @@ import { Button, PressTarget, StateBlock, stage } from '@/ui';
 import { errorScreenCopy } from './player-copy';
 import { TopBar } from './TopBar';
 
-/** Their action reads "Modifier…": another try would change nothing. */
+/** Their action reads "Modifier…": a retry would change nothing. */
 const MENDED_IN_SOURCES: readonly FailureKind[] = ['invalid-credentials', 'invalid-playlist'];
 
 export function ErrorScreen({ model, failure }: { model: PlayerModel; failure: FailureKind }) {

@@ -22,6 +22,6 @@ export function FullControls({ model }: { model: PlayerModel }) {
 
 const styles = StyleSheet.create({
   shade: { ...StyleSheet.absoluteFill, ...gradient(stage.controlsGradient), pointerEvents: 'none' },
-  // Half-way up the stage, where the titles then stand, the gradient is still clear.
+  // Half-way up the stage, where the titles then are, the gradient is still clear.
   deepShade: { backgroundColor: '#00000059' },
 });

@@ -43,7 +43,7 @@ export function Titles({ view: { item, isLive, isBehind }, info, now, isStripOpe
   );
 }
 
-/** `now` moves it on while the film is paused. */
+/** `now` keeps the end time moving while the film is paused. */
 function EndsAt({ now }: { now: number }) {
   const text = usePlayerSelector(({ positionMs, durationMs }) =>
     endsAtCopy(positionMs, durationMs, Math.max(now, systemClock())),

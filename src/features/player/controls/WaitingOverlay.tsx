@@ -71,7 +71,7 @@ export function WaitingOverlay({ model }: { model: PlayerModel }) {
   );
 }
 
-/** Starts again for another item, which isn't slow because the one before it was. */
+/** Restarts for each item: the previous item's wait doesn't count. */
 function useHasLasted(delayMs: number, itemId: string | undefined): boolean {
   const [hasLasted, setLasted] = useState(false);
   useEffect(() => {
@@ -87,7 +87,7 @@ function useHasLasted(delayMs: number, itemId: string | undefined): boolean {
 
 const styles = StyleSheet.create({
   overlay: { alignItems: 'center', justifyContent: 'center', gap: 14, paddingHorizontal: 32 },
-  // The last frame of a stalled stream may be as light as the words.
+  // The last frame of a stalled stream may be as light as the text.
   dimmed: { backgroundColor: '#00000080' },
   raised: { paddingBottom: CONTROLS_ROOM },
   column: { alignItems: 'center', gap: 16, maxWidth: 420 },

@@ -85,7 +85,7 @@ export function splitControls(
 type Room = { compact: boolean; width: number; behind: boolean; hasTvButton: boolean };
 
 export function rowCapacity({ compact, width, behind, hasTvButton }: Room): number {
-  // Behind the live edge, a phone's row steps back for "Revenir au direct".
+  // Behind the live edge, a phone's row makes room for "Revenir au direct".
   if (compact && behind) return 0;
   if (compact) return hasTvButton && width < TV_BUTTON_FITS_FROM_WIDTH ? 1 : 2;
   return width >= ALL_FIT_FROM_WIDTH ? Number.POSITIVE_INFINITY : 5;

@@ -39,7 +39,7 @@ export function FlashTicker({ active, visible, top, reducedMotion }: FlashTicker
   }));
 
   if (!active || !flash) return null;
-  // Upright there is no room beside the score, so it takes the line that the hidden top bar leaves free.
+  // In portrait there is no room beside the score, so it takes the line that the hidden top bar leaves free.
   const place = compact
     ? { top: safe.top + space.s4, left: space.s4, right: space.s4 }
     : { top, right: safe.right + space.s4, minWidth: MIN_WIDTH, maxWidth: MAX_SHARE * width };

@@ -14,7 +14,7 @@ type PlayerScoreStripProps = {
   reducedMotion: boolean;
 };
 
-/** The score of the match that the programme shows. Mount one for each channel: it keeps its last answer. */
+/** The score of the match that the programme shows. Mount one for each channel: it keeps its last result. */
 export function PlayerScoreStrip({ programme, now, visible, top, reducedMotion }: PlayerScoreStripProps) {
   const { sports } = useApp().services;
   const showPredictions = usePredictionsEnabled();
@@ -49,7 +49,7 @@ export function PlayerScoreStrip({ programme, now, visible, top, reducedMotion }
   );
 }
 
-/** Whoever watches a match hears of its goals after leaving it. */
+/** A user who watches a match is notified of its goals after leaving it. */
 function useAlertsFor(match: LiveMatch | null | undefined): void {
   const { liveAlerts } = useApp().services;
   const logger = useLogger();

@@ -8,7 +8,7 @@ const SERIES_END_DISMISS_MS = 10_000;
 const MARGIN = 16;
 const MAX_WIDTH = 380;
 const RISE = 150;
-// Upright, the card is as wide as the stage and would hide the titles.
+// In portrait, the card is as wide as the stage and would hide the titles.
 const RISE_OVER_TITLES = 230;
 
 type UpNextProps = {

@@ -11,7 +11,7 @@ type GestureHudProps = { readout: GestureReadout; top: number; reducedMotion: bo
 
 export function GestureHud({ readout, top, reducedMotion }: GestureHudProps) {
   const hud = useSyncExternalStore(readout.subscribe, readout.getSnapshot);
-  // The last words stay while the readout fades out.
+  // The last text stays while the readout fades out.
   const [last, setLast] = useState(hud);
   if (hud && hud !== last) setLast(hud);
 

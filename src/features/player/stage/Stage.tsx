@@ -22,7 +22,7 @@ type StageProps = {
   gestures: StageGestures;
 };
 
-/** The picture, or what stands in for it, and the area that answers taps and drags. */
+/** The video or its placeholder, and the area that handles taps and drags. */
 export function Stage({ model, presentation, isPlayingHere, gestures }: StageProps) {
   const { VideoSurface, tv } = useApp().platform;
   const { view, info, route } = model;

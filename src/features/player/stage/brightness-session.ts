@@ -1,7 +1,10 @@
 import { clamp, type Logger } from '@/core/base';
 import type { BrightnessPort } from '@/platform';
 
-/** The brightness that the user sets in the full player, from the first drag until it is handed back. */
+/**
+ * The brightness that the user sets in the full player, from the first drag until the system's level is
+ * restored.
+ */
 export class BrightnessSession {
   private original: number | null = null;
   private current: number | null = null;
@@ -12,7 +15,7 @@ export class BrightnessSession {
     private readonly logger: Logger,
   ) {}
 
-  /** The level a drag starts from; null when the screen doesn't say. */
+  /** The level a drag starts from; null when it can't be read. */
   async begin(): Promise<number | null> {
     try {
       this.current ??= await this.port.get();

@@ -19,7 +19,7 @@ export type Release = { dy: number; vy: number };
 /** One drag on the stage. Its travel counts from where it was recognised. */
 export type Drag = {
   move(travel: Travel): void;
-  /** Null when the system took the touch away. */
+  /** Null when the system cancelled the touch. */
   end(release: Release | null): void;
 };
 

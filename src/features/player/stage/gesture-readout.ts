@@ -4,7 +4,9 @@ const HUD_LINGER_MS = 700;
 
 export type GestureHudState = { kind: 'pill'; text: string } | { kind: 'scrub'; time: string; delta: string };
 
-/** What the gesture under way says. It changes with every move, so only the readout follows it. */
+/**
+ * The feedback text of the current gesture. It changes with every move, so only the readout subscribes to it.
+ */
 export class GestureReadout {
   private readonly changes = new Emitter();
   private readonly lingering: TimerSlot;

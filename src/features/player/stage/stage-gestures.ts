@@ -45,7 +45,7 @@ export class StageGestures {
     this.brightness = new BrightnessSession(deps.brightness, deps.logger);
   }
 
-  /** A browser sends a click at the end of a drag too, and that one is no tap. */
+  /** A browser sends a click at the end of a drag too, and it must not count as a tap. */
   get wasDragged(): boolean {
     return this.afterDrag.armed;
   }

@@ -33,7 +33,7 @@ export function dragHandlersOf(gestures: StageGestures) {
   return PanResponder.create({
     onMoveShouldSetPanResponderCapture: (_, { moveX, moveY, dx, dy }) =>
       gestures.claim({ x: moveX - dx, y: moveY - dy }, { dx, dy }),
-    // The responder counts the travel afresh from here.
+    // The responder resets the distance travelled at this point.
     onPanResponderGrant: () => gestures.startDrag(),
     onPanResponderMove: (_, { dx, dy }) => gestures.moveDrag({ dx, dy }),
     onPanResponderRelease: (_, { dy, vy }) => gestures.endDrag({ dy, vy }),

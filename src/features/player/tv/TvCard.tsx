@@ -7,7 +7,7 @@ import { Button, Icon, Picture, shape, stage, Text } from '@/ui';
 
 type TvCardProps = { route: TvRoute; item: PlayItem | null; compact: boolean; onResumeHere(): void };
 
-/** Stands in for a picture that plays on a television. */
+/** Shown in place of the video while it plays on a television. */
 export function TvCard({ route, item, compact, onResumeHere }: TvCardProps) {
   const isShort = useIsShortStage();
   const copy = tvCardCopy(route);

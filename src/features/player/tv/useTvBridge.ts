@@ -3,7 +3,10 @@ import { castBlockedCopy, type PlayerController } from '@/core/playback';
 import type { TvOutput, TvRoute } from '@/platform';
 import type { Toast } from '@/ui';
 
-/** Follows where the picture plays, tells a receiver what it is given, and the user what it refused. */
+/**
+ * Tracks where the video plays, sends the receiver the item's details, and tells the user when it can't be
+ * cast.
+ */
 export function useTvBridge(tv: TvOutput, player: PlayerController, toast: Toast): TvRoute {
   const route = useSyncExternalStore(tv.watch, tv.route);
 

@@ -33,7 +33,7 @@ export function RotatingHero({ children, ...position }: RotatingHeroProps) {
       onTouchCancel={onTouchEnd}
       onPointerEnter={() => setHovered(true)}
       onPointerLeave={() => setHovered(false)}
-      // A browser also focuses the button that a finger taps, which would hold the hero for good.
+      // A browser also focuses the button that a finger taps, which would pause the hero for good.
       onFocus={() => setFocus(!isTouched)}
       onBlur={() => setFocus(false)}
     >
@@ -44,7 +44,9 @@ export function RotatingHero({ children, ...position }: RotatingHeroProps) {
   );
 }
 
-/** The dots of the rotating hero around, for its panel to place. Null without one, or with a single slide. */
+/**
+ * The dots of the enclosing rotating hero, for its panel to place. Null outside one, or with a single slide.
+ */
 export function useHeroPager(): ReactNode {
   return useContext(PagerContext);
 }

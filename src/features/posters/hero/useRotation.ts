@@ -8,7 +8,7 @@ const TOUCH_PAUSE_MS = 8000;
 
 export type RotationInput = {
   count: number;
-  /** With `onIndex`, lets the owner keep the position. */
+  /** With `onIndex`, lets the parent control the position. */
   index?: number;
   onIndex?: (index: number) => void;
   /** Pauses the rotation for a reason other than a touch. */

@@ -14,7 +14,7 @@ const PIECES = { burst: 80, rain: 36 };
 const SEED_STEP = 7919;
 const SEED_SPREAD = 10_000;
 
-/** Greetings, new badges and the wave, over everything but the toasts. It takes no touches. */
+/** Greetings, new badges and the wave, over everything but the toasts. It lets touches through. */
 export function RewardsHost() {
   const { services, player } = useApp();
   const logger = useLogger();

@@ -41,7 +41,7 @@ const RAIN: Ranges = {
   emojiSize: [22, 34],
 };
 
-/** The same order always gives the same pieces. */
+/** The same options always give the same pieces. */
 export function confettiPlan({ seed, count, mode, emojis = [] }: ConfettiOrder): ConfettiPlanPiece[] {
   const random = seededRandom(seed);
   const draw = ([low, high]: Range) => low + random() * (high - low);

@@ -43,7 +43,7 @@ export function FilmScene({ scene, now, sizes, height }: SceneProps<'film'> & { 
 }
 
 const styles = StyleSheet.create({
-  // The words stand in the middle, where the scrim alone is too light for a bright picture.
+  // The text is in the middle, where the scrim alone is too light for a bright picture.
   veil: { ...StyleSheet.absoluteFill, backgroundColor: '#00000080' },
   poster: { overflow: 'hidden', borderRadius: shape.card, boxShadow: '0 24px 60px rgba(0, 0, 0, 0.55)' },
 });

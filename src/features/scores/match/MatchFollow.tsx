@@ -5,7 +5,7 @@ import { Button, colors, Screen, Skeleton, StateBlock, shape, space, T, useScree
 import { Follow } from './Follow';
 import { useMatchDetail } from './useMatchDetail';
 
-/** The page of one match. `id` is as it stands in the route. */
+/** The page of one match. `id` is as written in the route. */
 export function MatchFollow({ id }: { id: string }) {
   const { pad } = useScreenLayout();
   const matchId = matchIdOfRoute(id);

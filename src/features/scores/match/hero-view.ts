@@ -16,7 +16,7 @@ export type HeroView = { status: string; centre: BySide<number> | string; label:
 const JUST_NOW_S = 5;
 
 export function heroView(match: LiveMatch, detail: MatchDetail, now: number): HeroView {
-  // Without a start time, the match's `startsAt` is only the time of the answer.
+  // Without a start time, the match's `startsAt` is only the time of the response.
   const hasKickOff = detail.phase === 'upcoming' && detail.startsAt !== null;
   const status = hasKickOff ? statusView(match, now).primary : phaseLabel(detail);
   if (!hasStarted(detail.phase)) {

@@ -12,7 +12,7 @@ type MatchDetailState = {
   isKept: boolean;
 };
 
-/** For one match: its holder takes a new key when the match changes. */
+/** For one match: key the calling component by the match's id. */
 export function useMatchDetail(matchId: string): MatchDetailState {
   const { matchFollow } = useApp().services;
   const [kept] = useState(() => matchFollow.cached(matchId));

@@ -50,7 +50,7 @@ function LanguageTiles() {
   const report = useFailureReport();
   const [turns] = useState(() => new TaskQueue());
 
-  // Each tap starts from what the one before has stored: the page may not show it yet.
+  // Each tap starts from the value that the previous one stored, which the page may not show yet.
   async function toggle(code: string): Promise<void> {
     const { preferredLanguages: before } = await services.library.preferences();
     const after = toggleLanguage(before, code);

@@ -85,6 +85,6 @@ function regionHint({ source }: Region): string {
 }
 
 const styles = StyleSheet.create({
-  // Five rows and a half. Were all of them in the page, folding them would leave it scrolled far below.
+  // Five rows and a half. If they were all in the page, collapsing them would leave it scrolled far down.
   options: { maxHeight: 297, backgroundColor: colors.fgSoft },
 });

@@ -8,7 +8,7 @@ export type SourceFormProps = SourceFormEvents & {
   submitLabel: string;
   onCancel?: () => void;
   cancelLabel?: string;
-  /** The fields start from it once: mount one form for each source. */
+  /** Only read at mount, as the fields' initial values: mount one form per source. */
   editing?: SourceFormDraft | null;
 };
 

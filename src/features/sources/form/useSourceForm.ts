@@ -92,7 +92,7 @@ export function useSourceForm(editing: SourceFormDraft | null, events: SourceFor
     if (isBusy) return;
     const found = validate(values, editing);
     setErrors(found);
-    // Under folded options, the reason for the refusal would be out of sight.
+    // With the options collapsed, the validation error would be hidden.
     if (found.epg) setShowsOptions(true);
     if (Object.keys(found).length === 0) await run(send);
   }

@@ -69,7 +69,10 @@ function EditForm({ sourceId, ...events }: { sourceId: string; onClose: () => vo
 
 type SheetFormProps = Pick<SourceFormProps, 'submitLabel' | 'editing' | 'onDone'> & { onClose: () => void };
 
-/** An import goes on when its sheet is closed. Its end must then be told, and leave alone a sheet opened since. */
+/**
+ * An import continues when its sheet is closed. Its result must then still be announced, without touching a
+ * sheet opened since.
+ */
 function SheetForm({ onClose, onDone, ...form }: SheetFormProps) {
   const toast = useToast();
   const isShown = useRef(false);

@@ -43,7 +43,7 @@ export function Sources({ isAddAsked, onAddAnswered }: SourcesProps) {
   const actions = useSourceActions(forgetEmpty);
   const emptySource = sources?.find(({ id }) => id === emptyId);
 
-  // The banner stands above the cards, out of sight of whoever refreshed one further down.
+  // The banner is above the cards, off screen for a user who refreshed a card further down.
   const page = useRef<ComponentRef<typeof ScrollView>>(null);
   useEffect(() => {
     if (actions.error) page.current?.scrollTo({ y: 0, animated: false });

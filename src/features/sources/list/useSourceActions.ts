@@ -5,7 +5,7 @@ import { failureSentence } from '@/features/sources/failure-sentence';
 import { useApp, useFailureReport } from '@/state';
 import { quoted, useToast } from '@/ui';
 
-/** What the cards' buttons do. `onRefreshed` follows each refresh that succeeds. */
+/** What the cards' buttons do. `onRefreshed` is called after each refresh that succeeds. */
 export function useSourceActions(onRefreshed: (sourceId: string) => void) {
   const { platform, services, runImport, refresh } = useApp();
   const { importer, sourceHealth } = services;

@@ -41,7 +41,8 @@ export function ImportSheet({ picked, service, onClose, onRestored }: ImportShee
   const [currentPin, setCurrentPin] = useState<string | null>(null);
   const { isBusy, error, setError, run } = useBackupTask();
   const fileName = useLastKnown(picked?.name ?? null);
-  // The preview leaves with the sheet: the first stage would flash by, and its field raise the keyboard.
+  // The preview stays until the sheet has gone: otherwise the first stage would flash by, and its field would
+  // raise the keyboard.
   const isPresent = usePresence(picked !== null, EXIT_PRESENCE_MS);
   if (!isPresent && opened) setOpened(null);
 

@@ -9,7 +9,7 @@ export function useBackupTask() {
   const busy = useBusy();
   const [error, setError] = useState<string | null>(null);
 
-  /** `fallback` is shown for a failure that has no words of its own. */
+  /** `fallback` is shown for a failure that has no message of its own. */
   function run(fallback: string, task: () => Promise<void>): Promise<void> {
     setError(null);
     return busy.run(task).catch((failure: unknown) => fail(failure, fallback));

@@ -28,7 +28,7 @@ type OfferDeps = {
   logger: Logger;
 };
 
-/** One offer, from its start until it is decided or given up. */
+/** One offer, from its start until it is decided or abandoned. */
 type Round = { events: OfferEvents; stopPolling?: () => void };
 
 /** Pairing, on the device that already syncs. Each offer ends at most once. */
@@ -42,7 +42,7 @@ export class OfferSession {
   readonly subscribe = (listener: () => void) => this.changes.subscribe(listener);
   readonly getSnapshot = () => this.state;
 
-  /** Gives up the previous offer. */
+  /** Abandons the previous offer. */
   async offer(events: OfferEvents): Promise<void> {
     const { service, timers, logger } = this.deps;
     this.stop();
@@ -88,13 +88,13 @@ export class OfferSession {
   private follow(round: Round, offer: Offer, request: PairingRequest): void {
     const current = this.state;
     if (request.status === 'approved' || request.status === 'denied') {
-      // The service took a decision whose own answer was lost, or is still on its way.
+      // The service accepted a decision whose response was lost, or hasn't arrived yet.
       this.end(round, request.status === 'approved', request.label);
     } else if (request.status === 'requested' && current.step === 'offered') {
       const { label, digits } = request;
       this.publish({ step: 'requested', offer, label, digits, isAnswering: false, error: null });
     } else if (request.status === 'gone') {
-      // The other device can collect the offer before the answer to the approval is back.
+      // The other device can collect the offer before the response to the approval is back.
       if (current.step === 'requested' && current.isAnswering) return;
       this.stop();
       this.publish({ step: 'gone', offer });

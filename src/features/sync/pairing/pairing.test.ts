@@ -15,7 +15,7 @@ import { PAIRING_POLL_MS } from './poll-until';
 const CODE = 'ABCDEFGHJKMNPQRSTUVWXYZ2';
 const TABLET = { label: 'Tablette', digits: '4821' };
 
-/** Calls that wait until the test answers them, oldest first. */
+/** Calls that wait until the test resolves them, oldest first. */
 function heldCalls<Answer>() {
   const waiting: ((answer: Answer) => void)[] = [];
   return {

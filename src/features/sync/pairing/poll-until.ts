@@ -3,8 +3,8 @@ import type { Timers } from '@/core/base';
 export const PAIRING_POLL_MS = 2000;
 
 /**
- * Asks again a while after each answer, so that two questions never overlap, until `take` returns true.
- * After the function it returns is called, no answer counts. `ask` must not reject.
+ * Polls with a delay after each result, so that requests never overlap, until `take` returns true. Returns a
+ * function that stops it and ignores any pending result. `ask` must not reject.
  */
 export function pollUntil<Answer>(
   timers: Timers,

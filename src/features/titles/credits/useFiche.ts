@@ -4,7 +4,7 @@ import type { VodKind } from '@/core/store';
 import { useApp, useLogger } from '@/state';
 import { useAsync } from '@/ui';
 
-/** The provider's credits and trailer, asked once a page. Null until they come, and when they don't. */
+/** The provider's credits and trailer, requested once per page. Null while loading, and on failure. */
 export function useFiche(kind: VodKind, id: string): Fiche | null {
   const { vod } = useApp().services;
   const logger = useLogger();

@@ -26,7 +26,7 @@ export function DetailBackdrop({ uri, title }: { uri: string | null; title: stri
   const { compact, height: windowHeight } = useScreenLayout();
   const { top } = useContentInsets();
   const { wash, ambient } = useHeroPalette(uri, title);
-  // Let go while covered, so that the colours are claimed again on the way back from another title.
+  // Released while covered, so that the colours are claimed again on the way back from another title.
   useAmbient(useIsCovered() ? null : ambient);
   const height = Math.min(compact ? HEIGHT.compact : HEIGHT.regular, windowHeight * MAX_WINDOW_SHARE);
   const isShort = compact && windowHeight < SHORT_WINDOW.below;
@@ -53,7 +53,7 @@ const styles = StyleSheet.create({
     ...StyleSheet.absoluteFill,
     ...gradient(`linear-gradient(to bottom, ${shade(0)} 0%, ${shade(0.25)} 45%, ${shade(1)} 100%)`),
   },
-  // Carries the fade on into the ambient colours, which would otherwise begin on a line.
+  // Continues the fade into the ambient colours, which would otherwise start with a hard edge.
   tail: {
     position: 'absolute',
     top: '100%',

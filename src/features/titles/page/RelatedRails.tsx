@@ -8,7 +8,7 @@ type RelatedRailsProps = { kind: VodKind; id: string; people: People; similar: r
 
 /** The saga, more by the same people, and the same genre. */
 export function RelatedRails({ kind, id, people, similar }: RelatedRailsProps) {
-  // The fiche may name people after the first answer has come.
+  // The fiche may name people after the first result has come.
   const peopleKey = [...people.directors, ...people.cast].join('|');
   const { data } = useScreenData(({ vod }) => vod.related(kind, id), [kind, id], [peopleKey]);
   const { saga, more } = data ?? NO_RELATED;

@@ -16,7 +16,10 @@ type EpisodeListProps = {
   next: NextEpisode | null;
   adult: boolean;
   onDownload: StartDownload;
-  /** The rest of the page: the list is what scrolls, so that a long season is drawn as it comes into sight. */
+  /**
+   * The rest of the page: the list is what scrolls, so that a long season is rendered as it scrolls into
+   * view.
+   */
   header: ReactElement;
   footer: ReactElement;
 };

@@ -2,14 +2,14 @@ import type { SeriesView } from '@/core/vod';
 import { useApp, useScreenData, useVodLanguagesVersion } from '@/state';
 import { useAsync } from '@/ui';
 
-/** Where the question to the provider stands. Stored episodes are shown in each case. */
+/** The state of the request to the provider. Stored episodes are shown in every state. */
 export type EpisodesStatus = 'asking' | 'answered' | 'failed';
 
 export type SeriesData = { view: SeriesView; episodes: EpisodesStatus };
 
 /**
- * The page is read from the store, so that neither opening it nor a heart waits for a silent provider.
- * The provider is asked for the episodes beside that, at the opening and on `retry`.
+ * The page is read from the store, so that neither opening it nor toggling a favourite waits for an
+ * unresponsive provider. The episodes are requested from the provider separately, on opening and on `retry`.
  */
 export function useSeries(id: string) {
   const { vod } = useApp().services;

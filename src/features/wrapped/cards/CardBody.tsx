@@ -21,7 +21,7 @@ const CARDS: Record<YearCardKind, (props: CardProps) => ReactNode> = {
   personality: Personality,
 };
 
-/** One block or two, which the page stacks, or sets side by side on a turned phone. */
+/** One block or two, which the page stacks, or sets side by side on a phone in landscape. */
 export function CardBody({ card, ...props }: CardProps & { card: YearCardKind }) {
   const Card = CARDS[card];
   return <Card {...props} />;

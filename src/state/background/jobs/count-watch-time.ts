@@ -2,7 +2,10 @@ import { followPlayer, type Job, stopAll } from '@/state/background/job';
 
 const REPORT_MS = 30_000;
 
-/** Feeds the year in review. Android may end the app at any moment once it is left, so leaving saves. */
+/**
+ * Feeds the year in review. Android may end the app at any moment once it is in the background, so it saves
+ * on leaving.
+ */
 export const countWatchTime: Job = ({ services: { wrapped }, player, foreground, playerTimers, logger }) => {
   const report = () => {
     const { status, item } = player.getState();

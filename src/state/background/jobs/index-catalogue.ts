@@ -5,7 +5,7 @@ import { follow, followPlayer, type Job, stopAll } from '@/state/background/job'
 const INDEX_DELAY_MS = 20_000;
 const INDEX_EVERY_MS = 6 * HOUR_MS;
 
-/** Builds the index of the semantic search, once the library has stood still for a moment. */
+/** Builds the index of the semantic search, once the library has stopped changing for a moment. */
 export const indexCatalogue: Job = ({ services: { search, cloudSearch }, player, version, now, timers }) => {
   const wait = new TimerSlot(timers);
   let lastSuccessAt: number | null = null;

@@ -1,7 +1,9 @@
 import type { Job } from '@/state/background/job';
 import { door } from '@/state/navigation/door';
 
-/** The page that a notification, a link or a quick action opens would lie unseen under the full-screen player. */
+/**
+ * The page that a notification, a link or a quick action opens would be hidden under the full-screen player.
+ */
 export const makeWayForPages: Job = ({ player }) =>
   door.onPage(() => {
     if (player.getState().presentation === 'full') player.setPresentation('mini');

@@ -16,7 +16,7 @@ export const offerQuickActions: Job = ({ platform: { launcher }, services, versi
     if (!(await launcher.isSupported())) return;
     const channels = await services.shortcuts.weekChannels(QUICK_ACTION_CHANNELS);
     const actions = composeQuickActions({ channels, max: launcher.maxCount ?? MAX_QUICK_ACTIONS });
-    // Android rations these updates, and every playback start asks for one.
+    // Android rate-limits these updates, and every playback start asks for one.
     if (JSON.stringify(actions) === published) return;
     await launcher.publish(actions);
     published = JSON.stringify(actions);

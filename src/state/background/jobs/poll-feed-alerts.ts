@@ -4,7 +4,10 @@ import { type Job, onForeground, stopAll } from '@/state/background/job';
 
 const POLL_MS = 5 * MINUTE_MS;
 
-/** News also reaches someone who listens to a channel from another app; deals wait for their return. */
+/**
+ * News alerts also reach a user who listens to a channel in the background; deal alerts wait for the
+ * foreground.
+ */
 export const pollFeedAlerts: Job = ({
   services: { newsAlerts, dealAlerts },
   player,

@@ -8,7 +8,7 @@ const AUTH_PAUSE_MS = 10 * MINUTE_MS;
 export const QUOTA_PAUSE_MS = HOUR_MS;
 const MAX_QUOTA_PAUSE_MS = 6 * HOUR_MS;
 
-/** The service answers it when the model ran, but its output was unusable. */
+/** The service responds with this status when the model ran, but its output was unusable. */
 export const MODEL_FAILED_STATUS = 502;
 
 export type AiOutcome =
@@ -27,7 +27,7 @@ type AiTransportDeps = {
   logger?: Logger;
 };
 
-/** Carries the AI calls, behind one circuit breaker. */
+/** Sends the AI calls, behind one circuit breaker. */
 export class AiTransport {
   private readonly breaker: CircuitBreaker;
 

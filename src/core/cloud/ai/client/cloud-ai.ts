@@ -26,7 +26,7 @@ import { TaglineCache } from './tagline-cache';
 import { memoryTranslations, type TranslationsStore } from './translation-texts';
 import { type TranslateOptions, type TranslateOutcome, Translator } from './translator';
 
-/** By the counter of the budget that each is charged to. */
+/** Keyed by the budget counter that each call is charged to. */
 const CALLS = {
   embedQuery: { path: '/v1/embed', timeoutMs: 8000, retries: 1 },
   embedBatch: { path: '/v1/embed', timeoutMs: 20_000, retries: 3 },
@@ -54,7 +54,9 @@ export type MoodQuestion = { mood: { id: string; label: string }; when: string; 
 export type AiUsage = { ask: BudgetLine; tagline: BudgetLine };
 export type ConnectionTest = { ok: true; usage: AiUsage } | { ok: false; reason: string };
 
-/** The one client of the AI calls. Whatever the service does, an operation gives a checked result or null. */
+/**
+ * The one client of the AI calls. Whatever the service does, an operation returns a validated result or null.
+ */
 export class CloudAi extends AiSettings {
   private readonly transport: AiTransport;
   private readonly budget: LocalBudget;
@@ -151,7 +153,7 @@ export class CloudAi extends AiSettings {
     return this.translator.translate(texts, options);
   }
 
-  /** Works with the switch off, and past an open breaker. */
+  /** Works even when the AI is switched off or the circuit breaker is open. */
   async testConnection(): Promise<ConnectionTest> {
     if (!(await this.endpoint()) || !this.deps.http.post) {
       return { ok: false, reason: 'Renseignez l’adresse et la clé du service.' };

@@ -7,7 +7,7 @@ export const TAGLINE_CACHE_MAX = 1000;
 
 const KEY_PREFIX = 'ivro.ai.tl.';
 
-/** A null line remembers that the service had none. */
+/** A null line records that the service had no tagline. */
 export type TaglineEntry = { line: string | null; at: number };
 
 export class TaglineCache {

@@ -13,7 +13,7 @@ const MIN_SENTENCES_CHARS = 200;
 
 export type TranslationsStore = Pick<TranslationsRepository, 'find' | 'save'>;
 
-/** Stored translations are found by it, so its result must never change. */
+/** Stored translations are keyed by this hash, so it must never change. */
 export function textHash(text: string): string {
   return [hash53(text), hash53(text, 1), text.length].map((part) => toBase36(part)).join('.');
 }

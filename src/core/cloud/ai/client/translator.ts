@@ -15,7 +15,7 @@ const TRANSLATE: AiCall = { path: '/v1/translate', timeoutMs: 15_000, retries: 1
 export type TranslateState = 'ok' | 'off' | 'quota' | 'unavailable';
 export type TranslateOptions = { adult?: boolean; kind?: TranslationKind };
 
-/** The French of each text, by that text trimmed. */
+/** The French translations, keyed by the trimmed source text. */
 export type TranslateOutcome = { translations: Map<string, string>; state: TranslateState };
 
 type TranslatorDeps = {
@@ -27,7 +27,7 @@ type TranslatorDeps = {
   logger?: Logger;
 };
 
-/** Answers from the stored translations, and asks the service for the rest. */
+/** Returns stored translations where there are some, and asks the service for the rest. */
 export class Translator {
   private translateQuotaUntil = 0;
 

@@ -35,7 +35,7 @@ const QUEUES = [
   { adult: true, kind: 'programme' },
 ] as const;
 
-/** Gathers the texts that a screen asks for at one moment, and keeps their French for the run. */
+/** Batches the texts that a screen asks for at the same time, and caches their translations in memory. */
 export class FrenchText {
   private readonly memory = new Map<string, string>();
   private readonly changes = new Emitter();
@@ -56,7 +56,7 @@ export class FrenchText {
     return this.state === 'ok';
   }
 
-  /** Hears the changes of state, not the translations. */
+  /** The listener is called when the state changes, not when a translation arrives. */
   subscribe(listener: () => void): () => void {
     return this.changes.subscribe(listener);
   }

@@ -16,7 +16,7 @@ export type MoodRequest = {
   lang: 'fr';
 };
 
-/** The service sees numbered items; `keyOf` leads from its answer back to ours. */
+/** The service sees numbered items; `keyOf` maps the numbers in its response back to our items. */
 export type MoodContext = { request: MoodRequest; keyOf: Map<string, string> };
 
 /** Null when there is too little for the AI to choose from. */

@@ -44,7 +44,7 @@ export class Watchlist {
   }
 
   async homeTicker(): Promise<boolean> {
-    // The home screen asks once, on its return, and a read would overtake a write that waits its turn.
+    // The home screen reads this only once when it returns, so the read must wait for any pending write.
     await this.tickerSaved;
     return (await orNull(() => this.kv.get(HOME_TICKER_KEY))) === true;
   }
@@ -55,7 +55,7 @@ export class Watchlist {
     return saved;
   }
 
-  /** `edit` gives null to leave what is stored as it is. */
+  /** `edit` returns null to leave the stored value unchanged. */
   private async change(edit: (list: string[]) => string[] | null): Promise<void> {
     await this.kv.update(WATCHLIST_KEY, (stored) => edit(symbolsOf(stored)) ?? stored);
   }

@@ -10,7 +10,7 @@ export function trailerCacheKey(kind: VodKind, id: string): string {
   return `${TRAILER_PREFIX}${kind}:${id}`;
 }
 
-/** That a work has no trailer is remembered too; a failed call is not. */
+/** The absence of a trailer is cached too; a failed call is not. */
 export async function readTrailer(deps: FicheDeps, kind: VodKind, id: string): Promise<string | null> {
   const cached = await readFreshRecord(deps, trailerCacheKey(kind, id));
   if (cached) return typeof cached.id === 'string' ? cached.id : null;

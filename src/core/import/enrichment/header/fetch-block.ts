@@ -21,14 +21,14 @@ export type ProbeOptions = { http: HttpClient; logger?: Logger; signal?: AbortSi
 /** The start of a file, with the address it finally came from. */
 export type Block = { kind: 'block'; bytes: Uint8Array; status: 200 | 206; url: string };
 
-/** `status` is null when no answer could be had. */
+/** `status` is null when there was no response. */
 export type NoTracksVerdict = {
   kind: Exclude<HeaderProbeResult, 'tracks'>;
   status: number | null;
   bytesRead: number;
 };
 
-/** Never fails. Follows redirects by hand, so that the range is asked of every server on the way. */
+/** Never rejects. Follows redirects by hand, so that the range is asked of every server on the way. */
 export async function fetchBlock(
   firstUrl: string,
   byteCount: number,
@@ -72,7 +72,7 @@ async function readBlock(
     return { kind: 'block', bytes, status, url };
   }
   if (status === 200) {
-    // This answer is the whole film: without a stream to cut short, it cannot be read at all.
+    // This response is the whole film: without a stream to cut short, it cannot be read at all.
     if (!body) return unread('unsupported', status);
     return { kind: 'block', bytes: await readFirstBytes(body, FIRST_RANGE_BYTES), status, url };
   }

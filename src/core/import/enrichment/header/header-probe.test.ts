@@ -12,7 +12,7 @@ const bare = (status: number, location?: string) =>
   new Response(null, { status, headers: location ? { location } : {} });
 const hops = (count: number) => Array.from({ length: count }, () => bare(302, 'next'));
 
-/** Past the last answer, the connection fails. */
+/** After the last response, the connection fails. */
 async function probe(answers: Response[], signal?: AbortSignal) {
   const requests: string[] = [];
   const http = createFetchHttpClient(async (url, { headers, redirect }) => {

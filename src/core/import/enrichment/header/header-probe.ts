@@ -19,7 +19,10 @@ export type HeaderProbeVerdict =
       bytesRead: number;
     };
 
-/** Learns a file's audio and subtitle tracks from its first bytes, in at most two ranged requests. Never fails. */
+/**
+ * Learns a file's audio and subtitle tracks from its first bytes, in at most two ranged requests. Never
+ * rejects.
+ */
 export async function probeContainerHeader(url: string, options: ProbeOptions): Promise<HeaderProbeVerdict> {
   const verdict = await probe(url, options);
   options.logger?.debug('header-probe', {

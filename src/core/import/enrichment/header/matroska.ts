@@ -16,7 +16,7 @@ const LANGUAGE_BCP47 = 0x22b59d;
 
 const AUDIO_TYPE = 2;
 const SUBTITLE_TYPE = 17;
-/** What the format says of a track without a language element. */
+/** The format's default for a track without a language element. */
 const DEFAULT_LANGUAGE = 'eng';
 
 export type ContainerTrack = {

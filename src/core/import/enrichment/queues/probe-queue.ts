@@ -3,7 +3,7 @@ import type { Variant } from '@/core/store';
 import type { ShelfTally } from './shelves';
 import { TextHeap } from './text-heap';
 
-/** After every shelf, dead ones included. */
+/** Ranks a retry after every shelf, dead ones included. */
 const RETRY_PENALTY = 100;
 
 export type QueuedFilm = Pick<Variant, 'id' | 'sourceId' | 'rawGroup'> & {

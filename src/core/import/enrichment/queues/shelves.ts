@@ -18,7 +18,7 @@ export type ShelvedFilm = LanguageState & Pick<Variant, 'rawGroup'>;
 export class ShelfTally {
   private readonly counts = new Map<string, { examined: number; hits: number }>();
 
-  /** A `count` of -1 takes a film out again. */
+  /** A `count` of -1 removes a film. */
   add(film: ShelvedFilm, count = 1): void {
     if (!film.rawGroup || !isExamined(film)) return;
     const { examined = 0, hits = 0 } = this.counts.get(film.rawGroup) ?? {};

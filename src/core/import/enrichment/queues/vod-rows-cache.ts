@@ -5,7 +5,7 @@ import type { QueuedFilm } from './probe-queue';
 
 export type FilmPass = 'header' | 'panel';
 
-/** What one run holds of the library's films: loaded once, then kept up to date as languages are learnt. */
+/** The library's films, cached for one run: loaded once, then kept up to date as languages are learnt. */
 export class VodRowsCache {
   private queues: FilmQueues | null = null;
   private generation = 0;
@@ -29,7 +29,7 @@ export class VodRowsCache {
     this.queues?.tally.add({ ...change, rawGroup: file.rawGroup });
   }
 
-  /** For a file whose header told nothing. */
+  /** For a file whose header gave no language. */
   referToPanel(file: Variant): void {
     if (file.kind === 'movie' && awaitsPanel(file))
       this.queues?.panel.add({ ...file, isRetry: file.languageStatus === 'error' });

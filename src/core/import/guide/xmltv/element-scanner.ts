@@ -2,7 +2,7 @@ import { closingTag, indexOfMatch } from './markup';
 
 export type GuideElement = { name: 'channel' | 'programme'; attributes: string; body: string };
 
-/** An element that is still open after this much text is broken, and is passed over. */
+/** An element that is still open after this much text is broken, and is skipped. */
 export const MAX_ELEMENT_LENGTH = 262_144;
 
 const TAG_OF_INTEREST = /<(channel|programme|\/tv)(?=\W)/gi;
@@ -23,7 +23,7 @@ export class ElementScanner {
     programme: new ForwardSearch(closingTag('programme')),
   };
 
-  /** The elements that this slice completes. After the last slice, nothing is waited for any more. */
+  /** The elements that this slice completes. After the last slice, it no longer waits for unclosed elements. */
   scan(slice: string, isLast: boolean): GuideElement[] {
     this.buffer += slice;
     const elements: GuideElement[] = [];
@@ -75,7 +75,7 @@ export class ElementScanner {
   }
 }
 
-/** A search through a growing text that remembers how far there was nothing to find. */
+/** A search through a growing text that remembers how far it has searched without a match. */
 class ForwardSearch {
   private searchedTo = 0;
 

@@ -5,11 +5,12 @@ const GZIP_SNIFF_BYTES = 3;
 const HEAD_LENGTH = 4096;
 const ROOT_TAG = /<tv\b/i;
 
-// A packed byte can unfold to a thousand, so the inflater is fed little at a time.
+// One compressed byte can expand to a thousand, so the inflater is fed a little at a time.
 const PACKED_STEP_BYTES = 4096;
 const SLICE_BYTES = 32_768;
 
-// Guides unfold to ten or twenty times their download; far beyond that it is an attack, or a server in a loop.
+// Guides expand to ten or twenty times their download; far beyond that it is an attack, or a server in a
+// loop.
 const MAX_GUIDE_BYTES = 2 ** 30;
 const MAX_UNFOLD_RATIO = 200;
 const RATIO_FREE_BYTES = 2 ** 25;
@@ -28,7 +29,7 @@ export class GuideDecoder {
   private receivedBytes = 0;
   private unfoldedBytes = 0;
 
-  /** Lazy, so that the caller can rest between two slices and never holds more than one. */
+  /** Lazy, so that the caller can yield between two slices and never holds more than one. */
   *push(bytes: Uint8Array, isLast = false): Generator<string> {
     this.receivedBytes += bytes.length;
     this.checkSize();

@@ -102,7 +102,7 @@ test.each([
   expect(parseXmltvDate(text)).toBe(time);
 });
 
-// A scanner that searches anew from every opening would need minutes for each of these.
+// A scanner that searches again from every opening would need minutes for each of these.
 test.each([
   ['openings that never end', '<programme '.repeat(300_000)],
   ['elements that never close', '<programme a><channel b>'.repeat(150_000)],

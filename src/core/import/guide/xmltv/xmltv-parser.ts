@@ -24,7 +24,7 @@ const SUB_TITLE = childTag('sub-title');
 const DESC = childTag('desc');
 const CATEGORY = childTag('category');
 
-/** A tolerant reader of one guide, slice by slice: it keeps what it can read and never fails. */
+/** A tolerant reader of one guide, slice by slice: it keeps what it can read and never throws. */
 export class XmltvParser {
   readonly stats: XmltvStats = { channels: 0, programs: 0, skippedPrograms: 0, outOfWindow: 0 };
 
@@ -34,7 +34,7 @@ export class XmltvParser {
 
   constructor(private readonly window?: XmltvWindow) {}
 
-  /** Whether the document came to its proper end. To be asked after `end`. */
+  /** Whether the document ended properly. Only valid after `end`. */
   get isComplete(): boolean {
     return this.scanner.isClosed;
   }

@@ -4,7 +4,7 @@ import type { EngineStats } from '@/core/playback/player/engine';
 const POSITIVE_FIGURES = ['videoWidth', 'videoHeight', 'bitrateKbps'] as const;
 const COUNTED_FIGURES = ['droppedFrames', 'bufferedMs'] as const;
 
-/** Keeps the figures of a player that mean something, as whole numbers. */
+/** Keeps the player's meaningful statistics, as whole numbers. */
 export function cleanStats(raw: { [Figure in keyof EngineStats]?: unknown }): EngineStats | null {
   const stats: EngineStats = {};
   for (const figure of POSITIVE_FIGURES) {

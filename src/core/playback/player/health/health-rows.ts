@@ -54,7 +54,7 @@ function formatStartup(ms: number | null): string {
   return ms < 1000 ? `${Math.round(ms)} ms` : `${inThousands(ms)} s`;
 }
 
-// Rounds whole tenths: `toFixed` sends some exact halves down (1.15 gives "1.1").
+// Rounds whole tenths: `toFixed` rounds some exact halves down (1.15 gives "1.1").
 function inThousands(value: number): string {
   const tenths = Math.round(value / 100);
   return `${Math.floor(tenths / 10)},${tenths % 10}`;

@@ -26,7 +26,7 @@ export const VERDICT_TEXT: Record<HealthVerdict, string> = {
 const UNRESPONSIVE_WAIT_MS = 8000;
 const STUTTER_STALLS = 2;
 const LOW_BUFFER_MS = 1000;
-// With this much media at hand, a stall is the decoder’s fault.
+// With this much media buffered, a stall is the decoder’s fault.
 const HEALTHY_BUFFER_MS = 4000;
 const DEVICE_DROPPED_PER_MINUTE = 120;
 const MIN_RATE_WINDOW_MS = 15_000;

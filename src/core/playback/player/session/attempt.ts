@@ -16,7 +16,7 @@ const STALLED: EngineError = { code: 'timeout', detail: 'live stall' };
 
 type Phase = 'preparing' | 'loading' | 'started' | 'over';
 
-/** One try of one candidate. Every timer it needs is its own and goes when it ends. */
+/** One attempt to play one candidate. It owns its timers and cancels them when it ends. */
 export class Attempt {
   private phase: Phase = 'preparing';
   private readonly waits: Waits;
@@ -45,7 +45,10 @@ export class Attempt {
     return this.phase === 'over';
   }
 
-  /** Waits until the line is free, since many accounts allow one connection. Returns early once over. */
+  /**
+   * Waits until the previous connection is released, since many accounts allow only one. Returns early if the
+   * attempt ends.
+   */
   async prepare(delayMs: number): Promise<StreamCredentials | null> {
     const { deps, guard } = this.context;
     const credentials = await orNull(() => deps.credentials(this.candidate.sourceId));
@@ -88,7 +91,10 @@ export class Attempt {
     this.watchdog.cancel();
   }
 
-  /** Ends the attempt and frees the engine. After a transport failure the player itself is sound, and is kept up. */
+  /**
+   * Ends the attempt and frees the engine. After a transport failure the player itself is fine, and is kept
+   * alive.
+   */
   release(error?: EngineError): void {
     const { engine } = this.context;
     const canPark = this.hasStarted && (error?.code === 'network' || error?.code === 'http');

@@ -15,7 +15,7 @@ export type ConnectionProbe = {
 
 export type ConnectionVerdict = { kind: 'free' } | { kind: 'taken'; max: number };
 
-/** "taken" only when the account stays full for the whole window; no answer counts as free. */
+/** Returns "taken" only when the account stays full for the whole window. No response counts as free. */
 export async function checkConnection(probe: ConnectionProbe): Promise<ConnectionVerdict> {
   for (let waitedMs = 0; probe.isCurrent(); waitedMs += GUARD_POLL_MS) {
     const count = await Promise.race([

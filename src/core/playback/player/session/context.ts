@@ -9,7 +9,7 @@ import type { TrackPreferences } from '@/core/playback/player/tracks/track-choic
 import type { TrackMemory } from '@/core/playback/player/tracks/track-memory';
 import type { ConnectionGuard } from './connection-guard';
 
-/** What the controller lends to each of its sessions; all of it outlives them. */
+/** What the controller shares with each of its sessions; all of it outlives them. */
 export type SessionContext = {
   deps: PlayerControllerDeps;
   engine: PlayerEngine;

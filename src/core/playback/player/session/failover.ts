@@ -20,7 +20,7 @@ type FailoverPlan = {
 /** Keeps one item playing: tries its candidates in order, reconnects one that drops, and starts over when all fail. */
 export class Failover {
   private current: Attempt | null = null;
-  /** Raised by each retry and by `close`, which a listener or a hook may call in the middle of a step. */
+  /** Incremented by each retry and by `close`, which a listener or a hook may call in the middle of a step. */
   private pass = 0;
   private hasLoadedInPass = false;
   private drops = new DropHistory();
@@ -45,7 +45,7 @@ export class Failover {
     return this.context.now() - this.attemptStartedAt;
   }
 
-  /** Completes when the first attempt has reached the engine or has been abandoned. */
+  /** Resolves when the first attempt has reached the engine or has been abandoned. */
   async start(): Promise<void> {
     if (this.pass === 0) await this.tryCandidate(0);
   }

@@ -28,7 +28,7 @@ export class MediaSync {
   }
 
   syncMedia(attempt: Attempt): void {
-    // An engine may answer a track selection with an event, which would sync again.
+    // An engine may emit an event on a track selection, which would sync again.
     if (this.syncing || attempt.isOver) return;
     this.syncing = true;
     try {

@@ -27,7 +27,7 @@ export class PauseKeeper {
     this.engine.play();
   }
 
-  /** The next load plays aloud. */
+  /** The next load plays with sound. */
   forget(): void {
     this.phase = 'none';
   }

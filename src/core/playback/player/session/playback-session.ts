@@ -102,7 +102,10 @@ export class PlaybackSession {
     });
   }
 
-  /** While the engine holds no source of this session, whatever it says is about a stream already let go of. */
+  /**
+   * While the engine holds no source of this session, its events are about a stream that was already
+   * released.
+   */
   onEngineEvent(event: EngineEvent): void {
     const { attempt } = this.failover;
     if (!attempt) return;
@@ -163,7 +166,8 @@ export class PlaybackSession {
 
   private onPaused(): void {
     const { state } = this.context;
-    // A player that runs out of data also says "paused": taken at its word, the stall would never time out.
+    // A player that runs out of data also reports "paused". If we believed it, the stall would never time
+    // out.
     if (state.current.status === 'buffering' && !this.pauseKeeper.isPaused) return;
     this.pauseKeeper.onPaused();
     state.publish({ status: 'paused' });

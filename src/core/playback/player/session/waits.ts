@@ -1,6 +1,6 @@
 import type { Timers } from '@/core/base';
 
-/** The pauses of one task. Closing ends them all at once: no timer stays, and nobody is left waiting. */
+/** The pending sleeps of one task. Closing resolves them all at once and clears their timers. */
 export class Waits {
   private readonly endings: (() => void)[] = [];
   private closed = false;

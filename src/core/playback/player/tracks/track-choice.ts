@@ -28,7 +28,10 @@ export function pickAudioTrack(audio: readonly MediaTrack[], preferences: TrackP
   return best?.id ?? null;
 }
 
-/** Subtitles only come by themselves under audio known to be in none of the preferred languages. */
+/**
+ * Subtitles are only turned on automatically when the audio is known to be in none of the preferred
+ * languages.
+ */
 export function pickSubtitleTrack(
   subtitles: readonly MediaTrack[],
   audioTrack: MediaTrack | null,

@@ -59,7 +59,7 @@ export function trackForLanguage(tracks: readonly MediaTrack[], language: string
   return tracks.find((track) => normalizeLanguage(track.language) === wanted)?.id ?? null;
 }
 
-/** The language a stream speaks by itself: its default track’s, else that of an early "original" track. */
+/** A stream's own audio language: its default track’s, else that of an early "original" track. */
 export function playbackAudioLanguage(
   audio: readonly MediaTrack[],
   defaultAudioId: string | null,

@@ -7,7 +7,7 @@ type Entry = [itemId: string, choice: TrackChoice];
 
 const DEFAULT_CAPACITY = 200;
 
-/** The languages the user picked by hand, for the items chosen for most recently. */
+/** The languages the user picked by hand, for the most recent items. */
 export class TrackMemory {
   private choices = new Map<string, TrackChoice>();
   private readonly changes = new Emitter();
@@ -29,7 +29,7 @@ export class TrackMemory {
     return [...this.choices];
   }
 
-  /** Slips a stored list under the choices of this run, which win and count as newer. */
+  /** Merges in a stored list. Choices made since the app started win, and count as newer. */
   restore(value: unknown): void {
     if (!Array.isArray(value)) return;
     const ofThisRun = this.choices;

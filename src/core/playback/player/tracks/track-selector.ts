@@ -10,8 +10,8 @@ type TrackSelectorDeps = {
 };
 
 /**
- * Chooses the tracks of one item: once for each new track list, and never again after the user has.
- * A player forgets its tracks with each load, so what was chosen is told to it again after a reconnect.
+ * Chooses the tracks of one item: once for each new track list, and never again after the user has. A player
+ * forgets its tracks with each load, so the choice is applied again after a reconnect.
  */
 export class TrackSelector {
   private audioListKey = '';
@@ -34,7 +34,7 @@ export class TrackSelector {
     this.hasForgottenSubtitle = true;
   }
 
-  /** Tells the engine what should change, and answers the tracks as they then stand. */
+  /** Applies the choice to the engine, and returns the resulting tracks. */
   choose(tracks: EngineTracks): EngineTracks {
     const selectedAudioId = this.chooseAudio(tracks);
     const audioTrack = tracks.audio.find((track) => track.id === selectedAudioId) ?? null;
