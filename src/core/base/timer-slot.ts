@@ -10,7 +10,7 @@ export class TimerSlot {
     return this.cancelPending !== null;
   }
 
-  /** Replaces what is pending. The slot is empty again when the callback runs, so it may arm it anew. */
+  /** Replaces what is pending. The slot is empty again when the callback runs, so it may re-arm it. */
   arm(callback: () => void, delayMs: number): void {
     this.cancel();
     this.cancelPending = this.timers.after(delayMs, () => {

@@ -27,6 +27,6 @@ export type ImportDeps = {
 export type ImportContext = GuideDeps &
   Pick<ImportDeps, 'appVersion'> & {
     enrichment: Enrichment;
-    /** Sources share rows: whoever reads and then rewrites them takes a turn here. */
+    /** Sources share rows, so everything that reads and then rewrites them goes through this queue. */
     rebuilds: TaskQueue;
   };

@@ -1,6 +1,6 @@
 import { IvroError } from '@/core/base';
 
-/** `addSource` failed after it had stored the source, which now stands in the list as failed. */
+/** `addSource` failed after it had stored the source, which is now listed as failed. */
 export class SourceStoredError extends IvroError {
   constructor(
     readonly sourceId: string,

@@ -17,7 +17,9 @@ export function useCategoryRails(header: LiveHeaderData | null): AsyncState<Cate
   return useAsync(async () => header && readRails(library, header), [library, header]);
 }
 
-/** The rails on screen are shown before those that the list draws ahead, which are more than twice as many. */
+/**
+ * The rails on screen are shown before those that the list renders ahead, which are more than twice as many.
+ */
 export function useTopRailsFirst(rails: readonly CategoryRail[]): readonly CategoryRail[] {
   return useDeferredValue(rails.length > 0) ? rails : rails.slice(0, FIRST_RAILS);
 }

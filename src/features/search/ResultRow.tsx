@@ -15,7 +15,7 @@ type ResultRowProps = {
   onOpen: (result: SearchResult) => void;
 };
 
-// The list draws its cells anew at each letter typed, and at each of the two answers.
+// The list re-renders its cells at each letter typed, and at each of the two results.
 export const ResultRow = memo(function ResultRow({ result, query, now, onOpen }: ResultRowProps) {
   const shown = { query, onPress: () => onOpen(result) };
   switch (result.kind) {

@@ -5,8 +5,8 @@ type WaitingRead = { params: SqlParams; rows: Promise<unknown[]>; isShared: bool
 
 /**
  * The loads of one screen all ask for the preferences, the favourites and the like, and each statement costs
- * several trips to SQLite's thread. A read that still waits for its turn therefore answers everyone who asks
- * the same: it starts after all of them asked, so it misses no commit that a read of their own would see.
+ * several trips to SQLite's thread. Identical reads therefore share one that is still queued: it starts after
+ * all of them were issued, so it misses no commit that a read of their own would see.
  */
 export class SharedReads {
   private readonly waiting = new Map<string, WaitingRead>();

@@ -56,7 +56,7 @@ export class EventsService {
     }));
   }
 
-  /** null without a place, or when the service has never answered for it. */
+  /** null without a place, or when the service has never returned a feed for it. */
   nearby({ maxAgeMs }: Freshness = {}): Promise<NearbyEvents | null> {
     return this.around((place, radiusKm) => this.deps.client.nearby(place, radiusKm, maxAgeMs));
   }

@@ -13,7 +13,7 @@ export class NewsService extends FeedService<NewsFeed> {
     super(reader);
   }
 
-  /** Whether the cloud service is set up; tells that apart from a service that doesn't answer. */
+  /** Whether the cloud service is set up; tells that apart from a service that doesn't respond. */
   async available(): Promise<boolean> {
     return (await orNull(this.configured)) ?? false;
   }

@@ -20,7 +20,7 @@ export function guideTextLanguage(
     if (evidence < MIN_CLUES) continue;
     counted++;
     const tally = (tallies.get(language) ?? 0) + 1;
-    // Whatever the rest of the sample says, it can't change the answer any more.
+    // Whatever the rest of the sample says, it can't change the result any more.
     if (tally >= MIN_COUNTED_PROGRAMS && tally / sample.length >= MIN_LEADING_SHARE) return language;
     tallies.set(language, tally);
   }

@@ -107,7 +107,7 @@ export class PlayerStateStore extends Emitter {
     if (!this.isBatching) this.emit();
   }
 
-  /** Starts afresh, keeping what outlives an item. */
+  /** Resets the state, keeping what outlives an item. */
   reset(changes: Partial<PlayerState> = {}): void {
     const { muted, volume, sleep, subtitleStyle } = this.state;
     this.publish({ ...INITIAL_PLAYER_STATE, muted, volume, sleep, subtitleStyle, ...changes });

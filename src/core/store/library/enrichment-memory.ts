@@ -24,7 +24,7 @@ const IS_EXAMINED_MOVIE = `+kind = 'movie' AND (language_status IN ('unavailable
 
 export type PendingScope = {
   sourceIds: readonly string[];
-  /** A header that gave an answer, other than an error, after this time is not read again. */
+  /** A header that gave a result, other than an error, after this time is not read again. */
   settledBefore: number;
 };
 

@@ -44,7 +44,7 @@ const NO_LOWER_RAILS: LowerRails = {
   unconfirmed: [],
 };
 
-/** The database answers one query at a time, so the top is asked first and handed over without the rest. */
+/** The database runs one query at a time, so the top is read first and delivered without the rest. */
 export async function readCatalogue(
   services: IvroServices,
   kind: VodKind,

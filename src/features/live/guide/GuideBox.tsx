@@ -49,13 +49,14 @@ export function GuideBox({ listKey, channels, cache, axis, scroller, now }: Guid
   const viewportWidth = boxWidth - channelWidth - 2 * BORDER;
   const axisWidth = timelineWidth(range);
   const nowX = now >= range.from && now <= range.to ? xOf(now, range) : null;
-  // The compiler would build these two anew at every render, and every row would be drawn again with them.
+  // The compiler would build these two again at every render, and every row would re-render with them.
   const visible = useMemo(() => visibleWindow(range, column, viewportWidth), [range, column, viewportWidth]);
   const onScreen = useMemo(() => screenWindow(range, restX, viewportWidth), [range, restX, viewportWidth]);
 
   const { first, end, readEnd, atRest, onScroll } = useRowWindow(list, listKey, listHeight, channels);
   const drawn = items.slice(first, end);
-  // Rows that only pass by draw what shows of them, a third of their blocks; the rest comes if the list stops there.
+  // Rows that only scroll past render just their visible blocks, about a third; the rest is rendered if the
+  // list stops there.
   const windowOf = (index: number) => (index >= atRest.first && index < atRest.end ? visible : onScreen);
   const programs = useGuidePrograms(cache, items.slice(first, readEnd));
   const archiveDays = useArchiveDays(items);

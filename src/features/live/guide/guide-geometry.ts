@@ -13,7 +13,7 @@ const GUIDE_RERANGE_MARGIN_MS = 4 * HOUR_MS;
 
 /** From `first` up to, but not including, `end`. */
 export type RowSpan = { first: number; end: number };
-/** The rows to draw. Programmes are read further, up to `readEnd`, a few rows at a time. */
+/** The rows to render. Programmes are read further, up to `readEnd`, a few rows at a time. */
 export type RowWindow = RowSpan & { readEnd: number };
 
 /**

@@ -7,7 +7,7 @@ import { useShare } from '@/features/picks/useShare';
 import { QrCode } from '@/features/qr';
 import { Button, fonts, Sheet, space, T, useScreenLayout } from '@/ui';
 
-/** On a turned phone, a full-size QR code would push the room's code and the buttons out of sight. */
+/** In landscape, a full-size QR code would push the room's code and the buttons off screen. */
 const MIN_STACKED_HEIGHT = 520;
 const LOW_QR_SIDE = 132;
 

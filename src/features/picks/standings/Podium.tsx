@@ -51,7 +51,7 @@ function Pillar({ row, isMine }: { row: RankedPlayer; isMine: boolean }) {
 }
 
 const styles = StyleSheet.create({
-  // It has its full height from the start, so that the list below stands still while the columns rise.
+  // It has its full height from the start, so that the list below doesn't move while the columns rise.
   podium: {
     minHeight: HEIGHTS[0] + CAPTION_HEIGHT,
     flexDirection: 'row',

@@ -8,7 +8,7 @@ import { nextReadMs } from './page-rules';
 type MatchDetailState = {
   /** Null when nothing is known of the match, undefined until that is clear. */
   result: MatchDetailResult | null | undefined;
-  /** The result is the copy kept from an earlier visit, while the first read is on its way. */
+  /** The result is the copy kept from an earlier visit, while the first read is pending. */
   isKept: boolean;
 };
 

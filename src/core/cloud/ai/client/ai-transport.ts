@@ -14,7 +14,7 @@ export const MODEL_FAILED_STATUS = 502;
 export type AiOutcome =
   | { kind: 'ok'; json: unknown }
   | { kind: 'quota' | 'auth' }
-  /** The status is 0 when no answer came. */
+  /** The status is 0 when there was no response. */
   | { kind: 'down' | 'refused'; status: number };
 
 export type AiCall = { path: string; timeoutMs: number; retries: number; bypassBreaker?: boolean };

@@ -169,7 +169,7 @@ export class CloudAi extends AiSettings {
     if (json !== undefined) await this.taglineCache.remember(readTaglines(json, idsOf(items)), idsOf(items));
   }
 
-  /** The body of the answer, or undefined. A call costs a unit whenever the model ran. */
+  /** The body of the response, or undefined. A call costs a unit whenever the model ran. */
   private async askModel(counter: 'ask' | 'mood' | 'tagline', body: object): Promise<unknown> {
     if (!(await this.budget.canSpend(counter))) return undefined;
     const outcome = await this.transport.request(CALLS[counter], body);

@@ -44,7 +44,7 @@ export function translationBatches(texts: readonly string[]): string[][] {
   return batches;
 }
 
-/** Null when the answer can't be matched to the texts sent; a bad entry is null by itself. */
+/** Null when the response can't be matched to the texts sent; a bad entry is null by itself. */
 export function parseTranslations(answer: unknown, count: number): (string | null)[] | null {
   const entries = isRecord(answer) ? answer.translations : null;
   if (!Array.isArray(entries) || entries.length !== count) return null;

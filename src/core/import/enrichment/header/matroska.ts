@@ -32,7 +32,7 @@ export type ContainerTrack = {
 export type MatroskaTracks = {
   audio: ContainerTrack[];
   subtitles: ContainerTrack[];
-  /** False when more of the file could change the answer. */
+  /** False when more of the file could change the result. */
   complete: boolean;
 };
 
@@ -91,7 +91,7 @@ function readTrackEntry(bytes: Uint8Array, entry: Element): { type: number | nul
   };
 }
 
-/** Up to the first child that runs past its parent or past the bytes at hand. */
+/** Up to the first child that runs past its parent or past the bytes read so far. */
 function* wholeChildren(bytes: Uint8Array, parent: Element): Generator<Element> {
   const limit = Math.min(parent.end, bytes.length);
   for (const child of elementsBetween(bytes, parent.start, limit)) {
