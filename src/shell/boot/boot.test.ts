@@ -40,9 +40,9 @@ test.each([
 test('a boot that fails at its last step says so once it has closed, even if closing fails too', async () => {
   const { platform, close } = watchedPlatform();
   const { sql } = platform.adapters;
-  const get = sql.get.bind(sql);
-  sql.get = (text, params) =>
-    params?.includes('preferences') ? Promise.reject(new Error('disk I/O')) : get(text, params);
+  const all = sql.all.bind(sql);
+  sql.all = (text, params) =>
+    params?.includes('preferences') ? Promise.reject(new Error('disk I/O')) : all(text, params);
   const steps: string[] = [];
   close.mockImplementation(async () => {
     await sql.close();
