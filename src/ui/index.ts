@@ -96,6 +96,7 @@ export type { Viewport, ViewportSource } from './layout/viewport';
 export { GridScreen, type GridScreenProps } from './lists/GridScreen';
 export { MEDIA_ROW_THUMB, MediaRow } from './lists/MediaRow';
 export { PagedRail, type PagedRailProps } from './lists/PagedRail';
+export { RowPicture } from './lists/RowPicture';
 export { type RailMetrics, railEdges, railPage } from './lists/rail-paging';
 export { List, panelLook, Row, RowBody, SettingsGroup } from './lists/SettingsList';
 export { ActionRow, SwitchRow } from './lists/SettingsRows';

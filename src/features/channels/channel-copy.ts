@@ -1,4 +1,4 @@
-import { failureCopy, MINUTE_MS } from '@/core/base';
+import { dottedLine, failureCopy, MINUTE_MS } from '@/core/base';
 import { categoryLabel, frenchProgrammeCategory } from '@/core/catalogue';
 import type { DecoratedChannel, ProgramPick } from '@/core/library';
 import type { Program } from '@/core/store';
@@ -30,7 +30,5 @@ export function onAirLine({ now, category }: DecoratedChannel): string {
 
 export function tonightMeta({ channel, program }: ProgramPick): string {
   const minutes = Math.round((program.end - program.start) / MINUTE_MS);
-  return [channel.name, frenchProgrammeCategory(program.category), `${minutes} min`]
-    .filter(Boolean)
-    .join(' · ');
+  return dottedLine(channel.name, frenchProgrammeCategory(program.category), `${minutes} min`);
 }

@@ -1,5 +1,5 @@
 import type { DecoratedChannel, ReplayAiring } from '@/core/library';
-import { useApp, useLogger } from '@/state';
+import { useApp, useFailureReport } from '@/state';
 import { useToast } from '@/ui';
 import { REPLAY_GONE } from './channel-copy';
 
@@ -8,7 +8,7 @@ export type StartReplay = (channel: DecoratedChannel, program: ReplayAiring['pro
 /** Plays a programme out of its channel's archive. It shows its own error message and never rejects. */
 export function useReplay(): StartReplay {
   const { services, playRequest } = useApp();
-  const logger = useLogger();
+  const report = useFailureReport();
   const toast = useToast();
 
   return async (channel, program) => {
@@ -17,8 +17,7 @@ export function useReplay(): StartReplay {
       if (request) await playRequest(request);
       else toast(REPLAY_GONE, 'error');
     } catch (error) {
-      logger.warn('replay_not_started', { error });
-      toast(REPLAY_GONE, 'error');
+      report('replay_not_started', REPLAY_GONE)(error);
     }
   };
 }

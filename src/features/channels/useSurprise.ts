@@ -1,16 +1,13 @@
-import { useRef, useState } from 'react';
 import { surpriseToast } from '@/core/playback';
-import { useApp, useLogger, zapServiceFor } from '@/state';
-import { haptic, useToast } from '@/ui';
+import { useApp, useFailureReport, zapServiceFor } from '@/state';
+import { haptic, useBusy, useToast } from '@/ui';
 
 /** Starts a channel on air, other than the one that plays. One surprise runs at a time. */
 export function useSurprise(): { surprise: () => void; busy: boolean } {
   const { services, player, playChannel } = useApp();
-  const logger = useLogger();
+  const report = useFailureReport();
   const toast = useToast();
-  const [busy, setBusy] = useState(false);
-  // A second tap can come before `busy` is drawn.
-  const isRunning = useRef(false);
+  const { isBusy, run } = useBusy();
 
   const start = async () => {
     const { item } = player.getState();
@@ -23,20 +20,8 @@ export function useSurprise(): { surprise: () => void; busy: boolean } {
     await playChannel(result.channel, result.list);
   };
 
-  const surprise = () => {
-    if (isRunning.current) return;
-    isRunning.current = true;
-    setBusy(true);
-    start()
-      .catch((error: unknown) => {
-        logger.warn('surprise_failed', { error });
-        toast('La surprise n’a pas pu démarrer. Réessayez.', 'error');
-      })
-      .finally(() => {
-        isRunning.current = false;
-        setBusy(false);
-      });
-  };
+  const surprise = () =>
+    void run(start).catch(report('surprise_failed', 'La surprise n’a pas pu démarrer. Réessayez.'));
 
-  return { surprise, busy };
+  return { surprise, busy: isBusy };
 }

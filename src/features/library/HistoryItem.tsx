@@ -1,18 +1,8 @@
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet } from 'react-native';
 import type { DecoratedChannel } from '@/core/library';
 import { onAirLine, RowLogo } from '@/features/channels';
 import { openVod } from '@/features/posters';
-import {
-  colors,
-  FallbackPicture,
-  Icon,
-  MEDIA_ROW_THUMB,
-  MediaRow,
-  radius,
-  T,
-  useScreenLayout,
-  whenLabel,
-} from '@/ui';
+import { colors, FallbackPicture, Icon, MediaRow, RowPicture, T, useScreenLayout, whenLabel } from '@/ui';
 import { type HistoryRow, historyLine } from './history';
 
 type HistoryItemProps = { row: HistoryRow; now: number; onPlay: (channel: DecoratedChannel) => void };
@@ -40,11 +30,11 @@ export function HistoryItem({ row, now, onPlay }: HistoryItemProps) {
     <MediaRow
       label={`${poster.title}, ${line}, ${when}`}
       thumb={
-        <View style={styles.picture}>
+        <RowPicture>
           <FallbackPicture uri={poster.backdropUrl ?? poster.posterUrl}>
             <Icon name={row.kind === 'movie' ? 'film' : 'series'} color={colors.muted} />
           </FallbackPicture>
-        </View>
+        </RowPicture>
       }
       title={poster.title}
       line={line}
@@ -68,13 +58,5 @@ function When({ label, icon }: { label: string; icon: 'play' | 'right' }) {
 }
 
 const styles = StyleSheet.create({
-  picture: {
-    ...MEDIA_ROW_THUMB,
-    alignItems: 'center',
-    justifyContent: 'center',
-    overflow: 'hidden',
-    borderRadius: radius.sm,
-    backgroundColor: colors.raised,
-  },
   when: { textAlign: 'right' },
 });

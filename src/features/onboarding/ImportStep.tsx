@@ -1,8 +1,7 @@
-import { useState } from 'react';
 import { StyleSheet } from 'react-native';
 import type { ImportResult } from '@/core/import';
 import { useImportActivity } from '@/state';
-import { Button, T, useScreenLayout } from '@/ui';
+import { Button, T, useLastKnown, useScreenLayout } from '@/ui';
 import { Figures } from './Figures';
 import { figuresOf, finishedRows, runningRows, summaryOf } from './import-report';
 import { ProgressRows } from './ProgressRows';
@@ -18,7 +17,8 @@ type ImportStepProps = {
 
 export function ImportStep({ result, languages, hasSaveFailed, onFinish }: ImportStepProps) {
   const { compact } = useScreenLayout();
-  const activity = useLastActivity();
+  // The activity ends a moment before the outcome arrives, and the rows must not blink in between.
+  const activity = useLastKnown(useImportActivity());
   const rows = result
     ? finishedRows(result, languages)
     : activity && runningRows(activity.stage, activity.progress);
@@ -45,14 +45,6 @@ export function ImportStep({ result, languages, hasSaveFailed, onFinish }: Impor
       )}
     </>
   );
-}
-
-/** The activity ends a moment before the outcome arrives, and the rows must not blink in between. */
-function useLastActivity() {
-  const activity = useImportActivity();
-  const [last, setLast] = useState(activity);
-  if (activity && activity !== last) setLast(activity);
-  return activity ?? last;
 }
 
 const styles = StyleSheet.create({

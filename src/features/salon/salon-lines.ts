@@ -1,10 +1,9 @@
-import { capitalise, type LiveMatch, MINUTE_MS, MONTH_NAMES, weekdayName } from '@/core/base';
+import { capitalise, type LiveMatch, MINUTE_MS, weekdayAndDate } from '@/core/base';
 import type { NewsStory } from '@/core/cloud';
 
 /** "Jeudi 17 décembre". */
 export function dateLine(now: number): string {
-  const date = new Date(now);
-  return capitalise(`${weekdayName(now)} ${date.getDate()} ${MONTH_NAMES[date.getMonth()]}`);
+  return capitalise(weekdayAndDate(now));
 }
 
 export function minutesLeft(end: number, now: number): number {

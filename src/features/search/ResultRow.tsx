@@ -1,8 +1,8 @@
 import { memo } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet } from 'react-native';
 import type { ProgramPick } from '@/core/library';
 import { LiveDot, onAirLine, openChannelSheet, RowLogo } from '@/features/channels';
-import { colors, FallbackPicture, hhmm, Icon, MEDIA_ROW_THUMB, MediaRow, radius, T, Text } from '@/ui';
+import { colors, FallbackPicture, hhmm, Icon, MediaRow, RowPicture, T, Text } from '@/ui';
 import { highlight } from './highlight';
 import type { SearchResult } from './search-rows';
 
@@ -76,11 +76,11 @@ function VodHit({ title, meta, posterUrl, query, onPress }: VodHitProps) {
     <MediaRow
       label={meta ? `${title}, ${meta}` : title}
       thumb={
-        <View style={styles.poster}>
+        <RowPicture height={80}>
           <FallbackPicture uri={posterUrl} fit="contain">
             <Icon name="film" color={colors.muted} />
           </FallbackPicture>
-        </View>
+        </RowPicture>
       }
       title={<Marked text={title} query={query} />}
       line={meta}
@@ -100,14 +100,5 @@ function Marked({ text, query }: { text: string; query: string }) {
 }
 
 const styles = StyleSheet.create({
-  poster: {
-    alignItems: 'center',
-    justifyContent: 'center',
-    width: MEDIA_ROW_THUMB.width,
-    height: 80,
-    overflow: 'hidden',
-    borderRadius: radius.sm,
-    backgroundColor: colors.raised,
-  },
   mark: { borderRadius: 3, backgroundColor: colors.searchMark },
 });

@@ -6,7 +6,7 @@ import { shareText, type YearStory } from '@/core/rewards';
 import { goBack } from '@/features/page';
 import type { DrawnView } from '@/platform';
 import { useApp, useIsCovered, useLogger } from '@/state';
-import { Button, colors, duration, Layer, StateBlock, useBackPress, useReducedMotion } from '@/ui';
+import { colors, duration, Layer, LoadFailure, useBackPress, useReducedMotion } from '@/ui';
 import { BottomBar, TopBar } from './StoryBars';
 import { StoryPage } from './StoryPage';
 import { type Pager, StoryPager } from './StoryPager';
@@ -91,14 +91,7 @@ export function WrappedStory({ year: asked }: { year: number | null }) {
 
 function Waiting({ hasFailed, onRetry }: { hasFailed: boolean; onRetry(): void }) {
   if (!hasFailed) return <ActivityIndicator color={colors.muted} />;
-  return (
-    <StateBlock
-      icon="alert"
-      title="Votre année n’a pas pu se charger"
-      text="Réessayez dans un instant."
-      actions={<Button variant="line" label="Réessayer" onPress={onRetry} />}
-    />
-  );
+  return <LoadFailure title="Votre année n’a pas pu se charger" onRetry={onRetry} />;
 }
 
 function useStorySharing() {

@@ -1,5 +1,5 @@
-import { useState } from 'react';
 import { Button } from '@/ui/controls/Button';
+import { useLastKnown } from '@/ui/data/useLastKnown';
 import { Sheet } from './Sheet';
 
 export type Confirmation = { title: string; sub: string; action: string; run(): void };
@@ -13,8 +13,7 @@ export function ConfirmSheet({
   onClose: () => void;
 }) {
   // The texts stay while the sheet slides away.
-  const [shown, setShown] = useState(confirmation);
-  if (confirmation && confirmation !== shown) setShown(confirmation);
+  const shown = useLastKnown(confirmation);
 
   function confirm(): void {
     confirmation?.run();

@@ -2,7 +2,7 @@ import { StyleSheet, View } from 'react-native';
 import type { DecoratedChannel } from '@/core/library';
 import { LiveDot } from '@/features/channels/LiveDot';
 import { FrenchLine } from '@/features/languages';
-import { useApp, useLogger } from '@/state';
+import { useApp, useFailureReport } from '@/state';
 import {
   Button,
   ChannelLogo,
@@ -31,7 +31,7 @@ type ChannelHeadProps = { channel: DecoratedChannel; versionCount: number; now: 
 
 export function ChannelHead({ channel, versionCount, now }: ChannelHeadProps) {
   const { services, refresh, playChannel } = useApp();
-  const logger = useLogger();
+  const report = useFailureReport();
   const { compact, pad, width } = useScreenLayout();
   const toast = useToast();
   const program = channel.now;
@@ -43,10 +43,7 @@ export function ChannelHead({ channel, versionCount, now }: ChannelHeadProps) {
         toast(isFavorite ? 'Ajoutée aux favoris' : 'Retirée des favoris');
         refresh();
       },
-      (error: unknown) => {
-        logger.warn('favorite_not_changed', { error });
-        toast('Le favori n’a pas pu être modifié.', 'error');
-      },
+      report('favorite_not_changed', 'Le favori n’a pas pu être modifié.'),
     );
 
   return (

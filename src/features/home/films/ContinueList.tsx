@@ -10,7 +10,7 @@ import {
   Panel,
   PressTarget,
   Progress,
-  radius,
+  RowPicture,
   rhythm,
   shape,
   space,
@@ -49,14 +49,14 @@ function ContinueRow({ item }: { item: ContinueWatchingItem }) {
       onPress={() => playVod(resumeRequest(services.vod, item))}
       style={(state) => [styles.row, isActive(state) && styles.active]}
     >
-      <View style={styles.thumb}>
+      <RowPicture width={92} height={52}>
         <FallbackPicture uri={heroArtwork(work)}>
           <Icon name={item.kind === 'movie' ? 'film' : 'series'} size={22} color={colors.muted} />
         </FallbackPicture>
         <View style={styles.progress}>
           <Progress value={item.resume.ratio} height={3} track={stage.scrubTrack} fill={colors.accent} />
         </View>
-      </View>
+      </RowPicture>
       <View style={styles.texts}>
         <T variant="ui" numberOfLines={1}>
           {work.title}
@@ -80,15 +80,6 @@ const styles = StyleSheet.create({
     borderRadius: shape.thumb,
   },
   active: { backgroundColor: colors.fgSoft },
-  thumb: {
-    alignItems: 'center',
-    justifyContent: 'center',
-    width: 92,
-    height: 52,
-    overflow: 'hidden',
-    borderRadius: radius.sm,
-    backgroundColor: colors.raised,
-  },
   progress: { position: 'absolute', left: 0, right: 0, bottom: 0 },
   texts: { flex: 1, gap: 3 },
 });

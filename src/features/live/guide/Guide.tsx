@@ -8,6 +8,7 @@ import {
   colors,
   fonts,
   hhmm,
+  LoadFailure,
   StateBlock,
   space,
   T,
@@ -34,11 +35,10 @@ export function Guide({ filter, languages, now }: GuideProps) {
   if (channels.items.length === 0 && !channels.loading) {
     if (channels.failed) {
       return (
-        <StateBlock
-          icon="alert"
+        <LoadFailure
           title="Le guide n’a pas pu s’afficher"
           text="La lecture de la bibliothèque a échoué. Réessayez dans un instant."
-          actions={<Button label="Réessayer" variant="line" onPress={() => channels.retry()} />}
+          onRetry={() => channels.retry()}
         />
       );
     }

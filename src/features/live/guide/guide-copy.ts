@@ -1,3 +1,4 @@
+import { dottedLine } from '@/core/base';
 import { frenchProgrammeCategory } from '@/core/catalogue';
 import type { ProgramState } from '@/core/import';
 import type { Program } from '@/core/store';
@@ -19,5 +20,5 @@ export function blockLabel({ title, start, end }: Program, kind: BlockKind, chan
 }
 
 export function blockMeta({ start, category }: Program): string {
-  return [hhmm(start), frenchProgrammeCategory(category)].filter(Boolean).join(' · ');
+  return dottedLine(hhmm(start), frenchProgrammeCategory(category));
 }

@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react';
+import { useEffect } from 'react';
 import { StyleSheet, View } from 'react-native';
 import Animated, { useAnimatedStyle, useSharedValue } from 'react-native-reanimated';
 import {
@@ -10,6 +10,7 @@ import {
   spring,
   springTo,
   timeTo,
+  useLastKnown,
   useMotion,
   usePresence,
   useSafeInsets,
@@ -29,8 +30,7 @@ export function GoalBanner() {
   const shown = useSharedValue(0);
 
   // A leaving banner keeps its content.
-  const [last, setLast] = useState(banner);
-  if (banner && banner !== last) setLast(banner);
+  const last = useLastKnown(banner);
 
   useEffect(() => {
     if (banner?.event.kind === 'goal') haptic('success');

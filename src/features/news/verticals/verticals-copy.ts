@@ -9,14 +9,12 @@ export const TECH_ATTRIBUTION =
 
 export function techMeta(story: TechStory, now: number): string {
   const { sources, updatedAt, translated } = story;
-  return [
+  return dottedLine(
     isOutToday(story, now) && OUT_TODAY,
     sources[0]?.name,
     relativeTime(updatedAt, now),
     translated && 'traduit',
-  ]
-    .filter(Boolean)
-    .join(' · ');
+  );
 }
 
 export function moneyLabel(amount: number | null, currency: string, language: UiLanguage): string | null {

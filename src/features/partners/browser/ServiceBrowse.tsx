@@ -3,7 +3,16 @@ import { StyleSheet, View } from 'react-native';
 import { ServiceMark } from '@/features/partners/logos/ServiceLogos';
 import type { PartnerService } from '@/features/partners/partner-services';
 import type { WebPageController } from '@/platform';
-import { colors, EXIT_PRESENCE_MS, IconButton, line, space, useBackPress, usePresence } from '@/ui';
+import {
+  colors,
+  EXIT_PRESENCE_MS,
+  IconButton,
+  line,
+  space,
+  useBackPress,
+  useLastKnown,
+  usePresence,
+} from '@/ui';
 import { usePartnerBrowse } from './PartnerBrowseProvider';
 import { PartnerWebView } from './PartnerWebView';
 import {
@@ -22,8 +31,7 @@ export function ServiceBrowse() {
   const { current, reloadKey } = usePartnerBrowse();
   const isPresent = usePresence(current !== null, EXIT_PRESENCE_MS);
   // The last service stays rendered while the window fades out.
-  const [service, setService] = useState(current);
-  if (current && current !== service) setService(current);
+  const service = useLastKnown(current);
   if (!isPresent || !service) return null;
 
   return (

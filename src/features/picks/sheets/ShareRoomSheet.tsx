@@ -1,11 +1,10 @@
-import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { buildRoomUrl, formatRoomCode } from '@/core/picks';
 import { inviteMessage } from '@/features/picks/picks-copy';
 import { usePicksService } from '@/features/picks/usePicksService';
 import { useShare } from '@/features/picks/useShare';
 import { QrCode } from '@/features/qr';
-import { Button, fonts, Sheet, space, T, useScreenLayout } from '@/ui';
+import { Button, fonts, Sheet, space, T, useLastKnown, useScreenLayout } from '@/ui';
 
 /** In landscape, a full-size QR code would push the room's code and the buttons off screen. */
 const MIN_STACKED_HEIGHT = 520;
@@ -16,8 +15,7 @@ export function ShareRoomSheet({ code: asked, onClose }: { code: string | null; 
   const { shareText } = useShare(service);
   const isLow = useScreenLayout().height < MIN_STACKED_HEIGHT;
   // The code stays while the sheet slides away.
-  const [code, setCode] = useState(asked);
-  if (asked && asked !== code) setCode(asked);
+  const code = useLastKnown(asked);
   if (!code) return null;
 
   const invite = async () => shareText(inviteMessage(code, await service.inviteLink(code)));

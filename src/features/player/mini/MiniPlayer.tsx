@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native';
-import { miniPlayerErrorText } from '@/core/base';
+import { dottedLine, miniPlayerErrorText } from '@/core/base';
 import { type PlayerState, SKIP_MS } from '@/core/playback';
 import type { PlayerModel } from '@/features/player/usePlayerHost';
 import { usePlayerSelector } from '@/state';
@@ -30,7 +30,7 @@ export function MiniPlayer({ model, width }: { model: PlayerModel; width: number
     <>
       <NowPlayingBar
         title={title}
-        detail={details.filter(Boolean).join(' · ')}
+        detail={dottedLine(...details)}
         live={isLive}
         paused={isPaused}
         seekable={(!isLive || view.canSeek) && width >= SKIP_BUTTONS_FROM_WIDTH}

@@ -1,8 +1,8 @@
-import { useEffect, useState, useSyncExternalStore } from 'react';
+import { useEffect, useSyncExternalStore } from 'react';
 import { StyleSheet, View } from 'react-native';
 import Animated, { useAnimatedStyle, useSharedValue } from 'react-native-reanimated';
 import { stageStyles } from '@/features/player/stage-look';
-import { curve, radius, stage, Text, tabular, timeTo } from '@/ui';
+import { curve, radius, stage, Text, tabular, timeTo, useLastKnown } from '@/ui';
 import type { GestureReadout } from './gesture-readout';
 
 const HUD_FADE_MS = 160;
@@ -12,8 +12,7 @@ type GestureHudProps = { readout: GestureReadout; top: number; reducedMotion: bo
 export function GestureHud({ readout, top, reducedMotion }: GestureHudProps) {
   const hud = useSyncExternalStore(readout.subscribe, readout.getSnapshot);
   // The last text stays while the readout fades out.
-  const [last, setLast] = useState(hud);
-  if (hud && hud !== last) setLast(hud);
+  const last = useLastKnown(hud);
 
   const isShown = hud !== null;
   const opacity = useSharedValue(0);

@@ -13,7 +13,7 @@ import { TitleSection } from '@/features/titles/page/TitleSection';
 import { isAdult, TitleTop } from '@/features/titles/page/TitleTop';
 import { TrailerButton } from '@/features/titles/page/TrailerButton';
 import { useMarks } from '@/features/titles/page/useMarks';
-import { Button, IconButton, radius, Skeleton, StateBlock, shape, T, useScreenLayout } from '@/ui';
+import { Button, IconButton, LoadFailure, radius, Skeleton, shape, T, useScreenLayout } from '@/ui';
 import { EpisodeList } from './EpisodeList';
 import { continueLabel, seasonsLine } from './episode-copy';
 import { SeriesDownloadMenu } from './SeriesDownloadMenu';
@@ -74,11 +74,10 @@ function SeriesPage({ view, episodes, onRetry }: SeriesData & { onRetry: () => v
       <TitleSection title="Épisodes" why="Progression retenue automatiquement">
         {isWaiting && <EpisodeSkeletons />}
         {episodes === 'failed' && (
-          <StateBlock
-            icon="alert"
+          <LoadFailure
             title="Épisodes indisponibles"
             text="Le fournisseur ne renvoie pas les épisodes pour le moment. Les épisodes déjà chargés restent lisibles."
-            actions={<Button variant="line" label="Réessayer" onPress={onRetry} />}
+            onRetry={onRetry}
           />
         )}
       </TitleSection>
