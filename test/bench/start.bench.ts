@@ -1,4 +1,5 @@
 import { openPhone } from '@test/journeys/support';
+import { button } from '@test/journeys/support/locators';
 import { startStandInsApart } from '@test/stand-ins';
 import { report } from './harness';
 
@@ -8,7 +9,6 @@ const IMPORT_PATIENCE_MS = 300_000;
 const standIns = await startStandInsApart({ entries: 100_000 });
 const phone = await openPhone();
 const { page } = phone;
-const button = (name: string) => page.getByRole('button', { name, exact: true });
 
 /** From the request for the page to the first frame that holds the dock. The best of a few starts. */
 async function startMs(): Promise<number> {
@@ -25,14 +25,14 @@ async function startMs(): Promise<number> {
 }
 
 try {
-  await button('Commencer').waitFor();
+  await button(page, 'Commencer').waitFor();
   report({ what: 'Chromium: start to the welcome', figure: await startMs(), unit: 'ms', atMost: 1000 });
 
-  await button('Commencer').tap();
-  await button('Continuer').tap();
+  await button(page, 'Commencer').tap();
+  await button(page, 'Continuer').tap();
   await page.getByLabel('Adresse de la playlist').fill(standIns.playlistUrl);
-  await button('Ajouter la source').tap();
-  await button('Découvrir Ivro').tap({ timeout: IMPORT_PATIENCE_MS });
+  await button(page, 'Ajouter la source').tap();
+  await button(page, 'Découvrir Ivro').tap({ timeout: IMPORT_PATIENCE_MS });
   await page.getByRole('tablist').waitFor();
   report({
     what: 'Chromium: start to the shell, 100,000 entries',

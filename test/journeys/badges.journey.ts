@@ -1,6 +1,6 @@
 import { afterAll, afterEach, beforeAll, expect, test } from 'vitest';
 import { openSample, type SamplePhone } from './support';
-import { button } from './support/onboarding';
+import { button } from './support/locators';
 import { changeDatabase } from './support/read-database';
 
 const UNLOCK = '🏆 Nouveau badge : ❤️ Premiers favoris (bronze)';

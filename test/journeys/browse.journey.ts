@@ -1,7 +1,8 @@
 import { afterAll, afterEach, beforeAll, expect, test } from 'vitest';
 import { MINUTE_MS } from '@/core/base';
 import { openSample, type SamplePhone } from './support';
-import { button, field, heading } from './support/onboarding';
+import { button, field, group, heading, tab } from './support/locators';
+import { stopPlaying } from './support/player';
 
 /** The guide also airs the sample's films, but never this one. */
 const OWN_FILM = { title: 'L’Oeil du Zéphyr', cast: ['AC-DC', '100 % Zoé'] };
@@ -29,8 +30,6 @@ afterAll(() => phone?.close());
 afterEach(() => expect(phone.errors.splice(0)).toEqual([]));
 
 const named = (name: RegExp) => phone.page.getByRole('button', { name });
-const tab = (name: string) => phone.page.getByRole('tab', { name, exact: true });
-const rail = (name: string) => phone.page.getByRole('group', { name, exact: true });
 const films = () => phone.page.getByTestId('catalogue-movie');
 const searchField = () => phone.page.getByPlaceholder('Chaîne, film, série, programme…');
 const filmsScroll = () => films().evaluate(({ scrollTop }) => scrollTop);
@@ -57,23 +56,18 @@ async function showEverything(): Promise<void> {
   await named(/^Filtres/).click();
   await button(phone.page, 'Tout').click();
   await button(phone.page, 'Voir les titres').click();
-  await rail('Pour vous').waitFor();
-}
-
-async function stopPlaying(): Promise<void> {
-  await phone.page.keyboard.press('Escape');
-  await button(phone.page, 'Fermer la lecture').click();
+  await group(phone.page, 'Pour vous').waitFor();
 }
 
 test('a filtered grid stands where it was after a film, which the library offers to resume', async () => {
   const { page } = phone;
-  await tab('Films').click();
+  await tab(phone.page, 'Films').click();
   await button(page, 'Filtres').click();
   await named(/^Drame, /).click();
   await page.getByRole('radio', { name: 'Note' }).click();
   await button(page, 'Voir les titres').click();
   await button(page, 'Filtres, 2').waitFor();
-  await rail('Pour vous').waitFor({ state: 'detached' });
+  await group(phone.page, 'Pour vous').waitFor({ state: 'detached' });
 
   const seen = new Set<string>();
   const scrollOn = async () => {
@@ -96,14 +90,14 @@ test('a filtered grid stands where it was after a film, which the library offers
     video.currentTime = 600;
     while (video.currentTime < 601) await new Promise(requestAnimationFrame);
   });
-  await stopPlaying();
+  await stopPlaying(phone.page);
   await named(/^Reprendre/).waitFor();
   await button(page, 'Retour').click();
   await films().waitFor();
   await phone.settle();
   expect({ scroll: await filmsScroll(), titles: await filmsInSight() }).toEqual(before);
 
-  await tab('Ma bibliothèque').click();
+  await tab(phone.page, 'Ma bibliothèque').click();
   await page.getByRole('button', { name: `Reprendre ${title}, 20 min restantes` }).waitFor();
   await phone.screenshot('library-resume');
   await button(page, 'Historique').click();
@@ -123,7 +117,7 @@ test('a person opens whatever signs the name holds, from the credits or from a l
     await page.getByTestId('person').getByText(summary, { exact: true }).waitFor();
   };
   await phone.goto('/movies?q=oeil+zephyr');
-  await rail('Pour vous').waitFor({ state: 'detached' });
+  await group(phone.page, 'Pour vous').waitFor({ state: 'detached' });
   await button(page, `Lire ${OWN_FILM.title}`).waitFor();
   await named(/^L’Oeil du Zéphyr, /).click();
   await button(page, '100 % Zoé').click();
@@ -164,7 +158,7 @@ test('search finds each kind whatever the accents, and Enter opens the first res
   await page.keyboard.press('Enter');
   await waitForPicture();
   expect(phone.world.provider.requests.some((path) => path.startsWith('/live/'))).toBe(true);
-  await stopPlaying();
+  await stopPlaying(phone.page);
 });
 
 test('"Tout voir" hands the text to the films page, each time it is followed', async () => {
@@ -176,7 +170,7 @@ test('"Tout voir" hands the text to the films page, each time it is followed', a
     await expect.poll(() => filmsField.inputValue()).toBe('mar');
     await expect.poll(() => new URL(page.url()).search).toBe('');
     await filmsField.fill('');
-    await tab('Rechercher').click();
+    await tab(phone.page, 'Rechercher').click();
   }
 });
 
@@ -211,6 +205,6 @@ test('the adult films open at the first right code, and close when its time is o
     .waitFor();
 
   await page.clock.fastForward(16 * MINUTE_MS);
-  await rail('Pour vous').waitFor();
+  await group(phone.page, 'Pour vous').waitFor();
   expect(await named(/^Nuits de velours/).count()).toBe(0);
 });

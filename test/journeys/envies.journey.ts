@@ -1,7 +1,7 @@
 import { expect, onTestFinished, test } from 'vitest';
 import { openSample } from './support';
 import { appOf } from './support/app-context';
-import { button, field, heading } from './support/onboarding';
+import { button, field, heading } from './support/locators';
 
 const UNDO_MS = 6000;
 

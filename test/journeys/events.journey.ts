@@ -4,7 +4,7 @@ import { nearbyEvent } from '@test/support/feed-items';
 import { expect, onTestFinished, test } from 'vitest';
 import { DAY_MS } from '@/core/base';
 import { openSample } from './support';
-import { button, field, heading } from './support/onboarding';
+import { button, field, heading } from './support/locators';
 
 const WEDNESDAY_NOON = Date.parse('2031-06-04T12:00:00+02:00');
 const VENUE = { name: 'Halle des Quais', city: 'Lyon', lat: 45.76, lng: 4.84 };

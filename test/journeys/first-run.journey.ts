@@ -2,16 +2,9 @@ import { buildWeb } from '@host/build';
 import { Content, startStandIns } from '@test/stand-ins';
 import type { Locator, Page } from 'playwright-core';
 import { beforeAll, expect, onTestFinished, test } from 'vitest';
-import { openPhone, type Phone, type PhoneOptions } from './support';
-import {
-  alertUnder,
-  button,
-  field,
-  goToSourceForm,
-  heading,
-  recordTexts,
-  submitLink,
-} from './support/onboarding';
+import { openPhone, type Phone, type PhoneOptions, SMALLEST, TURNED } from './support';
+import { button, field, heading } from './support/locators';
+import { alertUnder, goToSourceForm, recordTexts, submitLink } from './support/onboarding';
 import { readDatabase } from './support/read-database';
 
 const REFUSED =
@@ -277,7 +270,7 @@ test('a link that fails says why in the right place, and keeps all that was type
 });
 
 test('a playlist file is imported after a wrong one, on a small phone', async () => {
-  const { standIns, phone, page } = await freshStart(200, { viewport: { width: 360, height: 640 } });
+  const { standIns, phone, page } = await freshStart(200, { viewport: SMALLEST });
   await goToSourceForm(page);
   await page.getByRole('radio', { name: 'Fichier' }).click();
   await pickFile(page, 'recette.txt', Buffer.from('Deux œufs, un peu de farine.'));
@@ -324,7 +317,7 @@ test('a panel account is refused, then empty, then imported, through back presse
 
   await page.keyboard.press('Escape');
   await page.getByRole('checkbox', { name: 'English' }).click();
-  await page.setViewportSize({ width: 915, height: 412 });
+  await page.setViewportSize(TURNED);
   await button(page, 'Continuer').click();
   await password.waitFor();
   await password.press('Enter');

@@ -3,17 +3,15 @@ import { afterAll, afterEach, beforeAll, describe, expect, onTestFinished, test 
 import { MINUTE_MS } from '@/core/base';
 import { openSample, type SamplePhone } from './support';
 import { appOf } from './support/app-context';
+import { button, field, group, heading, tab } from './support/locators';
 import { followTeam, startMatchDay } from './support/match-day';
-import { button, field, heading } from './support/onboarding';
 import { playChannel, videoOf, waitUntilPlaying } from './support/player';
 import { changeDatabase, readDatabase } from './support/read-database';
 
 /** The hero then stays on its slide. */
 const STILL = { reducedMotion: 'reduce' } as const;
 
-const rail = (page: Page, name: string) => page.getByRole('group', { name, exact: true });
 const sheet = (page: Page) => page.getByRole('dialog');
-const tab = (page: Page, name: string) => page.getByRole('tab', { name, exact: true });
 const headings = (page: Page) => page.getByRole('heading').allTextContents();
 const topOf = async (target: Locator) => (await target.boundingBox())?.y ?? Number.NaN;
 
@@ -43,7 +41,7 @@ describe('after the first run, without a cloud service', () => {
   test('home shows its hero, its shelf and its rails, with pictures', async () => {
     const { page } = phone;
     await tab(page, 'Titre 1 sur 5').waitFor();
-    await rail(page, 'Tendances').locator('img').first().waitFor();
+    await group(page, 'Tendances').locator('img').first().waitFor();
     await heading(page, 'Récemment ajoutés').waitFor();
     await phone.settle();
     const widths = await page.evaluate(() => [...document.images].map(({ naturalWidth }) => naturalWidth));
@@ -52,9 +50,9 @@ describe('after the first run, without a cloud service', () => {
     await phone.screenshot('home');
 
     await button(page, 'Comédie').tap();
-    await rail(page, 'À voir en Comédie').locator('img').first().waitFor();
+    await group(page, 'À voir en Comédie').locator('img').first().waitFor();
     await button(page, 'Tendu').tap();
-    await rail(page, 'J’ai du temps')
+    await group(page, 'J’ai du temps')
       .getByRole('button', { name: /^Lire / })
       .first()
       .waitFor();
@@ -82,7 +80,7 @@ describe('after the first run, without a cloud service', () => {
 
   test('half a film watched, it offers to go on with the minutes left', async () => {
     const { page } = phone;
-    await rail(page, 'J’ai du temps')
+    await group(page, 'J’ai du temps')
       .getByRole('button', { name: /^Lire / })
       .first()
       .tap();
@@ -181,7 +179,7 @@ describe('after the first run, without a cloud service', () => {
     await phone.settle();
     await phone.screenshot('home-bare');
 
-    await rail(page, 'À l’antenne pour vous').getByRole('button').first().waitFor();
+    await group(page, 'À l’antenne pour vous').getByRole('button').first().waitFor();
     const titles = await headings(page);
     expect(titles.filter((title) => /Tendances|film|Ce soir|Récemment|Continuer/i.test(title))).toEqual([]);
     expect(await page.getByRole('tablist', { name: 'Titres à la une' }).count()).toBe(0);
@@ -202,7 +200,7 @@ test('with a team, a city and a cloud service, the blocks keep their order, and 
   await phone.goto('/');
 
   const blocks = [
-    rail(page, 'Soirée match'),
+    group(page, 'Soirée match'),
     page.getByRole('tablist', { name: 'Titres à la une' }),
     ...['Tendances', 'À la une', 'Vos envies', 'Scores en direct', 'Récemment ajoutés'].map((name) =>
       heading(page, name),
@@ -214,8 +212,8 @@ test('with a team, a city and a cloud service, the blocks keep their order, and 
   const tops = await Promise.all(blocks.map(topOf));
   expect(tops).toEqual(tops.toSorted((a, b) => a - b));
   await phone.screenshot('home-match-evening');
-  await rail(page, 'Vos envies').scrollIntoViewIfNeeded();
-  await rail(page, 'Vos envies')
+  await group(page, 'Vos envies').scrollIntoViewIfNeeded();
+  await group(page, 'Vos envies')
     .getByRole('button', { name: /^Regarder sur / })
     .first()
     .waitFor();

@@ -1,7 +1,8 @@
 import { afterAll, afterEach, beforeAll, expect, test } from 'vitest';
 import { MINUTE_MS } from '@/core/base';
 import { openSample, type SamplePhone } from './support';
-import { button, field, heading } from './support/onboarding';
+import { button, field, group, heading } from './support/locators';
+import { stopPlaying } from './support/player';
 
 const LONG_PRESS = { delay: 900 };
 
@@ -15,9 +16,8 @@ afterEach(() => expect(phone.errors.splice(0)).toEqual([]));
 
 const radio = (name: string) => phone.page.getByRole('radio', { name, exact: true });
 const chip = (name: RegExp, pressed?: boolean) => phone.page.getByRole('button', { name, pressed });
-const rail = (name: string) => phone.page.getByRole('group', { name, exact: true });
 const cards = () => phone.page.getByTestId('live').getByRole('button', { name: /, en ce moment / });
-const tf1 = () => rail('Généralistes').getByRole('button', { name: /^TF1, / });
+const tf1 = () => group(phone.page, 'Généralistes').getByRole('button', { name: /^TF1, / });
 
 /** The path of the first stream that the provider is asked for after `tap`, once its picture moves. */
 async function play(tap: () => Promise<void>): Promise<string> {
@@ -28,21 +28,16 @@ async function play(tap: () => Promise<void>): Promise<string> {
   return requests.slice(before).find((path) => /^\/(live|timeshift)\//.test(path)) ?? '';
 }
 
-async function stopPlaying(): Promise<void> {
-  await phone.page.keyboard.press('Escape');
-  await button(phone.page, 'Fermer la lecture').click();
-}
-
 test('rails show logos, now and next; a tap plays, and a favourite outlives a reload', async () => {
   const { page } = phone;
   await page.getByRole('tab', { name: 'Direct' }).click();
-  await rail('À l’antenne pour vous').waitFor();
+  await group(phone.page, 'À l’antenne pour vous').waitFor();
   await tf1()
     .getByText(/^Ensuite · \d\d:\d\d \S/)
     .waitFor();
   await tf1().locator('img').first().waitFor();
   expect(await play(() => tf1().click())).toMatch(/^\/live\//);
-  await stopPlaying();
+  await stopPlaying(phone.page);
 
   await chip(/^Favoris/).click();
   await heading(page, 'Aucune chaîne favorite').waitFor();
@@ -69,7 +64,7 @@ test('a version chosen by hand leads the list and plays first', async () => {
   const standard = phone.world.provider.content.live(2);
   expect(standard.name).toMatch(/TF1 SD$/);
   expect(await play(() => button(page, 'Regarder').click())).toContain(`/${standard.id}.`);
-  await stopPlaying();
+  await stopPlaying(phone.page);
 
   await button(page, 'Revenir au choix automatique').click();
   await versions.first().getByText('recommandée').waitFor();
@@ -101,7 +96,7 @@ test('the guide opens at the present, plays a replay without losing its place, a
   await replay.click({ trial: true });
   const place = await rows.evaluate((list) => list.scrollTop);
   expect(await play(() => replay.click())).toMatch(/^\/timeshift\//);
-  await stopPlaying();
+  await stopPlaying(phone.page);
   await phone.settle();
   expect(await rows.evaluate((list) => list.scrollTop)).toBe(place);
 
@@ -125,7 +120,7 @@ test('the adult chip asks for a code, opens, and closes by itself when its time 
   await field(page, 'Confirmer le code').fill('2468');
   await button(page, 'Définir et ouvrir').click();
   await chip(/^Adultes, 3$/, true).waitFor();
-  await rail('Généralistes').waitFor({ state: 'detached' });
+  await group(phone.page, 'Généralistes').waitFor({ state: 'detached' });
 
   await page.clock.fastForward(16 * MINUTE_MS);
   await chip(/^Tout$/, true).waitFor();

@@ -2,8 +2,8 @@ import type { Play } from '@test/stand-ins/scores/plays';
 import type { Page } from 'playwright-core';
 import { expect, onTestFinished, test } from 'vitest';
 import { openSample } from './support';
+import { button, heading } from './support/locators';
 import { followTeam, startMatchDay } from './support/match-day';
-import { button, heading } from './support/onboarding';
 
 const goal = (minute: number, side: Play['side'], player: string): Play => ({
   minute,

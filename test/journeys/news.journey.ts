@@ -3,7 +3,7 @@ import { afterAll, afterEach, beforeAll, expect, test } from 'vitest';
 import { MINUTE_MS } from '@/core/base';
 import { AI_ENDPOINT_SECRET_KEY } from '@/core/device';
 import { openSample, type SamplePhone } from './support';
-import { button, heading } from './support/onboarding';
+import { button, heading } from './support/locators';
 import { storeSecret } from './support/store-secret';
 
 let phone: SamplePhone;

@@ -1,6 +1,6 @@
 import { afterAll, afterEach, beforeAll, expect, test } from 'vitest';
 import { openSample, type SamplePhone } from './support';
-import { button, field } from './support/onboarding';
+import { button, field } from './support/locators';
 
 let phone: SamplePhone;
 

@@ -3,8 +3,8 @@ import jsQR from 'jsqr';
 import type { Page } from 'playwright-core';
 import { expect, onTestFinished, test } from 'vitest';
 import { HOUR_MS } from '@/core/base';
-import { openSample, type SampleOptions } from './support';
-import { button, field, heading } from './support/onboarding';
+import { openSample, type SampleOptions, SMALLEST } from './support';
+import { button, field, heading } from './support/locators';
 
 async function openPlayer(options: SampleOptions = {}) {
   const phone = await openSample({ hasCloud: true, ...options });
@@ -71,7 +71,7 @@ test('two friends share a room by its QR code, predict, see who won, and one is 
   const tom = await openPlayer({
     world,
     path: '/pronostics?salon=bar-234',
-    size: { width: 360, height: 640 },
+    size: SMALLEST,
   });
   await field(tom.page, 'Ton pseudo').fill('Tom');
   await join(tom.page);

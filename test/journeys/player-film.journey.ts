@@ -1,18 +1,9 @@
 import type { Page } from 'playwright-core';
 import { afterAll, afterEach, beforeAll, expect, test } from 'vitest';
-import { openSample, type SamplePhone } from './support';
+import { openSample, PHONE_VIEWPORT, type SamplePhone, TURNED } from './support';
 import { appOf } from './support/app-context';
-import { button } from './support/onboarding';
-import {
-  dragFinger,
-  menuLine,
-  pickControl,
-  TURNED,
-  tapControl,
-  UPRIGHT,
-  videoOf,
-  waitUntilPlaying,
-} from './support/player';
+import { button } from './support/locators';
+import { dragFinger, menuLine, pickControl, tapControl, videoOf, waitUntilPlaying } from './support/player';
 
 /** Whatever length a film or an episode announces, its file lasts this long. */
 const FILE_SECONDS = 1800;
@@ -125,7 +116,7 @@ test('an audio track and subtitles are chosen', async () => {
 });
 
 test('the next episode counts down and starts, and the sleep timer stops it', async () => {
-  await page.setViewportSize(UPRIGHT);
+  await page.setViewportSize(PHONE_VIEWPORT);
   await (await appOf(page)).evaluate(async ({ services: { vod }, playVod }) => {
     const [series] = (await vod.search('Les Dormants')).series;
     // A panel lists a series' episodes when its page is first opened.

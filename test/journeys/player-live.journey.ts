@@ -1,16 +1,14 @@
 import type { Page, Request } from 'playwright-core';
 import { afterAll, afterEach, beforeAll, describe, expect, test } from 'vitest';
-import { openSample, type SamplePhone } from './support';
+import { openSample, PHONE_VIEWPORT, type SamplePhone, TURNED } from './support';
 import { appOf } from './support/app-context';
-import { button } from './support/onboarding';
+import { button } from './support/locators';
 import {
   dragFinger,
   menuLine,
   pickControl,
   playChannel,
-  TURNED,
   tapControl,
-  UPRIGHT,
   videoOf,
   waitUntilPlaying,
 } from './support/player';
@@ -47,7 +45,7 @@ const playingName = async () => (await appOf(page)).evaluate(({ player }) => pla
 const brightness = () => page.evaluate(() => Reflect.get(screen, 'brightness'));
 
 describe.each([
-  ['upright', UPRIGHT],
+  ['upright', PHONE_VIEWPORT],
   ['turned', TURNED],
 ])('%s', (posture, { width, height }) => {
   beforeAll(() => page.setViewportSize({ width, height }));
@@ -141,7 +139,7 @@ test('of quick zaps, only the last channel is opened', async () => {
 
 test('a silent version is diagnosed and replaced; with all of them dead, the failure shows', async () => {
   const { provider } = phone.world;
-  await page.setViewportSize(UPRIGHT);
+  await page.setViewportSize(PHONE_VIEWPORT);
   provider.misbehave(streamPath(1, 'ts'), 'hang');
   provider.misbehave(streamPath(1, 'm3u8'), '404');
   await playChannel(page, 'TF1');

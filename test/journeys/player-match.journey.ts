@@ -3,10 +3,10 @@ import type { Team } from '@test/stand-ins/teams';
 import type { Page } from 'playwright-core';
 import { afterAll, afterEach, beforeAll, expect, test } from 'vitest';
 import { HOUR_MS, MINUTE_MS } from '@/core/base';
-import { openSample, type SamplePhone } from './support';
+import { openSample, PHONE_VIEWPORT, type SamplePhone, TURNED } from './support';
 import { appOf } from './support/app-context';
-import { button } from './support/onboarding';
-import { playChannel, TURNED, tapControl, UPRIGHT, videoOf, waitUntilPlaying } from './support/player';
+import { button } from './support/locators';
+import { playChannel, tapControl, videoOf, waitUntilPlaying } from './support/player';
 import { driveWorldClock, type WorldClock } from './support/world-clock';
 
 // No other match of the sample has these two.
@@ -81,7 +81,7 @@ test('a followed team scores while another channel plays, and the banner leads t
   await page.getByRole('alert', { name: /^Flash info : / }).waitFor();
   await page.waitForTimeout(600);
   await phone.screenshot('player-score-turned');
-  await page.setViewportSize(UPRIGHT);
+  await page.setViewportSize(PHONE_VIEWPORT);
   await page.waitForTimeout(600);
   await phone.screenshot('player-flash');
 

@@ -2,11 +2,11 @@ import { readdir, readFile } from 'node:fs/promises';
 import { join } from 'node:path';
 import { afterAll, beforeAll, describe, expect, onTestFinished, test } from 'vitest';
 import { SYNC_SECRET_KEY } from '@/core/sync/membership';
-import { openPhone, openSample, type Phone, type SamplePhone } from './support';
+import { openPhone, openSample, type Phone, type SamplePhone, SMALLEST } from './support';
 import { appOf } from './support/app-context';
 import { accessibilityFaults, keyboardGaps, loadingSigns, sidewaysOverflow } from './support/inspect';
 import { ADULT_NAMES, type AdultIds, liveIn, outgoingTexts, PIN } from './support/lived-in';
-import { everyPath, openInApp, SIZES, SMALLEST } from './support/tour';
+import { everyPath, openInApp, SIZES } from './support/tour';
 
 const TOUR = { timeout: 600_000 };
 /** Where the browser keeps what a site stores. */

@@ -3,7 +3,7 @@ import { MINUTE_MS, sumBy } from '@/core/base';
 import { SALON_ROTATE_MS } from '@/core/notices';
 import { openSample, type SamplePhone } from './support';
 import { appOf } from './support/app-context';
-import { button } from './support/onboarding';
+import { button } from './support/locators';
 
 const MAX_SCENES = 12;
 const POLL_RETRY_MS = 5000;

@@ -1,10 +1,10 @@
 import { CRESTS_HOST } from '@test/stand-ins/scores';
 import { expect, onTestFinished, test } from 'vitest';
-import { openSample } from './support';
+import { openSample, SMALLEST } from './support';
 import { readDatabase } from './support/read-database';
 
 test('the sample account is offered and imported, and what the page loads by name reaches a stand-in', async () => {
-  const phone = await openSample({ hasCloud: true, size: { width: 360, height: 640 } });
+  const phone = await openSample({ hasCloud: true, size: SMALLEST });
   onTestFinished(() => phone.close());
   const { page, world } = phone;
   await page.getByRole('tab', { name: 'Accueil', selected: true }).waitFor();

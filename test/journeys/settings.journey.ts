@@ -1,7 +1,7 @@
 import { afterAll, afterEach, beforeAll, expect, test } from 'vitest';
 import { openSample, type SamplePhone } from './support';
 import { appOf } from './support/app-context';
-import { button, field, heading } from './support/onboarding';
+import { button, field, heading } from './support/locators';
 import { readDatabase } from './support/read-database';
 import { watchToasts } from './support/toasts';
 

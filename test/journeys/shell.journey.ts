@@ -2,15 +2,12 @@ import { type StandIns, startStandIns } from '@test/stand-ins';
 import { afterAll, afterEach, beforeAll, describe, expect, test } from 'vitest';
 import { openPhone, PHONE_VIEWPORT, type Phone } from './support';
 import { damageDatabase } from './support/damage-database';
+import { button, heading, link, tab } from './support/locators';
 import { readDatabase } from './support/read-database';
 
 let standIns: StandIns;
 let phone: Phone;
 
-const button = (name: string) => phone.page.getByRole('button', { name, exact: true });
-const tab = (name: string) => phone.page.getByRole('tab', { name, exact: true });
-const link = (name: string) => phone.page.getByRole('link', { name, exact: true });
-const heading = (name: string) => phone.page.getByRole('heading', { name, exact: true });
 const address = () => phone.page.url().slice(phone.url.length);
 // The dots of a hero are tabs too, but have no caption.
 const selectedTabs = () =>
@@ -20,15 +17,15 @@ async function expectPage(title: string, path: string): Promise<void> {
   // Home is headed by a greeting that changes with the hour and the season.
   await (path === '/'
     ? phone.page.getByTestId('home').getByRole('heading').first()
-    : heading(title)
+    : heading(phone.page, title)
   ).waitFor();
   await expect.poll(address).toBe(path);
 }
 
 async function openFromMore(label: string): Promise<void> {
-  await button('Sources et réglages').tap();
-  await link(label).tap();
-  await heading('Plus').waitFor({ state: 'detached' });
+  await button(phone.page, 'Sources et réglages').tap();
+  await link(phone.page, label).tap();
+  await heading(phone.page, 'Plus').waitFor({ state: 'detached' });
 }
 
 async function screenshot(name: string): Promise<void> {
@@ -41,11 +38,11 @@ beforeAll(async () => {
   phone = await openPhone();
   // The first import gets as far as its guide, and stays there.
   standIns.misbehave('guide', 'hang');
-  await button('Commencer').tap();
-  await button('Continuer').tap();
+  await button(phone.page, 'Commencer').tap();
+  await button(phone.page, 'Continuer').tap();
   await phone.page.getByLabel('Nom (facultatif)').fill('Salon');
   await phone.page.getByLabel('Adresse de la playlist').fill(standIns.playlistUrl());
-  await button('Ajouter la source').tap();
+  await button(phone.page, 'Ajouter la source').tap();
   await phone.page.getByText(/^Ivro range «.*83 %$/).waitFor();
 });
 afterAll(() => Promise.all([phone?.close(), standIns.close()]));
@@ -54,7 +51,7 @@ afterEach(() => expect(phone.errors.splice(0)).toEqual([]));
 test('under the welcome, out of a screen reader’s reach, the shell shows the import or the lost network', async () => {
   const importBanner = phone.page.getByText('Ivro range «\u202FSalon\u202F»… 83 %');
   await importBanner.waitFor();
-  expect(await tab('Accueil').count()).toBe(0);
+  expect(await tab(phone.page, 'Accueil').count()).toBe(0);
 
   await phone.page.context().setOffline(true);
   await phone.page.getByText('Pas de connexion Internet', { exact: true }).waitFor();
@@ -70,12 +67,12 @@ describe('after a restart in the middle of that import', () => {
   test('the shell opens, and the More sheet points at the source that was cut short', async () => {
     await expectPage('Accueil', '/');
     await screenshot('shell-home');
-    await button('Sources et réglages').tap();
-    await link('Sources').getByText('À vérifier').waitFor();
+    await button(phone.page, 'Sources et réglages').tap();
+    await link(phone.page, 'Sources').getByText('À vérifier').waitFor();
     await screenshot('shell-more');
 
     await phone.page.keyboard.press('Escape');
-    await heading('Plus').waitFor({ state: 'detached' });
+    await heading(phone.page, 'Plus').waitFor({ state: 'detached' });
   });
 
   test.each([
@@ -86,15 +83,15 @@ describe('after a restart in the middle of that import', () => {
     ['Rechercher', 'Chercher', '/search'],
     ['Accueil', 'Accueil', '/'],
   ])('the dock opens %s', async (name, caption, path) => {
-    await tab(name).tap();
+    await tab(phone.page, name).tap();
     await expectPage(path === '/search' ? 'Recherche' : name, path);
     expect(await selectedTabs()).toEqual([caption]);
   });
 
   test('going back and forth between tabs doesn’t pile screens up', async () => {
     for (const name of ['Films', 'Direct', 'Films', 'Direct', 'Films']) {
-      await tab(name).tap();
-      await heading(name).waitFor();
+      await tab(phone.page, name).tap();
+      await heading(phone.page, name).waitFor();
     }
     expect(
       await phone.page.getByRole('heading', { name: 'Films', exact: true, includeHidden: true }).count(),
@@ -102,14 +99,14 @@ describe('after a restart in the middle of that import', () => {
   });
 
   test('a tab comes back scrolled as it was left', async () => {
-    const titleTop = async () => (await heading('Films').boundingBox())?.y ?? 0;
+    const titleTop = async () => (await heading(phone.page, 'Films').boundingBox())?.y ?? 0;
     await phone.page.setViewportSize({ width: 915, height: 260 });
     await phone.page.mouse.move(450, 100);
     await expect.poll(() => phone.page.mouse.wheel(0, 500).then(titleTop)).toBeLessThan(0);
 
     for (const name of ['Direct', 'Films']) {
-      await tab(name).tap();
-      await heading(name).waitFor();
+      await tab(phone.page, name).tap();
+      await heading(phone.page, name).waitFor();
     }
     expect(await titleTop()).toBeLessThan(0);
     await phone.page.setViewportSize(PHONE_VIEWPORT);
@@ -131,14 +128,14 @@ describe('after a restart in the middle of that import', () => {
     ['Enter', 'Réglages'],
     ['Space', 'Actus'],
   ])('%s opens a row of the More sheet', async (key, label) => {
-    await button('Sources et réglages').tap();
-    await link(label).press(key);
-    await heading('Plus').waitFor({ state: 'detached' });
-    await heading(label).waitFor();
+    await button(phone.page, 'Sources et réglages').tap();
+    await link(phone.page, label).press(key);
+    await heading(phone.page, 'Plus').waitFor({ state: 'detached' });
+    await heading(phone.page, label).waitFor();
   });
 
   test('the next start returns to the last tab worth returning to, unless a link opens the app', async () => {
-    await tab('Séries').tap();
+    await tab(phone.page, 'Séries').tap();
     await expectPage('Séries', '/series');
     await expect
       .poll(() => readDatabase(phone, "SELECT value ->> 'route' AS route FROM kv WHERE key = 'session'"))
@@ -160,7 +157,7 @@ describe('after a restart in the middle of that import', () => {
     expect(await selectedTabs()).toEqual(['Films']);
     await screenshot('shell-film');
 
-    await button('Retour').tap();
+    await button(phone.page, 'Retour').tap();
     await expectPage('Films', '/movies');
   });
 
@@ -174,21 +171,21 @@ describe('after a restart in the middle of that import', () => {
 
   test('a link to an unknown channel ends in the search for its name', async () => {
     await phone.goto('/IVRO:Chaîne/zénith+%20zz');
-    await heading('Recherche').waitFor();
+    await heading(phone.page, 'Recherche').waitFor();
     await expect.poll(() => phone.page.getByPlaceholder(/^Chaîne, film/).inputValue()).toBe('zénith+ zz');
   });
 
   test('the offline banner stays until the network is back, and lets the page be used', async () => {
-    await tab('Direct').tap();
+    await tab(phone.page, 'Direct').tap();
     const banner = phone.page.getByRole('alert').filter({ hasText: 'Pas de connexion' });
     await phone.page.context().setOffline(true);
-    await button('Réessayer').tap();
+    await button(phone.page, 'Réessayer').tap();
     expect(await banner.textContent()).toBe('Pas de connexion InternetRéessayer');
-    await tab('Films').tap();
-    await heading('Films').waitFor();
+    await tab(phone.page, 'Films').tap();
+    await heading(phone.page, 'Films').waitFor();
     await screenshot('shell-offline');
     await openFromMore('Réglages');
-    await heading('Réglages').waitFor();
+    await heading(phone.page, 'Réglages').waitFor();
 
     await phone.page.context().setOffline(false);
     await banner.waitFor({ state: 'detached' });
@@ -205,12 +202,12 @@ describe('after a restart in the middle of that import', () => {
     await phone.page.goto('about:blank');
     const mend = await damageDatabase(phone);
     await phone.goto('/live');
-    await heading('Ivro n’a pas pu enregistrer vos données').waitFor();
+    await heading(phone.page, 'Ivro n’a pas pu enregistrer vos données').waitFor();
     await phone.page.getByText(/Libérez de la place.*Détail technique : .*not a database/s).waitFor();
     await screenshot('shell-boot-failure');
 
     await mend();
-    await button('Réessayer').tap();
+    await button(phone.page, 'Réessayer').tap();
     await expectPage('Direct', '/live');
   });
 });

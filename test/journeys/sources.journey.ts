@@ -3,7 +3,7 @@ import { afterAll, afterEach, beforeAll, expect, test } from 'vitest';
 import { failureSentence } from '@/features/sources/failure-sentence';
 import { openSample, type SamplePhone } from './support';
 import { appOf } from './support/app-context';
-import { button, field, heading } from './support/onboarding';
+import { button, field, group, heading } from './support/locators';
 import { type ExpectToast, watchToasts } from './support/toasts';
 
 const PLAYLIST =
@@ -19,7 +19,7 @@ beforeAll(async () => {
 afterAll(() => phone?.close());
 afterEach(() => expect(phone.errors.splice(0)).toEqual([]));
 
-const card = (name: string) => phone.page.getByRole('group', { name, exact: true });
+const card = (name: string) => group(phone.page, name);
 const sheet = () => phone.page.getByRole('dialog');
 const press = (cardName: string, name: string) =>
   card(cardName).getByRole('button', { name, exact: true }).click();

@@ -3,7 +3,8 @@ import { afterAll, afterEach, beforeAll, describe, expect, test } from 'vitest';
 import type { VodKind } from '@/core/store';
 import { openSample, type SamplePhone } from './support';
 import { appOf } from './support/app-context';
-import { button, heading, recordTexts } from './support/onboarding';
+import { button, heading } from './support/locators';
+import { recordTexts } from './support/onboarding';
 
 const LONG_SERIES = 1;
 

@@ -2,8 +2,9 @@ import { newsFeed, worldAlert } from '@test/support/feed-items';
 import { afterAll, afterEach, beforeAll, expect, test } from 'vitest';
 import { openSample, type SamplePhone } from './support';
 import { appOf } from './support/app-context';
+import { button, heading } from './support/locators';
 import { catchNotifications } from './support/notifications';
-import { button, heading, recordTexts } from './support/onboarding';
+import { recordTexts } from './support/onboarding';
 import { playChannel, waitUntilPlaying } from './support/player';
 
 let phone: SamplePhone;

@@ -1,14 +1,13 @@
 import { readFile } from 'node:fs/promises';
 import { afterAll, afterEach, beforeAll, expect, test } from 'vitest';
 import { HOUR_MS } from '@/core/base';
-import { openSample, PHONE_VIEWPORT, type SamplePhone } from './support';
-import { button, heading } from './support/onboarding';
+import { openSample, PHONE_VIEWPORT, type SamplePhone, TURNED } from './support';
+import { button, heading } from './support/locators';
 import { dragFinger } from './support/player';
 import { changeDatabase } from './support/read-database';
 
 type Watched = [dimension: string, key: string, hours: number, plays?: number];
 
-const TURNED = { width: 915, height: 412 };
 const EVENINGS = [0, 1, 2, 3, 4, 5, 6].flatMap((day) =>
   [12, 18, 19, 20, 21, 22].map((hour): Watched => ['slot', `${day}-${hour}`, ((day * 5 + hour * 3) % 7) + 1]),
 );

@@ -2,6 +2,8 @@ import { findChromium } from '@host/chromium';
 import { type BrowserContext, type BrowserContextOptions, chromium } from 'playwright-core';
 
 export const PHONE_VIEWPORT = { width: 412, height: 915 };
+export const TURNED = { width: 915, height: 412 };
+export const SMALLEST = { width: 360, height: 640 };
 
 const CHROMIUM_FLAGS = [
   '--disable-background-networking',

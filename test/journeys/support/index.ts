@@ -1,3 +1,3 @@
-export { PHONE_VIEWPORT } from './browser';
+export { PHONE_VIEWPORT, SMALLEST, TURNED } from './browser';
 export { openPhone, type Phone, type PhoneOptions } from './phone';
 export { openSample, type SampleOptions, type SamplePhone } from './sample';

@@ -1,6 +1,6 @@
 import { MINUTE_MS } from '@/core/base';
 import { appOf } from './app-context';
-import { button } from './onboarding';
+import { button } from './locators';
 import type { SamplePhone } from './sample';
 
 export const PIN = '7391';

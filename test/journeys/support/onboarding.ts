@@ -1,10 +1,5 @@
 import type { Locator, Page } from 'playwright-core';
-
-export const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
-
-export const field = (page: Page, label: string) => page.getByLabel(label, { exact: true });
-
-export const heading = (page: Page, name: string) => page.getByRole('heading', { name, exact: true });
+import { button, field, heading } from './locators';
 
 /** The message that stands under a field or a button. */
 export const alertUnder = (control: Locator) => control.locator('..').getByRole('alert');

@@ -1,13 +1,10 @@
 import type { Locator, Page } from 'playwright-core';
 import { appOf } from './app-context';
-import { button } from './onboarding';
+import { button } from './locators';
 
 const DRAG_STEPS = 10;
 /** Lifted in full swing, a finger starts a fling, and the browser spends the next tap on stopping it. */
 const REST_MS = 150;
-
-export const UPRIGHT = { width: 412, height: 915 };
-export const TURNED = { width: 915, height: 412 };
 
 type Point = { x: number; y: number };
 
@@ -73,4 +70,10 @@ export async function dragFinger(page: Page, from: Point, to: Point): Promise<()
     await devtools.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] });
     await devtools.detach();
   };
+}
+
+/** Leaves the full player, then closes the mini player. */
+export async function stopPlaying(page: Page): Promise<void> {
+  await page.keyboard.press('Escape');
+  await button(page, 'Fermer la lecture').click();
 }

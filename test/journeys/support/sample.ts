@@ -1,6 +1,7 @@
 import { startWorld, type World, type WorldOptions } from '@test/stand-ins';
 import { AI_ENDPOINT_SECRET_KEY } from '@/core/device';
-import { button, goToSourceForm } from './onboarding';
+import { button } from './locators';
+import { goToSourceForm } from './onboarding';
 import { openPhone, type Phone, type PhoneOptions } from './phone';
 import { storeSecret } from './store-secret';
 

@@ -6,10 +6,9 @@ import type { Page } from 'playwright-core';
 import { DAY_MS } from '@/core/base';
 import { matchPath } from '@/core/sports';
 import { appOf } from './app-context';
-import { PHONE_VIEWPORT } from './browser';
+import { PHONE_VIEWPORT, SMALLEST, TURNED } from './browser';
 
-export const SMALLEST = { width: 360, height: 640 };
-export const SIZES = [{ width: 915, height: 412 }, { width: 800, height: 1280 }, PHONE_VIEWPORT, SMALLEST];
+export const SIZES = [TURNED, { width: 800, height: 1280 }, PHONE_VIEWPORT, SMALLEST];
 
 /** Pages that share a route with another. */
 const VIEWS = [

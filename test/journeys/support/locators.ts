@@ -1,0 +1,13 @@
+import type { Page } from 'playwright-core';
+
+type Role = Parameters<Page['getByRole']>[0];
+
+const byExactName = (role: Role) => (page: Page, name: string) => page.getByRole(role, { name, exact: true });
+
+export const button = byExactName('button');
+export const group = byExactName('group');
+export const heading = byExactName('heading');
+export const link = byExactName('link');
+export const tab = byExactName('tab');
+
+export const field = (page: Page, label: string) => page.getByLabel(label, { exact: true });
