@@ -2,7 +2,7 @@ import { StyleSheet, View } from 'react-native';
 import { SurpriseButton } from '@/features/channels';
 import { HeadActions } from '@/features/inbox';
 import { useApp } from '@/state';
-import { PageHead, type Segment, Segmented, space, T, useScreenLayout } from '@/ui';
+import { PageHead, type Segment, Segmented, space, useScreenLayout } from '@/ui';
 import { LiveChips } from './LiveChips';
 import { liveSubtitle } from './live-copy';
 import type { LiveState } from './useLive';
@@ -31,6 +31,7 @@ export function LiveHead({ live }: { live: LiveState }) {
     <View style={styles.head}>
       <PageHead
         title="Direct"
+        sub={header ? liveSubtitle(header, prefs.preferredLanguages, compact) : ''}
         actions={
           <>
             {!compact && modeSwitch}
@@ -39,14 +40,6 @@ export function LiveHead({ live }: { live: LiveState }) {
           </>
         }
       />
-      {/* Beside the actions it would wrap, and push the page down when it arrives. */}
-      <T
-        muted
-        numberOfLines={1}
-        style={[styles.sub, { marginTop: compact ? -14 : -22, paddingHorizontal: pad }]}
-      >
-        {header && liveSubtitle(header, prefs.preferredLanguages, compact)}
-      </T>
       {compact && <View style={[styles.modeLine, { paddingHorizontal: pad }]}>{modeSwitch}</View>}
       <LiveChips live={live} />
     </View>
@@ -55,6 +48,5 @@ export function LiveHead({ live }: { live: LiveState }) {
 
 const styles = StyleSheet.create({
   head: { marginBottom: space.s3 },
-  sub: { minHeight: 22, marginBottom: space.s3, fontSize: 14 },
   modeLine: { marginBottom: space.s3 },
 });

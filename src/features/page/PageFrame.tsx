@@ -1,9 +1,8 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import type { Tab } from '@/state';
-import { PageHead, Screen, useContentInsets, useScreenLayout } from '@/ui';
-import { BackButton } from './BackButton';
-import { MenuButton } from './MenuButton';
+import { Screen, useContentInsets, useScreenLayout } from '@/ui';
+import { PageTop } from './PageTop';
 
 type PageFrameProps = {
   title: string;
@@ -15,17 +14,13 @@ type PageFrameProps = {
 /** A page's head, and one state block in the middle of the room that is left. */
 export function PageFrame({ title, parent, children }: PageFrameProps) {
   const { top, bottom } = useContentInsets();
-  const { height, pad } = useScreenLayout();
+  const { height } = useScreenLayout();
 
   return (
     <Screen>
       <View style={{ minHeight: height - top - bottom }}>
-        <View style={[styles.head, { paddingHorizontal: pad }]}>
-          {parent && <BackButton parent={parent} style={styles.back} />}
-          <View style={styles.title}>
-            <PageHead flush title={title} />
-          </View>
-          <MenuButton />
+        <View style={styles.head}>
+          <PageTop title={title} parent={parent} />
         </View>
         <View style={styles.middle}>{children}</View>
       </View>
@@ -34,9 +29,7 @@ export function PageFrame({ title, parent, children }: PageFrameProps) {
 }
 
 const styles = StyleSheet.create({
-  head: { flexDirection: 'row', alignItems: 'flex-start', gap: 4, zIndex: 1 },
-  back: { marginLeft: -10 },
-  title: { flex: 1, paddingTop: 2 },
-  // Cancels the block's own padding, so that it also fits a phone held sideways.
+  head: { zIndex: 1 },
+  // Takes back the block's own padding, so that it also fits a phone held sideways.
   middle: { flexGrow: 1, justifyContent: 'center', marginVertical: -56 },
 });

@@ -1,95 +1,77 @@
-import type { ReactNode } from 'react';
+import { type ReactNode, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { fonts } from '@/ui/text/fonts';
 import { Text } from '@/ui/text/Text';
 import { colors } from '@/ui/tokens/colors';
 import { fluid } from '@/ui/tokens/layout';
 import { useScreenLayout } from './ScreenLayout';
+import { titleSize } from './title-size';
 
-/** At full size, such a word would be broken in two between a phone's back and menu buttons. */
-const LONG_WORD = /\S{14}/;
-const LONG_WORD_SCALE = 0.86;
+const BUTTON_SIZE = 44;
+const SUB_LINE_HEIGHT = 20;
 
 type PageHeadProps = {
   title: string;
+  /** An empty one keeps its line free, so that the page doesn't move when the text arrives. */
   sub?: string;
   actions?: ReactNode;
+  /** Above the title. */
   leading?: ReactNode;
+  /** Before the title, on its line. */
+  back?: ReactNode;
   flush?: boolean;
   fullTitle?: boolean;
   centred?: boolean;
   titleEmoji?: string | null;
-  titleSize?: number;
-  /** On a phone, gives `sub` a line of its own under the actions. */
-  hasWideSub?: boolean;
 };
 
-export function PageHead({
-  title,
-  sub,
-  actions,
-  leading,
-  flush = false,
-  fullTitle = false,
-  centred = false,
-  titleEmoji = null,
-  titleSize,
-  hasWideSub = false,
-}: PageHeadProps) {
+/** The buttons share the title's line and `sub` runs under both, so they stand at the same place on every page. */
+export function PageHead(props: PageHeadProps) {
+  const { title, sub, actions, leading, back, flush, fullTitle, centred, titleEmoji } = props;
   const { compact, pad, width } = useScreenLayout();
+  const [room, setRoom] = useState(0);
+  const hasButtons = Boolean(actions || back);
+  const fullSize = fluid.pageTitle(width);
   const fontSize =
-    titleSize ?? fluid.pageTitle(width) * (compact && LONG_WORD.test(title) ? LONG_WORD_SCALE : 1);
-  const isSubApart = compact && hasWideSub;
+    hasButtons && room ? titleSize({ title, hasEmoji: Boolean(titleEmoji), fullSize, room }) : fullSize;
+  const mostLines = fullTitle ? undefined : 2;
 
   return (
-    <View
-      style={[
-        styles.head,
-        compact && styles.compactHead,
-        isSubApart && styles.headAboveSub,
-        { paddingHorizontal: flush ? 0 : pad },
-      ]}
-    >
-      <View style={[styles.texts, compact && styles.compactTexts]}>
-        {leading}
-        <Text
-          role="heading"
-          aria-label={title}
-          // Large already: any larger, its words would break.
-          maxFontSizeMultiplier={1}
-          numberOfLines={fullTitle ? undefined : 2}
-          style={[
-            styles.title,
-            centred && styles.centred,
-            { fontSize, lineHeight: compact ? Math.round(fontSize * 1.2) : 46 },
-          ]}
-        >
-          {titleEmoji ? `${title}\u00A0${titleEmoji}` : title}
-        </Text>
-        {sub && !isSubApart ? <Text style={styles.sub}>{sub}</Text> : null}
+    <View style={{ marginBottom: compact ? 14 : 22, paddingHorizontal: flush ? 0 : pad }}>
+      {leading}
+      <View style={[styles.line, hasButtons && styles.buttonLine]}>
+        {back ? <View style={styles.back}>{back}</View> : null}
+        <View style={styles.room} onLayout={({ nativeEvent }) => setRoom(nativeEvent.layout.width)}>
+          <Text
+            role="heading"
+            aria-label={title}
+            // Large already: any larger, its words would break.
+            maxFontSizeMultiplier={1}
+            numberOfLines={hasButtons && !room ? 1 : mostLines}
+            style={[
+              styles.title,
+              centred && styles.centred,
+              { fontSize, lineHeight: compact ? Math.round(fontSize * 1.2) : 46 },
+            ]}
+          >
+            {titleEmoji ? `${title}\u00A0${titleEmoji}` : title}
+          </Text>
+        </View>
+        {actions ? <View style={styles.actions}>{actions}</View> : null}
       </View>
-      {actions ? <View style={styles.actions}>{actions}</View> : null}
-      {sub && isSubApart ? <Text style={[styles.sub, styles.wideSub]}>{sub}</Text> : null}
+      {sub !== undefined && <Text style={[styles.sub, !hasButtons && styles.looseSub]}>{sub}</Text>}
     </View>
   );
 }
 
 const styles = StyleSheet.create({
-  head: {
-    flexDirection: 'row',
-    flexWrap: 'wrap',
-    alignItems: 'flex-end',
-    justifyContent: 'space-between',
-    gap: 16,
-    marginBottom: 22,
-  },
-  compactHead: { gap: 10, marginBottom: 14 },
-  headAboveSub: { alignItems: 'center', rowGap: 0 },
-  texts: { flexGrow: 1, flexShrink: 1, flexBasis: 0, minWidth: 200 },
-  compactTexts: { minWidth: 120 },
+  line: { flexDirection: 'row', alignItems: 'center', gap: 4 },
+  buttonLine: { minHeight: BUTTON_SIZE },
+  back: { marginLeft: -10 },
+  room: { flex: 1 },
   title: { fontFamily: fonts.display, fontWeight: '600', letterSpacing: -0.8, color: colors.fg },
   centred: { textAlign: 'center' },
-  sub: { marginTop: 6, fontSize: 14, color: colors.muted },
-  wideSub: { width: '100%', marginTop: 0 },
+  sub: { minHeight: SUB_LINE_HEIGHT, fontSize: 14, lineHeight: SUB_LINE_HEIGHT, color: colors.muted },
+  looseSub: { marginTop: 6 },
   actions: { flexDirection: 'row', alignItems: 'center', gap: 8 },
 });

@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { useInViewport, type ViewHandle } from '@/ui/layout/ViewportProvider';
 import { useMotion } from '@/ui/motion/useMotion';
 import { Drift } from './Drift';
-import { Picture } from './Picture';
+import { FallbackPicture } from './FallbackPicture';
 import type { PictureProps } from './Picture.types';
 
 type KenBurnsImageProps = { uri: string; seed: string; paused?: boolean; style?: PictureProps['style'] };
@@ -13,7 +13,7 @@ export function KenBurnsImage({ uri, seed, paused = false, style }: KenBurnsImag
   const box = useRef<ViewHandle>(null);
   const { inView, onLayout } = useInViewport(box);
   const { kenBurns } = useMotion();
-  const picture = <Picture uri={uri} style={style} />;
+  const picture = <FallbackPicture uri={uri} style={style} />;
 
   return (
     <View ref={box} aria-hidden onLayout={onLayout} style={styles.box}>

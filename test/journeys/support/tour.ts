@@ -13,8 +13,8 @@ export const SIZES = [TURNED, { width: 800, height: 1280 }, PHONE_VIEWPORT, SMAL
 /** Pages that share a route with another. */
 const VIEWS = [
   '/actus?tab=tech',
-  '/actus?tab=deals',
-  '/actus?tab=markets',
+  '/actus?tab=bons-plans',
+  '/actus?tab=bourse',
   '/library?tab=history',
   '/search?q=mar',
   '/sources?add=1',

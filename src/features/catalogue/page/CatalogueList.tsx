@@ -89,7 +89,7 @@ export function CatalogueList({ catalogue, title, gridTitle, lead, footer }: Cat
       footer={footer}
       header={
         <View style={isNarrowed && styles.overGrid}>
-          <PageHead title={title} sub={data && subLine(kind, data.view)} actions={<HeadActions />} />
+          <PageHead title={title} sub={data ? subLine(kind, data.view) : ''} actions={<HeadActions />} />
           {hasFilters && <CatalogueFilters kind={kind} state={filters} summary={data.view} />}
           {data && !isNarrowed && <CatalogueHero heroes={data.heroes} resume={data.resume} />}
           {lead}

@@ -2,16 +2,14 @@ import type { HomeFeed } from '@/core/home';
 import { SurpriseButton } from '@/features/channels';
 import { HeadActions } from '@/features/inbox';
 import { greeting, homeSummary, useSeasonMoment } from '@/features/seasons';
-import { duration, PageHead, useScreenLayout } from '@/ui';
+import { duration, PageHead } from '@/ui';
 import { countsOf } from './counts-of';
 import { FadeIn } from './FadeIn';
-import { greetingSize } from './greeting-size';
 import { SeasonChip } from './SeasonChip';
 
 const RISE = 10;
 
 export function HomeGreeting({ view, now }: { view: HomeFeed | null; now: number }) {
-  const { width, pad, compact } = useScreenLayout();
   const { text, emoji } = greeting(now, useSeasonMoment()?.theme ?? null);
   const summary = view?.hasLibrary ? homeSummary(countsOf(view), now) : null;
 
@@ -21,8 +19,6 @@ export function HomeGreeting({ view, now }: { view: HomeFeed | null; now: number
         title={text}
         fullTitle
         titleEmoji={emoji}
-        titleSize={compact ? greetingSize(text, emoji !== null, width - 2 * pad) : undefined}
-        hasWideSub
         sub={summary ?? undefined}
         actions={
           <>

@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { HeadActions } from '@/features/inbox';
 import { BackButton } from '@/features/page';
-import { IconButton, PageHead, space, T, useScreenLayout } from '@/ui';
+import { IconButton, PageHead, useScreenLayout } from '@/ui';
 
 type FeedHeadProps = {
   title: string;
@@ -11,7 +11,6 @@ type FeedHeadProps = {
   isTitleLong?: boolean;
 };
 
-/** The line under the title runs the whole width: beside four buttons it would wrap on a phone. */
 export function FeedHead({ title, sub, refresh, isTitleLong = false }: FeedHeadProps) {
   const { pad, compact } = useScreenLayout();
   const isStacked = isTitleLong && compact;
@@ -29,16 +28,7 @@ export function FeedHead({ title, sub, refresh, isTitleLong = false }: FeedHeadP
           {actions}
         </View>
       )}
-      <PageHead title={title} actions={isStacked ? undefined : actions} />
-      {sub ? (
-        <T
-          variant="meta"
-          muted
-          style={[styles.sub, { paddingHorizontal: pad, marginTop: compact ? -12 : -18 }]}
-        >
-          {sub}
-        </T>
-      ) : null}
+      <PageHead title={title} sub={sub} actions={isStacked ? undefined : actions} />
     </>
   );
 }
@@ -46,5 +36,4 @@ export function FeedHead({ title, sub, refresh, isTitleLong = false }: FeedHeadP
 const styles = StyleSheet.create({
   bar: { flexDirection: 'row', justifyContent: 'space-between' },
   actions: { flexDirection: 'row' },
-  sub: { marginBottom: space.s4, fontSize: 14 },
 });

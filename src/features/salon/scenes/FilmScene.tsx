@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { salonKicker } from '@/core/notices';
 import { posterSize } from '@/features/salon/salon-sizes';
-import { heroPalette, hhmm, Picture, shape } from '@/ui';
+import { FallbackPicture, heroPalette, hhmm, shape } from '@/ui';
 import { Backdrop, Feature, PictureBackdrop, type SceneProps, SceneRoom } from './scene-parts';
 import { Kicker, Sub, Title } from './scene-text';
 
@@ -14,7 +14,7 @@ export function FilmScene({ scene, now, sizes, height }: SceneProps<'film'> & { 
       aria-hidden
       style={[styles.poster, posterSize(height, sizes.wide), { backgroundColor: palette.surface }]}
     >
-      <Picture uri={posterUrl} />
+      <FallbackPicture uri={posterUrl} />
     </View>
   );
 

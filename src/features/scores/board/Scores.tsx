@@ -36,7 +36,7 @@ export function Scores() {
     <Screen>
       <PageHead
         title="Scores en direct"
-        sub={board && plural(board.length, 'match', 'matchs')}
+        sub={board ? plural(board.length, 'match', 'matchs') : ''}
         actions={<HeadActions />}
       />
       {board ? <Board board={board} /> : <Placeholders />}
