@@ -56,6 +56,7 @@ export { createValueStore, type FollowedStore } from './stores/value-store';
 export { createVersionStore, type VersionStore } from './stores/version-store';
 export type { VisibleItem } from './stores/visible-reporter';
 export { syncFor } from './sync-for';
+export { useAdultUnlocked } from './useAdultUnlocked';
 export { useFailureReport } from './useFailureReport';
 export { useLogger } from './useLogger';
 export { useNow } from './useNow';

@@ -1,6 +1,7 @@
 import { createHookRoot } from '@test/support/render-hooks';
 import { act } from 'react';
 import { expect, test, vi } from 'vitest';
+import { Emitter } from '@/core/base';
 import { type AppContext, AppContextSlot } from './app-context';
 import { type ScreenData, useScreenData } from './useScreenData';
 
@@ -13,15 +14,34 @@ function Probe({ id }: { id: string }) {
   return null;
 }
 
-test('reloads after a refresh, and tells an answer for other keys from a reload', async () => {
+function mountProbe() {
+  reads = 0;
   const draw = createHookRoot();
-  const show = (version: number, id: string) =>
-    draw(
-      <AppContextSlot value={{ version } as AppContext}>
-        <Probe id={id} />
-      </AppContextSlot>,
-    );
-  const settle = () => act(async () => {});
+  const changes = new Emitter();
+  let isUnlocked = false;
+  const adult = {
+    isUnlocked: () => isUnlocked,
+    subscribe: (listener: () => void) => changes.subscribe(listener),
+  };
+  const services = { adult };
+  return {
+    show: (version: number, id: string) =>
+      draw(
+        <AppContextSlot value={{ version, services } as AppContext}>
+          <Probe id={id} />
+        </AppContextSlot>,
+      ),
+    setUnlocked(value: boolean) {
+      isUnlocked = value;
+      act(() => changes.emit());
+    },
+  };
+}
+
+const settle = () => act(async () => {});
+
+test('reloads after a refresh, and tells an answer for other keys from a reload', async () => {
+  const { show } = mountProbe();
 
   show(0, 'a');
   await settle();
@@ -32,4 +52,17 @@ test('reloads after a refresh, and tells an answer for other keys from a reload'
   expect(seen).toMatchObject({ data: 'a2', isStale: true });
   await settle();
   expect(seen).toMatchObject({ data: 'b3', loading: false, isStale: false });
+});
+
+test('keeps its data when the adult lock opens, and drops it at once when the lock closes', async () => {
+  const { show, setUnlocked } = mountProbe();
+  show(0, 'a');
+  await settle();
+  setUnlocked(true);
+  expect(seen?.data).toBe('a1');
+  await settle();
+  setUnlocked(false);
+  expect(seen?.data).toBeUndefined();
+  await settle();
+  expect(seen?.data).toBe('a3');
 });

@@ -3,4 +3,3 @@ export { AdultGate } from './AdultGate';
 export { PinField } from './PinField';
 export { PIN_FAILURE } from './pin-copy';
 export { PIN_FORMS, type PinMode, type PinTexts, submitPinForm } from './pin-form';
-export { useAdultUnlocked } from './useAdultUnlocked';

@@ -14,6 +14,7 @@ const app = vi.hoisted(() => ({
   },
 }));
 vi.mock('@/ui', () => import('@/ui/data/useAsync'));
+vi.mock('@/state/useAdultUnlocked', () => ({ useAdultUnlocked: () => false }));
 vi.mock('@/state/app-context', () => ({ useApp: () => app }));
 vi.mock('@/state', async () => ({ ...(await import('@/state/useScreenData')), useNow: () => 0 }));
 

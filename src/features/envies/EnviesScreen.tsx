@@ -1,7 +1,6 @@
 import { useState } from 'react';
-import { useAdultUnlocked } from '@/features/adult';
 import { ReadingPage } from '@/features/page';
-import { useScreenData } from '@/state';
+import { useAdultUnlocked, useScreenData } from '@/state';
 import { Chip, ChipWrap, SettingsGroup } from '@/ui';
 import { AddEnvie } from './AddEnvie';
 import { AdultEnvies } from './AdultEnvies';
@@ -11,10 +10,8 @@ import { UndoBar } from './UndoBar';
 import { useEnvies } from './useEnvies';
 
 export function EnviesScreen() {
-  const { data: loaded = [] } = useScreenData(({ interests }) => interests.list(), []);
+  const { data: envies = [] } = useScreenData(({ interests }) => interests.list(), []);
   const isUnlocked = useAdultUnlocked();
-  // The lock closes before the list is read again.
-  const envies = loaded.filter(({ adult }) => isUnlocked || !adult);
   const { add, remove, setNotify, undo, dismissUndo, removedLabel } = useEnvies();
   const [openId, setOpenId] = useState<string | null>(null);
   const followed = envies.filter(({ adult }) => !adult);

@@ -1,8 +1,7 @@
 import { useState } from 'react';
 import type { InterestResult } from '@/core/interests';
 import type { Interest } from '@/core/store';
-import { useAdultUnlocked } from '@/features/adult';
-import { useApp, useFailureReport } from '@/state';
+import { useAdultUnlocked, useApp, useFailureReport } from '@/state';
 import { haptic, useToast } from '@/ui';
 import { addedMessage, interestErrorMessage, removedMessage } from './envies-copy';
 import { claimFirstAlertOffer } from './first-alert-offer';

@@ -1,7 +1,7 @@
 import { MINUTE_MS } from '@/core/base';
 import { MatchEveningHome } from '@/features/matches';
-import { useNow } from '@/state';
-import { LoadFailure, Screen } from '@/ui';
+import { useNow, useScreenData } from '@/state';
+import { LoadFailure, Screen, useStable } from '@/ui';
 import { SourceHealthBanner } from './banners/SourceHealthBanner';
 import { TripBanner } from './banners/TripBanner';
 import { useShelf } from './films/useShelf';
@@ -9,10 +9,10 @@ import { HomeGreeting } from './greeting/HomeGreeting';
 import { HomeBlocks } from './HomeBlocks';
 import { Loading, NoSource } from './HomeStates';
 import { isEvening } from './home-rules';
-import { useHomeFeed } from './useHomeFeed';
 
 export function Home() {
-  const { feed, loading, error, reload } = useHomeFeed();
+  const { data, loading, error, reload } = useScreenData(({ home }) => home.home(), []);
+  const feed = useStable(data);
   // The shelf and the evening's match are read along with the feed: after it, they would push the page down.
   const shelf = useShelf();
   const now = useNow(MINUTE_MS);

@@ -1,5 +1,5 @@
 import type { GuideFilter } from '@/core/library';
-import { useAdultUnlocked } from '@/features/adult';
+import { useAdultUnlocked } from '@/state';
 
 /** Names a list of channels. Favourites may hold adult ones: they go with the lock, without waiting for a reload. */
 export function useListKey(filter: GuideFilter | null, languages: readonly string[]): string {

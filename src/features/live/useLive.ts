@@ -1,6 +1,5 @@
 import { useEffect, useEffectEvent } from 'react';
-import { useAdultUnlocked } from '@/features/adult';
-import { type ScreenData, useScreenData } from '@/state';
+import { type ScreenData, useAdultUnlocked, useScreenData } from '@/state';
 import { stillOffered } from './language-rules';
 import { isAdultClosed, type LiveHeaderData, readHeader } from './live-header';
 import { type LiveChoices, useLiveSession } from './useLiveSession';

@@ -38,6 +38,7 @@ vi.mock('@/ui', async () => ({
   ...(await import('@/ui/data/useAsync')),
   ...(await import('@/ui/data/useLastKnown')),
 }));
+vi.mock('@/state/useAdultUnlocked', () => ({ useAdultUnlocked: () => false }));
 vi.mock('@/state/app-context', () => ({ useApp: () => app }));
 vi.mock('@/state', async () => ({
   ...(await import('@/state/useScreenData')),

@@ -1,6 +1,6 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 import type { CatalogueSummary } from '@/core/vod';
-import { useAdultUnlocked } from '@/features/adult';
+import { useAdultUnlocked } from '@/state';
 import { useDebounced } from '@/ui';
 import { type CatalogueFilter, type FilterParams, filterFromParams, NO_FILTER } from './catalogue-filter';
 

@@ -1,6 +1,5 @@
 import { router } from 'expo-router';
 import { StyleSheet, View } from 'react-native';
-import { useAdultUnlocked } from '@/features/adult';
 import { useChannelInfo } from '@/features/channels/useChannelInfo';
 import { BackButton } from '@/features/page';
 import { useNow, useScreenData } from '@/state';
@@ -14,10 +13,7 @@ import { TechnicalDetails } from './TechnicalDetails';
 export function ChannelSheet({ id }: { id: string }) {
   const { pad } = useScreenLayout();
   const { channel, variants } = useChannelInfo(id);
-  const isUnlocked = useAdultUnlocked();
-  const isAbsent = useScreenData(async ({ library }) => (await library.channel(id)) === null, [id]).data;
-  // Under another screen the sheet isn't read again when the lock closes.
-  const isGone = isAbsent || (channel?.adult && !isUnlocked);
+  const isGone = useScreenData(async ({ library }) => (await library.channel(id)) === null, [id]).data;
   const now = useNow();
 
   return (

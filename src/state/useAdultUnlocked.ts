@@ -1,5 +1,5 @@
 import { useSyncExternalStore } from 'react';
-import { useApp } from '@/state';
+import { useApp } from './app-context';
 
 /** Follows the lock itself, which opens a moment before the screens reload. */
 export function useAdultUnlocked(): boolean {
