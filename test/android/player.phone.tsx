@@ -6,6 +6,7 @@ import { receiver } from '@test/platform/native/react-native-google-cast';
 import { ClipPlayer } from '@test/platform/native/video-player';
 import { act, screen, waitFor } from '@testing-library/react-native';
 import { activateKeepAwakeAsync, deactivateKeepAwake } from 'expo-keep-awake';
+import { NavigationBar } from 'expo-navigation-bar';
 import { lockPlatformAsync, unlockAsync } from 'expo-screen-orientation';
 import { launch, open, PATIENT, passFirstRun, press } from './support/phone';
 
@@ -13,6 +14,7 @@ jest.mock('expo-keep-awake', () => ({
   activateKeepAwakeAsync: jest.fn(async () => undefined),
   deactivateKeepAwake: jest.fn(async () => undefined),
 }));
+jest.mock('expo-navigation-bar', () => ({ NavigationBar: jest.fn(() => null) }));
 jest.mock('expo-screen-orientation', () => ({
   lockPlatformAsync: jest.fn(async () => undefined),
   unlockAsync: jest.fn(async () => undefined),
@@ -51,9 +53,11 @@ test('the screen stays on, turns and floats only for a picture that plays on the
   await passFirstRun();
   const mounted = videoView();
   await expectPhone({ isAwake: false, turns: false, floats: false });
+  expect(NavigationBar).not.toHaveBeenCalled();
 
   await open('/ouvrir?chaine=TF1');
   await expectPhone({ isAwake: true, turns: true, floats: true });
+  expect(jest.mocked(NavigationBar).mock.lastCall?.[0]).toEqual({ hidden: true });
   expect(screen.getByLabelText('Diffuser sur Chromecast')).toBeTruthy();
 
   await act(async () => receiver.connect('Salon'));

@@ -1,3 +1,4 @@
+import { NavigationBar } from 'expo-navigation-bar';
 import { StatusBar } from 'expo-status-bar';
 import { useEffect } from 'react';
 import { Keyboard, StyleSheet, View } from 'react-native';
@@ -69,6 +70,7 @@ export function PlayerHost() {
       {isMini && <MiniPlayer model={model} width={miniFrame.width} />}
       {isFull && <FullPlayer model={model} readout={gestures.readout} />}
       {isFull && <StatusBar style="light" hidden />}
+      {isFull && <NavigationBar hidden />}
     </View>
   );
 }
