@@ -62,3 +62,12 @@ test('a failed save is tried again, though the position is the same', async () =
   await clock.advance(40_000);
   expect(saveProgress).toHaveBeenCalledTimes(2);
 });
+
+test('a resumed film keeps its length when it is closed before any report', async () => {
+  const { player, engine, start, saveProgress } = await watching('live', 0);
+  engine.window = { startMs: 0, endMs: LENGTH_MS, live: false };
+  await start({ ...requestOf('movie', 'second', 'b.mp4'), startAtMs: 600_000 });
+  expect(player.getState().durationMs).toBeNull();
+  player.stop();
+  expect(saveProgress.mock.calls).toEqual([['movie', 'second', 600_000, LENGTH_MS]]);
+});
