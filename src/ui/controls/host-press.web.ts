@@ -18,6 +18,11 @@ export function hostPressProps(props: PressTargetProps): PressTargetProps {
     const { 'aria-selected': selected, ...button } = props;
     return Object.assign(button, { 'aria-pressed': selected });
   }
+  // Nor a selected menu item, only the current one.
+  if (role === 'menuitem') {
+    const { 'aria-selected': selected, ...item } = props;
+    return Object.assign(item, { 'aria-current': selected });
+  }
   const keys = role && MISSING_KEYS.get(role);
   return keys
     ? Object.assign({ onKeyDown: (event: KeyboardEvent<HTMLElement>) => clickOn(keys, event) }, props)

@@ -11,6 +11,10 @@ const KNOB = 14;
 const BUBBLE_WIDTH = 84;
 const REACH = { top: 12, bottom: 6 };
 const STEPS = [{ name: 'increment' }, { name: 'decrement' }];
+const KEY_STEPS_MS = new Map([
+  ['ArrowLeft', -SKIP_MS],
+  ['ArrowRight', SKIP_MS],
+]);
 // Keeps a browser from taking a drag for a scroll.
 const OWN_DRAGS = { touchAction: 'none', cursor: 'pointer' } as const;
 
@@ -45,6 +49,11 @@ export function ScrubBar({ seekWindow, positionMs, label, onSeek }: ScrubBarProp
       onAccessibilityAction={({ nativeEvent }) =>
         onSeek(positionMs + (nativeEvent.actionName === 'increment' ? SKIP_MS : -SKIP_MS))
       }
+      tabIndex={0}
+      onKeyDown={({ nativeEvent }) => {
+        const stepMs = KEY_STEPS_MS.get(nativeEvent.key);
+        if (stepMs) onSeek(positionMs + stepMs);
+      }}
       hitSlop={REACH}
       onLayout={({ nativeEvent }) => setWidth(nativeEvent.layout.width)}
       onStartShouldSetResponder={() => true}

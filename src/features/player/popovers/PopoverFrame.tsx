@@ -11,29 +11,35 @@ const MAX_HEIGHT = 420;
 type PopoverFrameProps = {
   label: string;
   header?: string;
+  /** A group holds lines to read, not to pick. */
+  role?: 'menu' | 'group';
   /** Stays in view under the lines, however many they are. */
   footer?: ReactNode;
   children: ReactNode;
 };
 
-export function PopoverFrame({ label, header, footer, children }: PopoverFrameProps) {
+export function PopoverFrame({ label, header, role = 'menu', footer, children }: PopoverFrameProps) {
   const { height } = useScreenLayout();
   const safe = useSafeInsets();
   const bottom = safe.bottom + (useIsShortStage() ? RISE_ON_SHORT_STAGE : RISE);
   const maxHeight = Math.min(MAX_HEIGHT, height - bottom - safe.top - ROOM_ABOVE);
 
   return (
-    <View
-      role="menu"
-      aria-label={label}
-      style={[stageStyles.card, styles.frame, { right: safe.right + STAGE_MARGIN, bottom, maxHeight }]}
-    >
+    <View style={[stageStyles.card, styles.frame, { right: safe.right + STAGE_MARGIN, bottom, maxHeight }]}>
       {header !== undefined && (
         <Text numberOfLines={1} style={[stageStyles.kicker, styles.header]}>
           {header}
         </Text>
       )}
-      <ScrollView bounces={false} overScrollMode="never" persistentScrollbar style={styles.lines}>
+      <ScrollView
+        role={role}
+        aria-label={label}
+        tabIndex={role === 'group' ? 0 : undefined}
+        bounces={false}
+        overScrollMode="never"
+        persistentScrollbar
+        style={styles.lines}
+      >
         {children}
       </ScrollView>
       {footer ? <View style={styles.footer}>{footer}</View> : null}

@@ -14,11 +14,7 @@ type SleepPopoverProps = {
 
 export function SleepPopover({ kind, programmeEnd, now, sleep, onPick }: SleepPopoverProps) {
   return (
-    <PopoverFrame
-      label="Veille"
-      header="Arrêter la lecture dans"
-      footer={sleep && <PopoverLine title="Désactiver la veille" onPress={() => onPick(null)} />}
-    >
+    <PopoverFrame label="Veille" header="Arrêter la lecture dans">
       {sleepOptions(kind, programmeEnd, now).map((option) => (
         <PopoverLine
           key={option.key}
@@ -27,6 +23,7 @@ export function SleepPopover({ kind, programmeEnd, now, sleep, onPick }: SleepPo
           onPress={() => onPick(option.choice)}
         />
       ))}
+      {sleep && <PopoverLine title="Désactiver la veille" onPress={() => onPick(null)} />}
     </PopoverFrame>
   );
 }

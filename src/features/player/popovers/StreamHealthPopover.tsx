@@ -39,7 +39,7 @@ export function StreamHealthPopover({ read, hevc, onChangeSource }: StreamHealth
   );
 
   return (
-    <PopoverFrame label="Réparer ce flux" header="Réparer ce flux" footer={remedy}>
+    <PopoverFrame role="group" label="Réparer ce flux" header="Réparer ce flux" footer={remedy}>
       <View accessible aria-label={VERDICT_TEXT[verdict]} aria-live="polite" style={styles.verdict}>
         <View style={[styles.dot, { backgroundColor: VERDICT_COLOR[verdict] }]} />
         <Text style={styles.sentence}>{VERDICT_TEXT[verdict]}</Text>
