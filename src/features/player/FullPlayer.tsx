@@ -1,4 +1,5 @@
-import { useApp } from '@/state';
+import { useEffect, useState } from 'react';
+import { useApp, type ZapPreviewEvent, zapPreviewBus } from '@/state';
 import { useReducedMotion, useSafeInsets } from '@/ui';
 import { FullControls } from './controls/FullControls';
 import { FlashTicker } from './overlays/FlashTicker';
@@ -16,10 +17,12 @@ export function FullPlayer({ model, readout }: { model: PlayerModel; readout: Ge
   const { view, info, now, controls, popover } = model;
   const reducedMotion = useReducedMotion();
   const top = useSafeInsets().top + PLAYER_OVERLAY_TOP;
+  const [preview, setPreview] = useState<ZapPreviewEvent | null>(null);
+  useEffect(() => zapPreviewBus.subscribe(setPreview), []);
 
   return (
     <>
-      <FullControls model={model} />
+      <FullControls model={model} isPreviewing={preview !== null} />
       {view.isLive && (
         <PlayerScoreStrip
           key={view.item?.id}
@@ -39,12 +42,12 @@ export function FullPlayer({ model, readout }: { model: PlayerModel; readout: Ge
       <UpNext
         offer={view.upNext}
         seriesEnded={view.seriesEnded}
-        isOverControls={controls.isVisible}
+        footHeight={controls.isVisible ? model.footHeight : 0}
         onLaunch={() => void player.launchUpNext()}
         onCancel={() => player.cancelUpNext()}
         onDismiss={() => player.dismissUpNext()}
       />
-      <ZapPreview top={top} />
+      <ZapPreview event={preview} footHeight={model.footHeight} onGone={setPreview} />
       <GestureHud readout={readout} top={top} reducedMotion={reducedMotion} />
     </>
   );

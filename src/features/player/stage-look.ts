@@ -25,7 +25,6 @@ export function useIsCrampedStage(): boolean {
 export const stageStyles = StyleSheet.create({
   /** Covers the stage; only its children receive touches. */
   layer: { ...StyleSheet.absoluteFill, pointerEvents: 'box-none' },
-  passThrough: { pointerEvents: 'box-none' },
   untouchable: { pointerEvents: 'none' },
   card: { borderWidth: 1, borderColor: stage.border, backgroundColor: stage.popover },
   kicker: {

@@ -9,6 +9,8 @@ export type ControlsVisibility = {
   /** Shows the controls, and hides them again after a while. */
   showControls(): void;
   hideControls(): void;
+  /** Restarts the delay, if one is running. */
+  prolong(): void;
   /** Controls that were about to hide wait for the finger to lift, then restart their delay. */
   setTouched(isTouched: boolean): void;
 };
@@ -41,6 +43,7 @@ export function useControlsVisibility(
     isVisible: showing !== null,
     showControls: () => setShowing({ isFleeting: true }),
     hideControls: () => setShowing(null),
+    prolong: () => setShowing((current) => current && { ...current }),
     setTouched,
   };
 }

@@ -21,6 +21,9 @@ export type PlayerModel = {
   now: number;
   actions: PlayerActions;
   controls: ControlsVisibility;
+  /** From the stage's lower edge to the top of the titles, as last drawn. */
+  footHeight: number;
+  setFootHeight(height: number): void;
   popover: PlayerPopover | null;
   setPopover(popover: PlayerPopover | null): void;
   expand(): void;
@@ -39,6 +42,7 @@ export function usePlayerHost(): PlayerModel {
   const progress = useProgressSaver();
   const [popover, setPopover] = usePopoverOf(itemId);
   const controls = useControlsVisibility(view, popover);
+  const [footHeight, setFootHeight] = useState(0);
   const [isStripOpen, setStripOpen] = useState(false);
 
   const { preferredLanguages, audioVersionOrder, includeVostfr } = prefs;
@@ -77,6 +81,8 @@ export function usePlayerHost(): PlayerModel {
     now,
     actions,
     controls,
+    footHeight,
+    setFootHeight,
     popover,
     setPopover,
     expand: () => player.setPresentation('full'),

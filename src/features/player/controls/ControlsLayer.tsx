@@ -28,7 +28,7 @@ export function ControlsLayer({ model }: { model: PlayerModel }) {
   const safe = useSafeInsets();
   const isShort = useIsShortStage();
 
-  const { setTouched } = model.controls;
+  const { setTouched, prolong } = model.controls;
   useEffect(() => () => setTouched(false), [setTouched]);
 
   const sleepLabel = useSleepLabel(now);
@@ -53,6 +53,7 @@ export function ControlsLayer({ model }: { model: PlayerModel }) {
       onTouchStart={() => setTouched(true)}
       onTouchEnd={() => setTouched(false)}
       onTouchCancel={() => setTouched(false)}
+      onKeyDownCapture={prolong}
     >
       <TopBar onMinimize={actions.minimize}>
         {channel && (
@@ -68,7 +69,10 @@ export function ControlsLayer({ model }: { model: PlayerModel }) {
           </>
         )}
       </TopBar>
-      <View style={[styles.foot, isShort && styles.tightFoot, margins]}>
+      <View
+        style={[styles.foot, isShort && styles.tightFoot, margins]}
+        onLayout={({ nativeEvent }) => model.setFootHeight(nativeEvent.layout.height + margins.marginBottom)}
+      >
         <Titles view={view} info={info} now={now} isStripOpen={actions.epg.open} />
         {hasOwnLine && backToLive && <View style={styles.ownLine}>{backToLive}</View>}
         <PositionRow view={view} programme={channel?.now ?? null} now={now} onSeek={actions.seek} />

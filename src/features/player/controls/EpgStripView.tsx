@@ -24,7 +24,8 @@ function Cell({
   isNow?: boolean;
 }) {
   return (
-    <View style={[styles.cell, isNow && styles.now]}>
+    <View style={styles.cell}>
+      <View style={[styles.tint, isNow && styles.now]} />
       <Text style={stageStyles.kicker}>{label}</Text>
       <Text numberOfLines={1} style={styles.title}>
         {programme?.title ?? '—'}
@@ -44,8 +45,10 @@ const styles = StyleSheet.create({
     paddingVertical: 8,
     paddingHorizontal: 12,
     borderRadius: radius.md,
-    backgroundColor: stage.stripCell,
+    // The tint alone would leave the text unreadable over a bright picture.
+    backgroundColor: '#000000A6',
   },
+  tint: { ...StyleSheet.absoluteFill, borderRadius: radius.md, backgroundColor: stage.stripCell },
   now: { backgroundColor: stage.stripNow },
   title: { fontSize: 14, fontWeight: '600', color: stage.fg },
   hours: { opacity: 0.75 },

@@ -6,15 +6,21 @@ import { ControlsLayer } from './ControlsLayer';
 import { ErrorScreen } from './ErrorScreen';
 import { WaitingOverlay } from './WaitingOverlay';
 
-export function FullControls({ model }: { model: PlayerModel }) {
+export function FullControls({ model, isPreviewing }: { model: PlayerModel; isPreviewing: boolean }) {
   const { status, failure } = model.view;
   const isCramped = useIsCrampedStage();
   if (status === 'error' && failure) return <ErrorScreen model={model} failure={failure} />;
 
+  // The TV card is dark already, and occupies the place of the spinner.
+  const hasPicture = model.route.kind === 'here';
+  const isWaiting = status === 'loading' || status === 'buffering';
+
   return (
     <>
-      {model.controls.isVisible && <View style={[styles.shade, isCramped && styles.deepShade]} />}
-      {(status === 'loading' || status === 'buffering') && <WaitingOverlay model={model} />}
+      {hasPicture && model.controls.isVisible && (
+        <View style={[styles.shade, isCramped && styles.deepShade]} />
+      )}
+      {hasPicture && isWaiting && <WaitingOverlay model={model} isPreviewing={isPreviewing} />}
       {model.controls.isVisible && <ControlsLayer model={model} />}
     </>
   );

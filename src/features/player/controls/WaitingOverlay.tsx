@@ -1,39 +1,34 @@
 import { useEffect, useState } from 'react';
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
 import { connectionTakenMessage } from '@/core/playback';
-import { STAGE_LOGO, stageStyles, useIsCrampedStage, useIsShortStage } from '@/features/player/stage-look';
+import { StageCentre, useCentreRoom } from '@/features/player/stage/StageCentre';
+import { STAGE_LOGO, stageStyles } from '@/features/player/stage-look';
 import type { PlayerModel } from '@/features/player/usePlayerHost';
 import { Button, ChannelLogo, stage, Text } from '@/ui';
 
 // A shorter stall passes without a spinner.
 const NOTICED_STALL_MS = 1500;
 const SLOW_START_MS = 10_000;
-const CONTROLS_ROOM = 130;
+const LOGO_FROM_ROOM = { alone: 80, withWords: 350 };
 
 /** Mounted for as long as the stream is starting or stalled. */
-export function WaitingOverlay({ model }: { model: PlayerModel }) {
-  const { view, info, setPopover } = model;
-  const isShort = useIsShortStage();
-  const isCramped = useIsCrampedStage();
+export function WaitingOverlay({ model, isPreviewing }: { model: PlayerModel; isPreviewing: boolean }) {
+  const { view, info, footHeight, setPopover } = model;
+  const room = useCentreRoom(footHeight);
   const isNoticed = useHasLasted(NOTICED_STALL_MS, view.item?.id);
   const isSlow = useHasLasted(SLOW_START_MS, view.item?.id);
   const isLoading = view.status === 'loading';
-  if (!isLoading && !isNoticed) return null;
+  // A zap's preview is shown in the same place, with the same logo.
+  if (isPreviewing || (!isLoading && !isNoticed)) return null;
 
   const hasWords = isSlow || view.connectionBlock !== null;
-  const channel = isLoading && !(isShort && hasWords) ? info.channel : null;
+  const hasRoomForLogo = room >= LOGO_FROM_ROOM[hasWords ? 'withWords' : 'alone'];
+  const channel = isLoading && hasRoomForLogo ? info.channel : null;
 
   return (
-    <View
-      style={[
-        stageStyles.layer,
-        styles.overlay,
-        hasWords && styles.dimmed,
-        (isShort || (isCramped && hasWords)) && styles.raised,
-      ]}
-    >
-      <View style={[styles.column, stageStyles.untouchable]}>
-        {channel && (
+    <StageCentre footHeight={footHeight} style={hasWords && styles.dimmed}>
+      {channel && (
+        <View style={stageStyles.untouchable}>
           <ChannelLogo
             name={channel.name}
             logoUrl={channel.logoUrl}
@@ -42,22 +37,31 @@ export function WaitingOverlay({ model }: { model: PlayerModel }) {
             base={22}
             {...STAGE_LOGO}
           />
-        )}
-        <ActivityIndicator size="large" color={stage.fg} aria-label="Chargement du flux" />
-        {view.connectionBlock && (
-          <Text style={[stageStyles.note, styles.centred]}>
-            {connectionTakenMessage(view.connectionBlock.max)}
-          </Text>
-        )}
-        {isSlow && (
-          <View>
-            <Text style={[stageStyles.heading, styles.title, styles.centred]}>
-              La lecture prend du temps.
+        </View>
+      )}
+      <ActivityIndicator
+        size="large"
+        color={stage.fg}
+        aria-label="Chargement du flux"
+        style={stageStyles.untouchable}
+      />
+      {hasWords && (
+        <View style={styles.words}>
+          {view.connectionBlock && (
+            <Text style={[stageStyles.note, styles.centred]}>
+              {connectionTakenMessage(view.connectionBlock.max)}
             </Text>
-            <Text style={[stageStyles.note, styles.centred]}>La source est lente en ce moment.</Text>
-          </View>
-        )}
-      </View>
+          )}
+          {isSlow && (
+            <View>
+              <Text style={[stageStyles.heading, styles.title, styles.centred]}>
+                La lecture prend du temps.
+              </Text>
+              <Text style={[stageStyles.note, styles.centred]}>La source est lente en ce moment.</Text>
+            </View>
+          )}
+        </View>
+      )}
       {isSlow && info.variants.length > 1 && (
         <Button
           label="Changer de source"
@@ -67,7 +71,7 @@ export function WaitingOverlay({ model }: { model: PlayerModel }) {
           onPress={() => setPopover('source')}
         />
       )}
-    </View>
+    </StageCentre>
   );
 }
 
@@ -86,11 +90,9 @@ function useHasLasted(delayMs: number, itemId: string | undefined): boolean {
 }
 
 const styles = StyleSheet.create({
-  overlay: { alignItems: 'center', justifyContent: 'center', gap: 14, paddingHorizontal: 32 },
   // The last frame of a stalled stream may be as light as the text.
   dimmed: { backgroundColor: '#00000080' },
-  raised: { paddingBottom: CONTROLS_ROOM },
-  column: { alignItems: 'center', gap: 16, maxWidth: 420 },
+  words: { flexShrink: 1, gap: 10, maxWidth: 420, pointerEvents: 'none' },
   title: { marginBottom: 4, fontSize: 20 },
   centred: { textAlign: 'center' },
 });

@@ -1,7 +1,7 @@
 import { useEffect } from 'react';
 import { StyleSheet } from 'react-native';
 import Animated, { useAnimatedStyle, useSharedValue } from 'react-native-reanimated';
-import { stageStyles } from '@/features/player/stage-look';
+import { stageStyles, useIsShortStage } from '@/features/player/stage-look';
 import {
   curve,
   IconButton,
@@ -26,6 +26,7 @@ type FlashTickerProps = { active: boolean; visible: boolean; top: number; reduce
 export function FlashTicker({ active, visible, top, reducedMotion }: FlashTickerProps) {
   const { flash, dismiss } = useFlash(active);
   const { width, compact } = useScreenLayout();
+  const isShort = useIsShortStage();
   const safe = useSafeInsets();
   const isShown = active && visible && flash !== undefined;
 
@@ -40,9 +41,10 @@ export function FlashTicker({ active, visible, top, reducedMotion }: FlashTicker
 
   if (!active || !flash) return null;
   // In portrait there is no room beside the score, so it takes the line that the hidden top bar leaves free.
-  const place = compact
-    ? { top: safe.top + space.s4, left: space.s4, right: space.s4 }
-    : { top, right: safe.right + space.s4, minWidth: MIN_WIDTH, maxWidth: MAX_SHARE * width };
+  const place =
+    compact && !isShort
+      ? { top: safe.top + space.s4, left: space.s4, right: space.s4 }
+      : { top, right: safe.right + space.s4, minWidth: MIN_WIDTH, maxWidth: MAX_SHARE * width };
 
   return (
     <Animated.View

@@ -3,8 +3,11 @@ import { StyleSheet, View } from 'react-native';
 import type { LiveMatch } from '@/core/base';
 import type { Program } from '@/core/store';
 import { MatchCard, ScorePill, useLiveMatch, usePredictionsEnabled } from '@/features/matches';
+import { useIsShortStage } from '@/features/player/stage-look';
 import { useApp, useLogger } from '@/state';
 import { space, useSafeInsets } from '@/ui';
+
+const BESIDE_MINIMIZE = { top: 20, left: 72 };
 
 type PlayerScoreStripProps = {
   programme: Program | null;
@@ -19,6 +22,7 @@ export function PlayerScoreStrip({ programme, now, visible, top, reducedMotion }
   const { sports } = useApp().services;
   const showPredictions = usePredictionsEnabled();
   const safe = useSafeInsets();
+  const isShort = useIsShortStage();
   const [isOpen, setOpen] = useState(false);
   const match = useLiveMatch(
     async () => programme && sports.liveForProgramme(programme),
@@ -27,8 +31,13 @@ export function PlayerScoreStrip({ programme, now, visible, top, reducedMotion }
   useAlertsFor(match);
 
   if (!match || match.status === 'postponed') return null;
+  // In landscape, the titles reach up to its usual place, so it joins the top bar.
+  const place = isShort
+    ? { top: safe.top + BESIDE_MINIMIZE.top, left: safe.left + BESIDE_MINIMIZE.left }
+    : { top, left: safe.left + space.s4 };
+
   return (
-    <View style={[styles.column, { top, left: safe.left + space.s4 }, !visible && !isOpen && styles.dimmed]}>
+    <View style={[styles.column, place, !visible && !isOpen && styles.dimmed]}>
       <ScorePill
         match={match}
         now={now}

@@ -1,29 +1,29 @@
 import { type ReactNode, useEffect, useEffectEvent } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { UP_NEXT_SECONDS, type UpNextOffer, upNextEpisodeLabel } from '@/core/playback';
-import { stageStyles } from '@/features/player/stage-look';
+import { stageStyles, useIsShortStage } from '@/features/player/stage-look';
 import { Button, Progress, radius, stage, Text, useSafeInsets, useScreenLayout } from '@/ui';
 
 const SERIES_END_DISMISS_MS = 10_000;
 const MARGIN = 16;
 const MAX_WIDTH = 380;
 const RISE = 150;
-// In portrait, the card is as wide as the stage and would hide the titles.
-const RISE_OVER_TITLES = 230;
+const RISE_ON_SHORT_STAGE = 108;
 
 type UpNextProps = {
   offer: UpNextOffer | null;
   seriesEnded: boolean;
-  isOverControls: boolean;
+  /** 0 while the controls are hidden. */
+  footHeight: number;
   onLaunch(): void;
   onCancel(): void;
   onDismiss(): void;
 };
 
-export function UpNext({ offer, seriesEnded, isOverControls, onLaunch, onCancel, onDismiss }: UpNextProps) {
+export function UpNext({ offer, seriesEnded, footHeight, onLaunch, onCancel, onDismiss }: UpNextProps) {
   if (!offer && !seriesEnded) return null;
   return (
-    <Card isOverControls={isOverControls}>
+    <Card footHeight={footHeight}>
       {offer ? (
         <NextEpisode offer={offer} onLaunch={onLaunch} onCancel={onCancel} />
       ) : (
@@ -33,12 +33,16 @@ export function UpNext({ offer, seriesEnded, isOverControls, onLaunch, onCancel,
   );
 }
 
-function Card({ isOverControls, children }: { isOverControls: boolean; children: ReactNode }) {
-  const { width, compact } = useScreenLayout();
+function Card({ footHeight, children }: { footHeight: number; children: ReactNode }) {
+  const { width } = useScreenLayout();
   const safe = useSafeInsets();
+  // In landscape there is no room above the titles, so it goes beside them, above the scrub bar.
+  const bottom = useIsShortStage()
+    ? safe.bottom + RISE_ON_SHORT_STAGE
+    : Math.max(safe.bottom + RISE, footHeight + MARGIN);
   const place = {
     right: safe.right + MARGIN,
-    bottom: safe.bottom + (compact && isOverControls ? RISE_OVER_TITLES : RISE),
+    bottom,
     width: Math.min(MAX_WIDTH, width - 2 * MARGIN),
   };
   return (
@@ -98,7 +102,7 @@ function SeriesEnded({ onDismiss }: { onDismiss(): void }) {
 }
 
 const styles = StyleSheet.create({
-  card: { position: 'absolute', gap: 6, padding: 16, borderRadius: radius.lg },
+  card: { position: 'absolute', gap: 6, padding: 16, borderRadius: radius.lg, backgroundColor: stage.logoBg },
   title: { fontSize: 19, lineHeight: 25 },
   buttons: { flexDirection: 'row', gap: 8, marginTop: 8 },
 });

@@ -1,22 +1,24 @@
-import { useEffect, useState } from 'react';
+import { useEffect } from 'react';
 import { StyleSheet, View } from 'react-native';
 import Animated, { useAnimatedStyle, useSharedValue } from 'react-native-reanimated';
+import { StageCentre } from '@/features/player/stage/StageCentre';
 import { STAGE_LOGO, stageStyles } from '@/features/player/stage-look';
-import { type ZapPreviewEvent, zapPreviewBus } from '@/state';
+import type { ZapPreviewEvent } from '@/state';
 import { ChannelLogo, curve, duration, radius, stage, Text, timeTo, useMotion } from '@/ui';
 import { previewLines } from './preview-lines';
 
 const SHOWN_MS = 1500;
 const SLIDE = 36;
 
-/** Names the channel that a zap has reached, before its picture is there. */
-export function ZapPreview({ top }: { top: number }) {
-  const [event, setEvent] = useState<ZapPreviewEvent | null>(null);
-  useEffect(() => zapPreviewBus.subscribe(setEvent), []);
+type ZapPreviewProps = { event: ZapPreviewEvent | null; footHeight: number; onGone(event: null): void };
 
+/** Names the channel that a zap has reached, before its picture is there. */
+export function ZapPreview({ event, footHeight, onGone }: ZapPreviewProps) {
   return (
-    <View aria-live="polite" style={[styles.layer, { top }]}>
-      {event && <PreviewCard key={event.id} event={event} onGone={setEvent} />}
+    <View aria-live="polite" style={styles.layer}>
+      <StageCentre footHeight={footHeight}>
+        {event && <PreviewCard key={event.id} event={event} onGone={onGone} />}
+      </StageCentre>
     </View>
   );
 }
@@ -78,21 +80,17 @@ function Line({ text, opacity }: { text: string | null; opacity: number }) {
 }
 
 const styles = StyleSheet.create({
-  layer: {
-    ...StyleSheet.absoluteFill,
-    alignItems: 'center',
-    justifyContent: 'center',
-    pointerEvents: 'none',
-  },
+  layer: { ...StyleSheet.absoluteFill, pointerEvents: 'none' },
   card: {
     flexDirection: 'row',
     alignItems: 'center',
     gap: 14,
-    maxWidth: '88%',
+    maxWidth: '100%',
     paddingVertical: 14,
     paddingLeft: 14,
     paddingRight: 20,
     borderRadius: radius.lg,
+    pointerEvents: 'none',
   },
   lines: { flexShrink: 1, gap: 2 },
   title: { fontSize: 19, lineHeight: 24, fontWeight: '600', color: stage.fg },

@@ -58,7 +58,13 @@ export function Stage({ model, presentation, isPlayingHere, gestures }: StagePro
             onPressOut={() => gestures.endHold()}
             style={[StyleSheet.absoluteFill, isFull && OWN_DRAGS]}
           />
-          <TvCard route={route} item={view.item} compact={isMini} onResumeHere={() => tv.stopCasting()} />
+          <TvCard
+            route={route}
+            item={view.item}
+            compact={isMini}
+            footHeight={model.footHeight}
+            onResumeHere={() => tv.stopCasting()}
+          />
         </>
       )}
       {isMini && !hasPicture && view.item && (

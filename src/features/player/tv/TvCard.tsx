@@ -1,21 +1,31 @@
 import { StyleSheet, View } from 'react-native';
 import type { PlayItem } from '@/core/base';
 import { shownTitle } from '@/core/playback';
+import { StageCentre, useCentreRoom } from '@/features/player/stage/StageCentre';
 import { stageStyles, useIsShortStage } from '@/features/player/stage-look';
 import { type TvRoute, tvCardCopy } from '@/platform';
 import { Button, Icon, Picture, shape, stage, Text } from '@/ui';
 
-type TvCardProps = { route: TvRoute; item: PlayItem | null; compact: boolean; onResumeHere(): void };
+const ARTWORK_FROM_ROOM = 350;
+
+type TvCardProps = {
+  route: TvRoute;
+  item: PlayItem | null;
+  compact: boolean;
+  footHeight: number;
+  onResumeHere(): void;
+};
 
 /** Shown in place of the video while it plays on a television. */
-export function TvCard({ route, item, compact, onResumeHere }: TvCardProps) {
+export function TvCard({ route, item, compact, footHeight, onResumeHere }: TvCardProps) {
   const isShort = useIsShortStage();
+  const room = useCentreRoom(footHeight);
   const copy = tvCardCopy(route);
   if (!copy) return null;
 
   if (compact) {
     return (
-      <View accessible aria-label={copy.heading} style={[styles.cover, stageStyles.untouchable]}>
+      <View accessible aria-label={copy.heading} style={[styles.cover, styles.thumbnail]}>
         <Icon name="tv" size={18} color={stage.fg} />
         <Text numberOfLines={1} style={styles.mark}>
           Sur la télé
@@ -25,9 +35,9 @@ export function TvCard({ route, item, compact, onResumeHere }: TvCardProps) {
   }
 
   return (
-    <View style={[styles.cover, styles.aboveControls, stageStyles.passThrough]}>
-      <View accessibilityRole="summary" style={[styles.column, stageStyles.untouchable]}>
-        {!isShort && (
+    <StageCentre footHeight={footHeight} style={styles.cover}>
+      <View accessibilityRole="summary" style={[styles.column, !isShort && styles.wideColumn]}>
+        {room >= ARTWORK_FROM_ROOM && (
           <View style={[styles.artwork, !item?.artworkUrl && styles.noArtwork]}>
             {item?.artworkUrl ? (
               <Picture uri={item.artworkUrl} />
@@ -37,34 +47,38 @@ export function TvCard({ route, item, compact, onResumeHere }: TvCardProps) {
           </View>
         )}
         <Text style={stageStyles.kicker}>Sur la télé</Text>
-        <Text numberOfLines={2} style={[stageStyles.heading, styles.heading]}>
+        <Text
+          numberOfLines={isShort ? 1 : 2}
+          style={[stageStyles.heading, styles.line, { fontSize: isShort ? 19 : 24 }]}
+        >
           {copy.heading}
         </Text>
-        {item && (
-          <Text numberOfLines={1} style={styles.title}>
+        {item && !isShort && (
+          <Text numberOfLines={1} style={[styles.title, styles.line]}>
             {shownTitle(item.title)}
           </Text>
         )}
-        <Text style={[stageStyles.note, styles.hint]}>{copy.hint}</Text>
+        <Text style={[stageStyles.note, styles.line]}>{copy.hint}</Text>
       </View>
       {route.kind === 'cast' && (
         <Button label="Reprendre ici" variant="ghost" small onStage onPress={onResumeHere} />
       )}
-    </View>
+    </StageCentre>
   );
 }
 
 const styles = StyleSheet.create({
-  cover: {
+  cover: { backgroundColor: stage.bg },
+  thumbnail: {
     ...StyleSheet.absoluteFill,
     alignItems: 'center',
     justifyContent: 'center',
     gap: 2,
-    backgroundColor: stage.bg,
+    pointerEvents: 'none',
   },
-  aboveControls: { gap: 14, paddingHorizontal: 24, paddingBottom: 150 },
   mark: { fontSize: 10.5, fontWeight: '700', color: stage.fg },
-  column: { alignItems: 'center', gap: 6, maxWidth: 420 },
+  column: { flexShrink: 1, alignItems: 'center', gap: 6, maxWidth: 420, pointerEvents: 'none' },
+  wideColumn: { width: '100%' },
   artwork: {
     alignItems: 'center',
     justifyContent: 'center',
@@ -75,7 +89,6 @@ const styles = StyleSheet.create({
     borderRadius: shape.thumb,
   },
   noArtwork: { borderWidth: 1, borderColor: stage.border },
-  heading: { fontSize: 24, textAlign: 'center' },
   title: { fontSize: 15, color: stage.fg },
-  hint: { textAlign: 'center' },
+  line: { alignSelf: 'stretch', textAlign: 'center' },
 });
