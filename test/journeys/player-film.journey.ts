@@ -56,6 +56,9 @@ test('a film is scrubbed, closed, and opened again at the same place', async () 
   await page.getByText(/^\+01:\d\d$/).waitFor();
   await liftAgain();
   await expect.poll(seconds).toBeGreaterThan(FILE_SECONDS / 2 + 60);
+  const scrubbedTo = await seconds();
+  await scrubBar().press('ArrowLeft');
+  await expect.poll(seconds).toBeCloseTo(scrubbedTo - 10, 0);
   const leftAt = await seconds();
 
   await tapControl(page, 'Réduire (Échap)');
@@ -136,7 +139,7 @@ test('the next episode counts down and starts, and the sleep timer stops it', as
   await page.setViewportSize(TURNED);
   await tapControl(page, 'Veille · 30 min. Modifier la veille');
   await phone.screenshot('player-sleep-turned');
-  await menuLine(page, 'Fin de l’épisode').and(page.locator('[aria-selected=true]')).tap();
+  await menuLine(page, 'Fin de l’épisode').and(page.locator('[aria-current=true]')).tap();
   await tapScrubBar(0.998);
   await button(page, 'Afficher les commandes').waitFor({ state: 'detached' });
   expect(await videoOf(page)).toMatchObject({ hasSource: false, width: 1 });

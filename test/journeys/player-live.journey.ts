@@ -2,6 +2,7 @@ import type { Page, Request } from 'playwright-core';
 import { afterAll, afterEach, beforeAll, describe, expect, test } from 'vitest';
 import { openSample, PHONE_VIEWPORT, type SamplePhone, TURNED } from './support';
 import { appOf } from './support/app-context';
+import { accessibilityFaults, keyboardGaps, sidewaysOverflow } from './support/inspect';
 import { button } from './support/locators';
 import {
   dragFinger,
@@ -59,15 +60,22 @@ describe.each([
     });
     await playChannel(page, 'France 2');
     await logo.waitFor();
+    // Timed in the page: this process may hear of the start seconds late.
+    const start = await (await appOf(page)).evaluateHandle(({ player }) => {
+      const moment = { at: Number.POSITIVE_INFINITY };
+      player.subscribe(() => {
+        if (player.getState().status === 'playing') moment.at = Math.min(moment.at, performance.now());
+      });
+      return moment;
+    });
+    await page.getByTestId('player').getByText('France 2 · 2').waitFor();
     held.resolve();
     await page.unrouteAll({ behavior: 'wait' });
     await waitUntilPlaying(page);
-    const startedAt = Date.now();
-    await page.getByTestId('player').getByText('France 2 · 2').waitFor();
     expect(await logo.count()).toBe(0);
     await phone.screenshot(`player-channel-${posture}`);
     await button(page, 'Réduire (Échap)').waitFor({ state: 'detached' });
-    expect(Date.now() - startedAt).toBeGreaterThan(3000);
+    expect(await start.evaluate(({ at }) => performance.now() - at)).toBeGreaterThan(4900);
 
     const opened = streamRequests().length;
     const before = await videoOf(page);
@@ -137,6 +145,22 @@ test('of quick zaps, only the last channel is opened', async () => {
   expect(streamRequests()).toHaveLength(opened + 1);
 });
 
+test('on a small phone, each panel is accessible and within the screen', async () => {
+  await page.setViewportSize({ width: 360, height: 640 });
+  await playChannel(page, 'TF1');
+  await waitUntilPlaying(page);
+  for (const [control, role, name] of [
+    ['Source et qualité', 'menu', 'Source · TF1'],
+    ['Veille', 'menu', 'Veille'],
+    ['Réparer ce flux', 'group', 'Réparer ce flux'],
+  ] as const) {
+    await pickControl(page, control);
+    await page.getByRole(role, { name }).waitFor();
+    const faults = await Promise.all([accessibilityFaults(page), keyboardGaps(page), sidewaysOverflow(page)]);
+    expect(faults.flat()).toEqual([]);
+  }
+});
+
 test('a silent version is diagnosed and replaced; with all of them dead, the failure shows', async () => {
   const { provider } = phone.world;
   await page.setViewportSize(PHONE_VIEWPORT);
@@ -145,11 +169,12 @@ test('a silent version is diagnosed and replaced; with all of them dead, the fai
   await playChannel(page, 'TF1');
   await pickControl(page, 'Réparer ce flux');
   await page.getByText('La source ne répond plus : essayez une autre version').waitFor();
-  await page.getByText('La lecture prend du temps.').waitFor();
-  await phone.screenshot('player-health');
-  await page.getByRole('menu').getByRole('button', { name: 'Changer de source' }).tap();
+  await Promise.all([
+    page.getByText('La lecture prend du temps.').waitFor(),
+    button(page, 'Changer de source').last().tap(),
+  ]);
   await waitUntilPlaying(page);
-  await menuLine(page, /^HD/).and(page.locator('[aria-selected=true]')).waitFor();
+  await menuLine(page, /^HD/).and(page.locator('[aria-current=true]')).waitFor();
 
   for (const id of TF1_STREAMS) {
     for (const extension of ['ts', 'm3u8']) provider.misbehave(streamPath(id, extension), '404');

@@ -5,6 +5,8 @@ import { button } from './locators';
 const DRAG_STEPS = 10;
 /** Lifted in full swing, a finger starts a fling, and the browser spends the next tap on stopping it. */
 const REST_MS = 150;
+/** Longer than a double tap. */
+const KEEP_UP_MS = 500;
 
 type Point = { x: number; y: number };
 
@@ -34,18 +36,20 @@ export async function waitUntilPlaying(page: Page): Promise<void> {
   await page.waitForFunction(({ player }) => player.getState().status === 'playing', await appOf(page));
 }
 
-/** Taps a control of the full player, after bringing the controls back if they have left. */
+/** Taps a control of the full player, whose controls are kept up however long a busy machine takes. */
 export async function tapControl(page: Page, control: string | Locator, position?: Point): Promise<void> {
-  const target = typeof control === 'string' ? button(page, control) : control;
-  for (let tries = 10; ; tries--) {
-    if (!(await button(page, 'Réduire (Échap)').isVisible()))
-      await button(page, 'Afficher les commandes').tap();
-    try {
-      return await target.tap({ position, timeout: 3000 });
-    } catch (error) {
-      if (tries === 0) throw error;
-    }
-  }
+  const keeper = await page.evaluate(keepControlsUp, KEEP_UP_MS);
+  await (typeof control === 'string' ? button(page, control) : control).tap({ position });
+  await page.evaluate((timer) => clearInterval(timer), keeper);
+}
+
+/** Runs in the page. A key pressed on the controls restarts their delay. */
+function keepControlsUp(everyMs: number): number {
+  return window.setInterval(() => {
+    const minimize = document.querySelector('[aria-label="Réduire (Échap)"]');
+    if (minimize) minimize.dispatchEvent(new KeyboardEvent('keydown', { key: 'Shift', bubbles: true }));
+    else document.querySelector<HTMLElement>('[aria-label="Afficher les commandes"]')?.click();
+  }, everyMs);
 }
 
 /** Picks a secondary control, in the row or under "Plus d’options". */
