@@ -24,6 +24,7 @@ import { type SearchState, useSearch } from './useSearch';
 
 const TOPICS = ['Info', 'Sport', 'Cinéma', 'Jeunesse', 'Documentaires', 'Musique'];
 const TONIGHT_PICKS = 6;
+const ROWS_ON_SCREEN = 12;
 
 /** `q` is a text that a link asks for. `onTaken` clears it, so that the same link applies again next time. */
 export function Search({ q, onTaken }: { q?: string; onTaken: () => void }) {
@@ -53,6 +54,7 @@ export function Search({ q, onTaken }: { q?: string; onTaken: () => void }) {
       columns={1}
       gap={0}
       subject={query}
+      initialNumToRender={ROWS_ON_SCREEN}
       data={search.rows}
       keyExtractor={({ key }) => key}
       getItemType={({ kind }) => kind}

@@ -34,6 +34,8 @@ export type GridScreenProps<Item> = Pick<
   empty?: ReactElement;
   /** Names what is listed. When it changes, the page returns to its top. */
   subject?: string;
+  /** For low rows: how many are rendered in one pass, where the list would add two at a time. */
+  initialNumToRender?: number;
 };
 
 /** A `Screen` that is one long grid. Only the rows near the screen are rendered. */
@@ -48,6 +50,7 @@ export function GridScreen<Item>(props: GridScreenProps<Item>) {
     footer,
     empty,
     subject,
+    initialNumToRender,
     ...list
   } = props;
   const layout = useScreenLayout();
@@ -95,6 +98,7 @@ export function GridScreen<Item>(props: GridScreenProps<Item>) {
           extraData={list.data}
           renderItem={renderCell}
           numColumns={columns}
+          overrideProps={initialNumToRender ? { initialDrawBatchSize: initialNumToRender } : undefined}
           ListHeaderComponent={header}
           ListFooterComponent={footer}
           ListEmptyComponent={empty}

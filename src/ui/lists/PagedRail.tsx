@@ -72,7 +72,7 @@ export function PagedRail<Item>(props: PagedRailProps<Item>) {
         keyExtractor={keyExtractor}
         renderItem={renderCell}
         overrideProps={initialNumToRender ? { initialDrawBatchSize: initialNumToRender } : undefined}
-        drawDistance={windowSize === undefined ? undefined : (width * (windowSize - 1)) / 2}
+        drawDistance={windowSize === undefined ? LIST_SETTINGS.drawDistance : (width * (windowSize - 1)) / 2}
         contentContainerStyle={padding}
         showsHorizontalScrollIndicator={false}
         snapToInterval={snap ? step : undefined}
