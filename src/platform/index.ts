@@ -2,11 +2,11 @@ export { qrCamera } from './camera/qr-camera';
 export type { CameraPermission } from './camera/qr-camera.types';
 export { captureView } from './capture/capture-view';
 export type { DrawnView } from './capture/capture-view.types';
-export type { CastButtonProps } from './cast/google-cast.types';
+
 export type { TvOutput } from './cast/tv-output';
-export { airplayOffer, type TvRoute, tvCardCopy } from './cast/tv-route';
+export { type TvRoute, tvCardCopy } from './cast/tv-route';
 export type { DevAccount } from './dev-account';
-export { detectFormFactor, type FormFactor, WINDOW_CHROME_TOP } from './form-factor';
+export { detectFormFactor, type FormFactor } from './form-factor';
 export { createHostPlatform, type HostPlatform } from './host-platform';
 export type { Launcher, QuickAction } from './launcher';
 export { openCalendarDialog } from './nearby/calendar';
@@ -19,7 +19,7 @@ export { keepScreenAwake } from './screen/keep-awake';
 export { turnWithPhone } from './screen/rotation';
 export { clipboard } from './sharing/clipboard';
 export { sharing } from './sharing/sharing';
-export type { PictureInPictureControl, VideoSurfaceProps } from './video/host-video.types';
+export type { PictureInPictureControl } from './video/host-video.types';
 export type {
   WebPageController,
   WebPageProps,

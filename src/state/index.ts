@@ -15,14 +15,12 @@ export {
   usePlayerState,
   useVodLanguagesVersion,
 } from './followed-values';
-export { type ImportActivity, type ImportJob, overallProgress } from './import-tracker';
+
 export {
   channelDeepLink,
   DEEP_LINK_SCHEME,
-  type DeepLinkTarget,
   parseDeepLink,
   pathOfLink,
-  redirectDeepLink,
   routeForTarget,
 } from './navigation/deep-links';
 export { door } from './navigation/door';
@@ -32,7 +30,6 @@ export {
   contentInsets,
   DOCK,
   dockBottom,
-  type NavMode,
   NOW_PLAYING,
   type NowPlayingControl,
   navMode,
@@ -42,19 +39,18 @@ export {
 export { redirectSystemPath } from './navigation/system-links';
 export { NAV, type NavEntry, TABS, type Tab, tabOf } from './navigation/tabs';
 export { useLinkParams } from './navigation/useLinkParams';
-export { loadedSize, pageKey } from './paging/page-rules';
+
 export type { Page, PageWindow } from './paging/paged-list';
 export { type PagedData, usePagedList } from './paging/usePagedList';
 export { type ZapPreviewEvent, zapPreviewBus } from './playback/zap-preview';
 export { zapServiceFor } from './playback/zap-service-for';
 export { useOnReturn, useReturnCount } from './returns';
 export { ScreenScope, useIsCovered } from './ScreenScope';
-export { type Bus, createBus } from './stores/bus';
+export { createBus } from './stores/bus';
 export { selectedSnapshot } from './stores/selected-snapshot';
 export { trailingThrottle } from './stores/trailing-throttle';
 export { createValueStore, type FollowedStore } from './stores/value-store';
-export { createVersionStore, type VersionStore } from './stores/version-store';
-export type { VisibleItem } from './stores/visible-reporter';
+
 export { syncFor } from './sync-for';
 export { useAdultUnlocked } from './useAdultUnlocked';
 export { useFailureReport } from './useFailureReport';

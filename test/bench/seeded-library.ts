@@ -3,7 +3,7 @@ import { type AudioVersion, type CategoryId, fold, hash53, stableId } from '@/co
 import type { EntryRow, Program, Store, VodRow } from '@/core/store';
 
 export const NOW = Date.UTC(2026, 0, 15, 20);
-export const HOUR_MS = 3_600_000;
+const HOUR_MS = 3_600_000;
 export const ENTRIES_PER_SOURCE = 100_000;
 
 const SOURCES = 5;

@@ -117,11 +117,6 @@ export function fixturesBetween(from: number, to: number): Fixture[] {
   return fixtures.filter(({ kickOff }) => kickOff >= from && kickOff < to);
 }
 
-export function fixtureById(id: string): Fixture | undefined {
-  if (!/^\d{7}$/.test(id)) return undefined;
-  return fixturesOn(Math.floor(Number(id) / 100)).find((fixture) => fixture.id === id);
-}
-
 function football(league: string, label: string, teams: readonly Team[]): Competition {
   return { espnSport: 'soccer', league, label, category: 'Football', minutes: 110, teams };
 }

@@ -2,12 +2,12 @@ export type { Fault } from './answer';
 export { startStandInsApart } from './apart';
 export { Content, channelAt, generate } from './content';
 export { filmBlocks, startFilmServer } from './film-server';
-export { type Competition, type Fixture, fixtureById, fixturesBetween, fixturesOn } from './fixtures';
+export { fixturesBetween, fixturesOn } from './fixtures';
 export { guideParts } from './guide';
-export type { ClipFormat } from './media';
+
 export { parisDay, parisTime } from './paris-time';
-export { type Account, playlistParts } from './playlist';
+export { playlistParts } from './playlist';
 export { SampleContent } from './sample/sample-content';
-export { type StandInOptions, type StandIns, startStandIns } from './server';
-export type { Team } from './teams';
+export { type StandIns, startStandIns } from './server';
+
 export { startWorld, type World, type WorldOptions } from './world';

@@ -2,7 +2,7 @@ import { fold, hash53 } from '@/core/base';
 import type { Embedder, EmbeddingPurpose } from '@/core/search';
 import { normalized } from '@/core/store';
 
-export const FAKE_EMBEDDER_DIMENSIONS = 384;
+const FAKE_EMBEDDER_DIMENSIONS = 384;
 
 /** An embedder without a model: texts are near when they share words and three-letter slices. */
 export class FakeEmbedder implements Embedder {

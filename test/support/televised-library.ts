@@ -2,7 +2,7 @@ import { fold, HOUR_MS } from '@/core/base';
 import type { ChannelRow, Program, Store } from '@/core/store';
 import { channelRow, entryRow, newSource, program } from './store-rows';
 
-export type ShownProgram = Partial<Program> & Pick<Program, 'title' | 'start'>;
+type ShownProgram = Partial<Program> & Pick<Program, 'title' | 'start'>;
 
 /** Its name is also its id and its guide's; its one variant is "a:" and the name. */
 export type TelevisedChannel = Partial<ChannelRow> & {

@@ -3,7 +3,7 @@ import type { ItemKind } from './media';
 
 export type FailureCopy = { title: string; body: string; action: string };
 
-export const LIVE_RETRY_TITLE = 'Reconnexion au direct…';
+const LIVE_RETRY_TITLE = 'Reconnexion au direct…';
 export const LIVE_RETRY_BODY =
   'La chaîne s’est interrompue. Ivro la relance tout seul, vous n’avez rien à faire.';
 

@@ -6,7 +6,7 @@ const encoder = new TextEncoder();
 const sharedBytes = new Uint8Array(16_384);
 
 /** Its groups are the series id, the season and the episode. */
-export const EPISODE_ID = /^(.+):s(\d+)e(\d+)$/;
+const EPISODE_ID = /^(.+):s(\d+)e(\d+)$/;
 
 /** The cyrb53 hash. Ids made from it are stored and synced between devices: it must never change. */
 export function hash53(text: string, seed = 0): number {

@@ -19,14 +19,12 @@ export {
   type FailureCopy,
   failureCopy,
   LIVE_RETRY_BODY,
-  LIVE_RETRY_TITLE,
   miniPlayerErrorText,
   playbackFailureCopy,
 } from './failure-copy';
 export { compactKey, fold, wholeWords, withoutDiacritics } from './fold';
 export { hashString } from './hash-string';
 export {
-  EPISODE_ID,
   type EpisodeRef,
   episodeId,
   hash53,
@@ -50,14 +48,12 @@ export type {
 export {
   createLogger,
   createMemorySink,
-  type LogFields,
   type Logger,
   type LogLevel,
   type LogRecord,
   silentLogger,
 } from './logger';
 export {
-  AUDIO_VERSIONS,
   type AudioVersion,
   type CategoryId,
   type Codec,
@@ -78,9 +74,9 @@ export {
 } from './play-request';
 export { DEFAULT_PREFERENCES, type Preferences } from './preferences';
 export { displayHost, isCredentialKey, MASK, parseUrl, redactText, redactUrl } from './redaction';
-export { NORTH_AMERICA_BOX } from './region/boxes';
-export { countryOfLocale, languageOfLocale } from './region/locales';
-export { countryAt, countryOfPlace, isInNorthAmerica, northAmericaAt } from './region/places';
+
+export { languageOfLocale } from './region/locales';
+
 export {
   type DeviceSettings,
   type Region,

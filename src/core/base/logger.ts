@@ -8,7 +8,7 @@ const SECRET_FIELD = /secret|credential|authorization|cookie|^pin$/i;
 const MAX_FIELD_DEPTH = 6;
 
 export type LogLevel = keyof typeof LEVEL_RANK;
-export type LogFields = Record<string, unknown>;
+type LogFields = Record<string, unknown>;
 export type LogRecord = { level: LogLevel; scope: string; event: string; fields: LogFields; at: number };
 export type LogSink = (record: LogRecord) => void;
 export type LoggerOptions = { scope?: string; minLevel?: LogLevel; now?: Clock };

@@ -6,9 +6,9 @@ import { isAfricaMarker } from './names/countries';
 import { type ParsedGroup, parseGroup } from './names/parse-group';
 import { parseVodTitle, type VodTitle } from './titles/vod-title';
 
-export type GenreReading = { genres: readonly string[]; adult: boolean };
+type GenreReading = { genres: readonly string[]; adult: boolean };
 
-export type GroupReading = GenreReading & {
+type GroupReading = GenreReading & {
   parsed: ParsedGroup | null;
   languageSignals: readonly LanguageSignal[];
   categorySignal: CategorySignal | null;

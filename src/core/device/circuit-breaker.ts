@@ -1,8 +1,8 @@
 import { type Clock, systemClock } from '@/core/base';
 
-export const BREAKER_THRESHOLD = 3;
-export const BREAKER_BASE_PAUSE_MS = 30_000;
-export const BREAKER_MAX_PAUSE_MS = 900_000;
+const BREAKER_THRESHOLD = 3;
+const BREAKER_BASE_PAUSE_MS = 30_000;
+const BREAKER_MAX_PAUSE_MS = 900_000;
 
 /** Keeps a client away from a failing service, for a pause that doubles each time. */
 export class CircuitBreaker {

@@ -8,8 +8,8 @@ export {
   type ScheduledNotice,
   UNSUPPORTED_NOTIFICATIONS,
 } from './notifications';
-export { bytesToHex, hashesEqual, hexToBytes, isPin } from './pin-hash';
-export { holdsPin, LOCK_TIMEOUTS_MIN, PARENTAL_PIN_SECRET_KEY, type PinRecord } from './pin-record';
+export { bytesToHex, hexToBytes } from './pin-hash';
+export { holdsPin, PARENTAL_PIN_SECRET_KEY } from './pin-record';
 export {
   assertQuietHours,
   isQuietHour,

@@ -3,7 +3,7 @@ import { isRecord, parseJson } from '@/core/base';
 export const PARENTAL_PIN_SECRET_KEY = 'ivro.parental_pin';
 export const PIN_ITERATIONS = 10_000;
 /** 0 keeps the content visible until it is locked again or the app ends. */
-export const LOCK_TIMEOUTS_MIN: readonly number[] = [1, 5, 15, 60, 0];
+const LOCK_TIMEOUTS_MIN: readonly number[] = [1, 5, 15, 60, 0];
 
 const DEFAULT_TIMEOUT_MIN = 15;
 // A restored record with an absurd count would freeze the app at every attempt.

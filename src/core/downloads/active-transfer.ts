@@ -9,7 +9,7 @@ import { type AbortReason, afterTransfer } from './queue-rules';
 import type { RetryTimes } from './retry-times';
 import { admit, effectiveQuota, usedBytes } from './space';
 
-export const STALL_MS = 45_000;
+const STALL_MS = 45_000;
 
 type Target = Pick<TransportRequest, 'url' | 'headers'>;
 

@@ -2,9 +2,9 @@ import { DAY_MS } from '@/core/base';
 import type { DownloadRow, PlaybackProgress } from '@/core/store';
 import type { DownloadPolicy } from './policy';
 
-export const AFTER_WATCHING_MS = DAY_MS;
-export const WARN_LEAD_MS = DAY_MS;
-export const WATCHED_RATIO = 0.97;
+const AFTER_WATCHING_MS = DAY_MS;
+const WARN_LEAD_MS = DAY_MS;
+const WATCHED_RATIO = 0.97;
 
 export type DownloadExpiry = { at: number; reason: 'watched' | 'age' };
 

@@ -1,21 +1,16 @@
 export type {
   DownloadAdapters,
   DownloadFiles,
-  DownloadTransport,
   FileSink,
-  FileWriter,
   NetworkKind,
   NetworkMonitor,
-  TransportFailure,
-  TransportRequest,
-  TransportResult,
 } from './download-adapters';
 export { DownloadService, type DownloadServiceDeps } from './download-service';
 export type { DownloadEvent } from './download-state';
-export type { DownloadExpiry } from './expiry';
+
 export type { EnqueueResult } from './intake';
 export { type EpisodeRef, heldKey, nextEpisodesToDownload } from './next-episodes';
-export type { PlayerActivity } from './playback-hold';
+
 export {
   DOWNLOAD_SETTINGS_DEFAULT,
   type DownloadPolicy,
@@ -25,8 +20,8 @@ export {
 } from './policy';
 export type { DownloadHold } from './queue-rules';
 export { effectiveQuota } from './space';
-export { createStreamingTransport, type StreamingFetch } from './streaming-transport';
-export type { SweepResult } from './sweep';
+export { createStreamingTransport } from './streaming-transport';
+
 export { failureLine, formatBytes, holdLine, progressLine } from './texts';
 export type { DownloadsView, DownloadViewItem } from './view';
 export { downloadTargetOf } from './warning-plan';

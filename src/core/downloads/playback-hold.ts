@@ -3,7 +3,7 @@ import { holdsConnection, type PlayerStatus } from '@/core/playback';
 import type { DownloadState } from './download-state';
 import type { TransferQueue } from './transfer-queue';
 
-export const RESUME_AFTER_PLAYBACK_MS = 3000;
+const RESUME_AFTER_PLAYBACK_MS = 3000;
 const YIELD_LAPSE_MS = 10_000;
 
 export type PlayerActivity = {

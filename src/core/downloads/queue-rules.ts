@@ -2,8 +2,8 @@ import { clamp } from '@/core/base';
 import type { DownloadFailReason, DownloadRow } from '@/core/store';
 import type { NetworkKind, TransportResult } from './download-adapters';
 
-export const MAX_ATTEMPTS = 6;
-export const RETRY_DELAYS_MS = [5000, 15_000, 45_000, 120_000, 300_000] as const;
+const MAX_ATTEMPTS = 6;
+const RETRY_DELAYS_MS = [5000, 15_000, 45_000, 120_000, 300_000] as const;
 
 type NetworkHold = 'offline' | 'wifi';
 

@@ -1,7 +1,7 @@
 const MIN_VIDEO_BYTES = 100_000;
 const CONTENT_RANGE = /^bytes +(?:(\d+)-(\d+)|\*)\/(?:(\d+)|\*)$/i;
 
-export type ContentRange = { start: number | null; end: number | null; total: number | null };
+type ContentRange = { start: number | null; end: number | null; total: number | null };
 
 /** `total` is the size of the whole file. */
 export type RangeVerdict =
@@ -19,7 +19,7 @@ export function rangeRequestHeaders(
   return offset > 0 ? { ...headers, Range: `bytes=${Math.floor(offset)}-` } : { ...headers };
 }
 
-export function parseContentRange(text: string | null | undefined): ContentRange | null {
+function parseContentRange(text: string | null | undefined): ContentRange | null {
   const match = CONTENT_RANGE.exec(text?.trim() ?? '');
   if (!match) return null;
   const [, start, end, total] = match;

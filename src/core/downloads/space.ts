@@ -3,10 +3,10 @@ import type { DownloadRow } from '@/core/store';
 import { isPending } from './download-row';
 import { type DownloadPolicy, GB } from './policy';
 
-export const AUTO_QUOTA_SHARE = 0.2;
-export const AUTO_QUOTA_MAX_BYTES = 8 * GB;
-export const FREE_SPACE_RESERVE_BYTES = GB;
-export const UNKNOWN_SIZE_ESTIMATE_BYTES = 1.5 * GB;
+const AUTO_QUOTA_SHARE = 0.2;
+const AUTO_QUOTA_MAX_BYTES = 8 * GB;
+const FREE_SPACE_RESERVE_BYTES = GB;
+const UNKNOWN_SIZE_ESTIMATE_BYTES = 1.5 * GB;
 
 export type Admission = { ok: true } | { ok: false; reason: 'quota' | 'space'; missingBytes: number };
 
@@ -17,7 +17,7 @@ export function usedBytes(rows: readonly DownloadRow[]): number {
 }
 
 /** What the queue has yet to write. */
-export function promisedBytes(rows: readonly DownloadRow[]): number {
+function promisedBytes(rows: readonly DownloadRow[]): number {
   return sumBy(rows.filter(isPending), ({ bytesTotal, bytesDone }) =>
     Math.max(0, (bytesTotal ?? UNKNOWN_SIZE_ESTIMATE_BYTES) - bytesDone),
   );

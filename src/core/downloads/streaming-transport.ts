@@ -23,7 +23,7 @@ const GROWTH_STEP_BYTES = 10_000_000;
 type StreamingAnswer = Pick<Response, 'status' | 'headers'> & { body: ReadableStream<Uint8Array> | null };
 
 /** Follows redirects, and rejects with an abort error when the signal is aborted. */
-export type StreamingFetch = (
+type StreamingFetch = (
   url: string,
   init: { headers: Record<string, string>; signal: AbortSignal },
 ) => Promise<StreamingAnswer>;

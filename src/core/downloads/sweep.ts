@@ -5,7 +5,7 @@ import { dueForDeletion, watchedAtFrom } from './expiry';
 import { removeFile } from './folder';
 import type { DownloadPolicy } from './policy';
 
-export const EXPIRED_KEPT_MS = 30 * DAY_MS;
+const EXPIRED_KEPT_MS = 30 * DAY_MS;
 
 export type SweepResult = { expired: number; freedBytes: number };
 

@@ -68,7 +68,7 @@ export function expiryWhy(expiry: DownloadExpiry | null): string | null {
   return expiry && EXPIRY_REASONS[expiry.reason];
 }
 
-export function expiryWarning(rows: readonly Named[]): string {
+function expiryWarning(rows: readonly Named[]): string {
   const [only] = rows;
   if (!only || rows.length > 1) {
     return `${rows.length} téléchargements seront supprimés demain pour libérer de l’espace.`;

@@ -28,6 +28,6 @@ export function pickDownloadVariant(
   return null;
 }
 
-export function extensionOf(locator: string): string | null {
+function extensionOf(locator: string): string | null {
   return /^[^?#]*\.([a-z0-9]{2,4})(?:[?#]|$)/.exec(locator.toLowerCase())?.[1] ?? null;
 }

@@ -5,11 +5,11 @@ import { type Expiring, expiring, warnAt } from './expiry';
 import type { DownloadPolicy } from './policy';
 import { EXPIRY_NOTICE_TITLE, expiryNotice } from './texts';
 
-export const WARN_BUCKET_MS = 12 * HOUR_MS;
-export const WARN_IMMEDIATE_MS = 5000;
-export const WARN_GRACE_MS = MINUTE_MS;
-export const WARN_ID_PREFIX = 'ivro.dl.expiry.';
-export const DOWNLOAD_TARGET_PREFIX = 'dl:';
+const WARN_BUCKET_MS = 12 * HOUR_MS;
+const WARN_IMMEDIATE_MS = 5000;
+const WARN_GRACE_MS = MINUTE_MS;
+const WARN_ID_PREFIX = 'ivro.dl.expiry.';
+const DOWNLOAD_TARGET_PREFIX = 'dl:';
 
 export type PlannedWarning = { id: string; at: number; title: string; body: string; itemIds: string[] };
 

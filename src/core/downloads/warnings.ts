@@ -48,7 +48,7 @@ export async function reconcileWarnings(reconciliation: Reconciliation): Promise
 }
 
 /** Never asks for the permission. Returns the warnings that were scheduled. */
-export async function applyWarningPlan(
+async function applyWarningPlan(
   port: NotificationPort,
   { schedule, cancel }: WarningPlan,
   logger?: Logger,

@@ -5,7 +5,7 @@ import type { Store } from '@/core/store';
 import type { GuideDeps } from './guide';
 
 /** The background job that learns the languages of films and series, as the import sees it. */
-export interface Enrichment {
+interface Enrichment {
   forgetQueueRows(): void;
   kickVodAudioQueue(): void;
 }

@@ -2,6 +2,7 @@ export const IMPORT_STAGES = ['download', 'parse', 'normalize', 'dedup', 'index'
 
 export type ImportStage = (typeof IMPORT_STAGES)[number];
 
+/** @public */
 export const IMPORT_STAGE_LABEL: Readonly<Record<ImportStage, string>> = {
   download: 'Téléchargement de la liste',
   parse: 'Lecture des entrées',

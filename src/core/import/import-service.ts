@@ -25,7 +25,7 @@ import { refreshEpg, sourceDraft, updateSource } from './update-source';
 /**
  * During the very first import the user only watches its progress, so it yields to the event loop less often.
  */
-export const ONBOARDING_SLICE_BUDGET_MS = 50;
+const ONBOARDING_SLICE_BUDGET_MS = 50;
 
 /** Adds, edits, refreshes and removes sources, and turns what they offer into the library. */
 export class ImportService {

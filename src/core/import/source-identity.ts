@@ -52,7 +52,7 @@ export function accountNamedBy(origin: SourceOrigin): StreamCredentials | null {
   return origin.kind === 'xtream' ? origin : linkCredentialsOf(origin.url);
 }
 
-export function originType(origin: SourceOrigin): SourceType {
+function originType(origin: SourceOrigin): SourceType {
   return origin.kind;
 }
 

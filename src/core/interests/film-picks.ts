@@ -4,7 +4,7 @@ import { type Poster, VOD_KINDS, type VodService } from '@/core/vod';
 import { coveredGenres, matchFilm } from './rules/match-film';
 import { reasonFor } from './rules/reasons';
 
-export const FILMS_DEFAULT_LIMIT = 14;
+const FILMS_DEFAULT_LIMIT = 14;
 const LISTING = { sort: 'recent', limit: 24 } as const;
 const MAX_LISTINGS_PER_KIND = 3;
 const TASTE_LIST_LENGTH = 200;

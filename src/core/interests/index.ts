@@ -1,11 +1,11 @@
-export { type AlertReport, AlertsService } from './alerts/alerts-service';
+export { AlertsService } from './alerts/alerts-service';
 export { type FilmPick, watchedIds } from './film-picks';
-export { type InterestError, type InterestResult, MAX_INTERESTS, MAX_LABEL_CHARS } from './interest-list';
+export { type InterestError, type InterestResult, MAX_LABEL_CHARS } from './interest-list';
 export { InterestsService, type InterestsView } from './interests-service';
 export { teamKeysOf } from './rules/clues';
 export { createInterest, guessKind } from './rules/create-interest';
 export { coveredGenres, matchFilm } from './rules/match-film';
 export { matchInterest } from './rules/match-interest';
-export { type ProgrammeSubject, subjectOf } from './rules/subject';
+export type { ProgrammeSubject } from './rules/subject';
 export type { InterestHit } from './scan/hits';
 export type { InterestSuggestion } from './suggestions/suggest';

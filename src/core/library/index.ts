@@ -1,23 +1,21 @@
-export { type ChannelHit, orderSearchGroups, type ProgramPick, type SearchGroup } from './channel-search';
+export type { ChannelHit, ProgramPick, SearchGroup } from './channel-search';
 export type { DecoratedChannel } from './decorated-channel';
-export type { GuideFilter, GuideQuery } from './guide';
-export type { AccountDescription } from './health/describe-account';
+export type { GuideFilter } from './guide';
+
 export type { HealthLine, HealthSeverity } from './health/health-line';
 export type { HealthNotice } from './health/health-notice';
 export { type SourceHealthCard, SourceHealthService } from './health/source-health-service';
 export { isPreferredLanguage, languagePosition } from './language-preference';
 export type { LibraryDeps } from './library-deps';
 export { LibraryService } from './library-service';
-export type { ChannelCategory, LiveCategory, LiveChannelsQuery, LiveLanguage } from './live-channels';
+export type { ChannelCategory, LiveCategory, LiveLanguage } from './live-channels';
 export type { LiveSession } from './live-session';
-export { joinNames } from './matches/broadcasters';
+
 export {
   findLiveMatch,
-  LATE_START_MS,
   type LinkableEvent,
   linkProgramme,
   linkReplayMatch,
-  PRE_SHOW_MS,
 } from './matches/link-match';
 export type { MatchNightEvent } from './matches/match-night';
 export {
@@ -30,8 +28,7 @@ export { rankMatchChannels } from './matches/rank-match-channels';
 export type { ReplayAiring, ReplayMatch } from './matches/replay-matches';
 export { knownClubs, localizeSides } from './matches/side-identity';
 export { readHiddenScores, saveScoreHidden } from './matches/stored-hidden-scores';
-export type { OnAirPick, OnAirQuery } from './on-air/on-air-picks';
+export type { OnAirPick } from './on-air/on-air-picks';
 export { watchCategory } from './on-air/watch-category';
 export type { ChannelHistoryEntry } from './personal-channels';
 export type { ExplainedVariant, RankedVariant } from './ranked-variants';
-export { filterFor } from './visibility';

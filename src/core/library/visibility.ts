@@ -13,7 +13,7 @@ export type View = {
   curated?: boolean;
 };
 
-export function filterFor(
+function filterFor(
   preferences: Preferences,
   category: CategoryId | null = null,
   includeAdult = !preferences.hideAdult,

@@ -2,8 +2,8 @@ import type { AlertTarget } from '@/core/device';
 import type { VodKind } from '@/core/store';
 import { VOD_KINDS } from '@/core/vod';
 
-export const MATCH_TARGET_PREFIX = 'match:';
-export const VOD_TARGET_PREFIX = 'vod:';
+const MATCH_TARGET_PREFIX = 'match:';
+const VOD_TARGET_PREFIX = 'vod:';
 
 export function matchTarget(matchId: string, eventKey: string): AlertTarget {
   return { channelId: MATCH_TARGET_PREFIX + matchId, key: eventKey };

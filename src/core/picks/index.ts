@@ -7,7 +7,6 @@ export {
 } from './identity';
 export { createPicksService, type PicksService } from './picks-service';
 export {
-  buildInviteUrl,
   buildRoomUrl,
   formatRoomCode,
   normalizeRoomCode,
@@ -16,8 +15,8 @@ export {
   ROOM_CODE_ALPHABET,
   ROOM_CODE_LENGTH,
 } from './room-codes';
-export { currentRooms, MAX_PICKS_ROOMS, PICKS_ROOMS_KEY, type PicksRoom, readRooms } from './rooms';
-export { knownPickBadges, ORACLE_RUN, PICK_BADGES, type PickBadge, SNIPER_EXACT } from './rules/badges';
+export { currentRooms, PICKS_ROOMS_KEY, type PicksRoom, readRooms } from './rooms';
+export { knownPickBadges, ORACLE_RUN, PICK_BADGES, SNIPER_EXACT } from './rules/badges';
 export { isPickable, lockLine, pickableMatches } from './rules/lock';
 export { parisDay } from './rules/paris-day';
 export { isPicksTarget } from './rules/result-alert';
@@ -25,7 +24,6 @@ export { MARGIN_POINTS, MAX_PICK_SCORE, POINTS as PICK_POINTS, SETS_POINTS } fro
 export {
   medalOf,
   myLatestResult,
-  type PicksResult,
   type PicksRound,
   type RankedPlayer,
   rankBoard,

@@ -5,7 +5,7 @@ import { failure, failureOfAnswer, type PicksOutcome } from './wire/failures';
 import { parseBoard, parseMatch, parseRoomJoined } from './wire/parse-answers';
 import type { JoinedRoom, MatchPick, PicksBoard, PicksMatch } from './wire/records';
 
-export const PICKS_TIMEOUT_MS = 15_000;
+const PICKS_TIMEOUT_MS = 15_000;
 
 type Fields = Record<string, unknown>;
 

@@ -2,7 +2,7 @@ import { isRecord } from '@/core/base';
 import { normalizeRoomCode } from './room-codes';
 
 export const PICKS_ROOMS_KEY = 'picks.rooms';
-export const MAX_PICKS_ROOMS = 8;
+const MAX_PICKS_ROOMS = 8;
 
 /** A room that the user belongs to, and their nickname in it. */
 export type PicksRoom = { code: string; nickname: string; expiresAt: number };

@@ -2,8 +2,8 @@ import { type Clock, clamp, HOUR_MS, orNull, TaskQueue } from '@/core/base';
 import { watchCategory } from '@/core/library';
 import type { Store } from '@/core/store';
 
-export const WATCH_REPEAT_MS = 60_000;
-export const WATCH_SESSION_CAP_MS = 6 * HOUR_MS;
+const WATCH_REPEAT_MS = 60_000;
+const WATCH_SESSION_CAP_MS = 6 * HOUR_MS;
 
 type Viewing = { channelId: string; startedAt: number };
 

@@ -1,7 +1,7 @@
 import { dayKey, isRecord, plural } from '@/core/base';
 import { mondayFirst } from './wrapped/time-slots';
 
-export const WEEKS_KEPT = 12;
+const WEEKS_KEPT = 12;
 
 export type BlockedAdsRecord = {
   total: number;
@@ -16,7 +16,7 @@ export type AdsTracker = {
   reset(): void;
 };
 
-export function weekKey(time: number): string {
+function weekKey(time: number): string {
   const date = new Date(time);
   return dayKey(date.setDate(date.getDate() - mondayFirst(date.getDay())));
 }

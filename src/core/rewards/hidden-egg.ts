@@ -1,4 +1,4 @@
-export const EGG_TAPS = 7;
+const EGG_TAPS = 7;
 const MAX_PAUSE_MS = 1500;
 
 /** The taps of the current run, and the time of the last one. It starts with both at 0. */

@@ -3,7 +3,7 @@ import type { NaturalQuery } from './query/natural-query';
 import { type FitSubject, fitConstraints } from './ranking/fit-constraints';
 import { hybridRank, semanticWindow } from './ranking/hybrid-rank';
 
-export const SEMANTIC_SCORE_WINDOW = 0.25;
+const SEMANTIC_SCORE_WINDOW = 0.25;
 /** How many hits a lexical search is asked for, per text. */
 export const LEXICAL_BATCH = 60;
 

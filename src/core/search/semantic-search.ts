@@ -19,7 +19,7 @@ import { type IndexProgress, type IndexReport, SemanticIndexer } from './indexin
 import { parseNaturalQuery } from './query/natural-query';
 import { vodHits } from './vod-hits';
 
-export const SEMANTIC_CANDIDATES = 150;
+const SEMANTIC_CANDIDATES = 150;
 const DEFAULT_LIMIT = 20;
 const MAX_CHANNELS = 10;
 const NO_MODEL_TEXT = 'Recherche sémantique indisponible : aucun modèle installé';

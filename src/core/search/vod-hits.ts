@@ -5,7 +5,7 @@ import { type Poster, posterOf, vodFilterFor, workOf } from '@/core/vod';
 import { type Candidates, type Question, rankCandidates, type SemanticHit } from './candidates';
 import type { FitSubject } from './ranking/fit-constraints';
 
-export const CONSTRAINT_POOL = 600;
+const CONSTRAINT_POOL = 600;
 
 export type VodQuestion = Question & {
   kind: VodKind;
@@ -38,7 +38,7 @@ export async function vodHits(
   return rank([...byTitle, ...(await constraintPool(store, kind))]);
 }
 
-export function vodSubject(item: VodItem): FitSubject {
+function vodSubject(item: VodItem): FitSubject {
   const { year, genres, audioLanguages } = workOf(item);
   const durationMs = item.movie?.durationMs;
   const durationMin = durationMs ? Math.round(durationMs / MINUTE_MS) : null;

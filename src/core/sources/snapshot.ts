@@ -35,7 +35,7 @@ export type Snapshot = {
   unavailableKinds?: EntryKind[];
 };
 
-export type ProviderProgress = { stage: 'download' | 'parse'; done: number; total: number | null };
+type ProviderProgress = { stage: 'download' | 'parse'; done: number; total: number | null };
 export type OnProviderProgress = (progress: ProviderProgress) => void;
 
 export type ProviderDeps = {

@@ -2,8 +2,8 @@ export { LIVE_TTL_MS } from './board/board-life';
 export { createSportsServices, type SportsServices } from './create-sports-services';
 export { celebrationFor, type GoalCelebration } from './evening/celebration';
 export { arrangeByLanguage, channelsForEvening, type EveningChannel } from './evening/evening-channels';
-export { countdownLabel, type EveningStatus, eveningStatus, sportEmoji } from './evening/evening-copy';
-export { type FollowedSides, followedSides, followedTeams } from './evening/followed-sides';
+export { type EveningStatus, eveningStatus, sportEmoji } from './evening/evening-copy';
+export { followedTeams } from './evening/followed-sides';
 export { type MatchEvening, planMatchEvening } from './evening/plan-evening';
 export { tempoMs } from './evening/tempo';
 export { followsMatch } from './match/follows-match';
@@ -15,7 +15,6 @@ export type {
   MatchDetailResult,
   MatchEvent,
   MatchEventKind,
-  MatchStat,
   MatchTeam,
 } from './match/match-detail';
 export type { MatchFollowService } from './match/match-follow-service';
@@ -30,11 +29,10 @@ export {
   minuteLabel,
   newGoals,
   phaseLabel,
-  type ScorerEntry,
   scorersOf,
 } from './match/timeline';
-export { languageName, viaLabel, type WatchSummary, watchSummary } from './match/where-to-watch';
+export { languageName, viaLabel, watchSummary } from './match/where-to-watch';
 export { isMatchId, matchIdOfRoute, matchPath, sportOf } from './match-id';
 export { hasStarted, isRunning, SIDES, scoreOf } from './match-state';
-export { type WinProbability, winProbability } from './odds';
-export type { BoardOptions, SportsService, TelevisedMatch } from './sports-service';
+export { winProbability } from './odds';
+export type { SportsService } from './sports-service';

@@ -1,7 +1,7 @@
 import type { Sport } from '@/core/base';
 
 /** Beware: ESPN's "football" is the American game, and the app's "football" is its "soccer". */
-export type EspnSport = 'soccer' | 'rugby' | 'basketball' | 'hockey' | 'football' | 'tennis';
+type EspnSport = 'soccer' | 'rugby' | 'basketball' | 'hockey' | 'football' | 'tennis';
 
 export type League = {
   sport: Sport;

@@ -30,7 +30,7 @@ export function leagueIdOf(id: string): string {
 }
 
 /** A match id as one segment of a path: "soccer~fra.1~123". */
-export function matchRouteId(id: string): string | null {
+function matchRouteId(id: string): string | null {
   return MATCH_ID.exec(id)?.slice(1).join('~') ?? null;
 }
 

@@ -42,7 +42,7 @@ export function winProbability({ homeWin, draw, awayWin }: Odds): WinProbability
 }
 
 /** The largest-remainder method. */
-export function roundToHundred(shares: readonly number[]): number[] {
+function roundToHundred(shares: readonly number[]): number[] {
   const floors = shares.map(Math.floor);
   const roundedUp = shares
     .map((share, position) => ({ position, remainder: share - Math.floor(share) }))

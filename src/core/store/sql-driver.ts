@@ -1,6 +1,6 @@
 export type SqlValue = string | number | null | Uint8Array;
 export type SqlParams = readonly SqlValue[];
-export type SqlRow = Record<string, SqlValue>;
+type SqlRow = Record<string, SqlValue>;
 
 /**
  * For a writing connection with a write-ahead log. Pages four times the usual size nearly halve the time of

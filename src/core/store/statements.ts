@@ -40,7 +40,7 @@ export async function inTransaction<T>(driver: SqlDriver, work: () => Promise<T>
   }
 }
 
-export async function rollbackAndRethrow(driver: SqlDriver, error: unknown): Promise<never> {
+async function rollbackAndRethrow(driver: SqlDriver, error: unknown): Promise<never> {
   try {
     await driver.exec('ROLLBACK');
   } catch {

@@ -3,7 +3,7 @@ import { selectByIds } from './batches';
 import type { Database } from './database';
 import { insertMany } from './statements';
 
-export const PROGRAMME_TRANSLATION_TTL_MS = 90 * DAY_MS;
+const PROGRAMME_TRANSLATION_TTL_MS = 90 * DAY_MS;
 
 export type TranslationKind = 'work' | 'programme';
 

@@ -7,7 +7,7 @@ import type { SyncState } from './state/sync-state';
 const META_KEY = 'sync.meta';
 const STATE_KEYS = { replica: 'sync.replica', outbox: 'sync.outbox' } as const;
 
-export type SeenDevice = { name: string; at: number };
+type SeenDevice = { name: string; at: number };
 
 export type SyncMeta = {
   /** The replica holds every blob of the mailbox up to this number. */

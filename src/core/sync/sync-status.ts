@@ -4,7 +4,7 @@ import type { SyncMeta } from './sync-records';
 
 export type SyncPhase = 'off' | 'idle' | 'syncing' | 'offline' | 'error' | 'quota' | 'unavailable';
 
-export type SyncDevice = { id: string; name: string; lastSeenAt: number; self: boolean };
+type SyncDevice = { id: string; name: string; lastSeenAt: number; self: boolean };
 
 export type SyncStatus = {
   /** Switched on, and in a space. */

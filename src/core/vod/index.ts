@@ -1,10 +1,10 @@
 export type { GenreRail } from './catalogue/genre-rails';
-export type { CatalogueQuery } from './catalogue/lists';
+
 export type { EpisodeHit, VodSearchResult } from './catalogue/search';
-export { type CatalogueSummary, MIN_GENRE_TITLES } from './catalogue/summary';
+export type { CatalogueSummary } from './catalogue/summary';
 export { vodFilterFor } from './filters';
 export type { MovieView } from './pages/movie-page';
-export { DONE_RATIO, type ResumePoint, resumeOf } from './pages/resume-point';
+export { type ResumePoint, resumeOf } from './pages/resume-point';
 export {
   type Episode,
   episodeLabel,
@@ -19,16 +19,16 @@ export {
 export type { SeriesView } from './pages/series-page';
 export { UNNAMED_AUDIO, type VersionRow } from './pages/versions';
 export type { PersonView } from './people/credits';
-export { NO_RELATED, type RelatedRow, type RelatedView } from './people/related';
+export { NO_RELATED } from './people/related';
 export type { ContinueWatchingItem, CurrentSeriesItem } from './personal/continue-watching';
 export { WATCHLIST_KEY } from './personal/id-lists';
-export type { SavedList } from './personal/marks';
+
 export type { SeriesToFinishItem } from './personal/series-to-finish';
 export type { VodHistoryEntry } from './personal/watch-history';
-export { movieMeta, type Poster, posterOf, postersOf, seriesMeta } from './poster';
+export { type Poster, posterOf } from './poster';
 export { formatDuration } from './tonight/format-duration';
 export { TONIGHT_MOODS, type TonightMoodId } from './tonight/moods';
-export { TONIGHT_BUDGETS, type TonightNote, type TonightQuery } from './tonight/pick-tonight';
-export type { VodDeps } from './vod-deps';
+export { TONIGHT_BUDGETS, type TonightNote } from './tonight/pick-tonight';
+
 export { type BecauseRow, type ForYouPicks, type TonightFilms, VodService } from './vod-service';
 export { VOD_KINDS, workOf } from './work';

@@ -1,7 +1,7 @@
 export { ChannelCard } from './ChannelCard';
 export { ChannelRail } from './ChannelRail';
-export { isLiveEvent, onAirLine, REPLAY_GONE } from './channel-copy';
-export { fillRowWidth } from './fill-row-width';
+export { onAirLine } from './channel-copy';
+
 export { LiveDot } from './LiveDot';
 export { OnAirRail } from './OnAirRail';
 export { openChannelSheet } from './open-channel-sheet';

@@ -11,7 +11,7 @@ export type DownloadItemState = {
 /** `label` is the whole sentence, for a screen reader; `short` is what the wide button shows. */
 export type DownloadButtonLook = { label: string; short: string; icon: IconName; on: boolean };
 
-export const NO_DOWNLOAD: DownloadItemState = { kind: 'none', percent: null, hold: null };
+const NO_DOWNLOAD: DownloadItemState = { kind: 'none', percent: null, hold: null };
 
 const OPEN = 'Ouvrir les téléchargements';
 

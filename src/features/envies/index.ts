@@ -1,3 +1,3 @@
 export { EnviesScreen } from './EnviesScreen';
-export { EMPTY_COPY } from './envies-copy';
+
 export { InterestsHome } from './home/InterestsHome';

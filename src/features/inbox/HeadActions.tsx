@@ -20,7 +20,7 @@ export function HeadActions({ search = true }: { search?: boolean }) {
   );
 }
 
-export function BellButton() {
+function BellButton() {
   const { unread } = useInbox();
   const [isShown, setShown] = useState(false);
   return (

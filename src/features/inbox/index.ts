@@ -1,3 +1,3 @@
-export { BellButton, HeadActions } from './HeadActions';
+export { HeadActions } from './HeadActions';
 export { NotificationsSheet } from './NotificationsSheet';
 export { useInbox } from './useInbox';

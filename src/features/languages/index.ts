@@ -1,5 +1,5 @@
 export { FrenchLine } from './FrenchLine';
 export { FrenchProvider } from './FrenchProvider';
-export { LANGUAGES, type LanguageOption, languageLabel, languagesPhrase, toggleLanguage } from './languages';
-export { LocalizeContext, useLocalizedText } from './localize-context';
+export { LANGUAGES, languageLabel, languagesPhrase, toggleLanguage } from './languages';
+export { useLocalizedText } from './localize-context';
 export { useFrench } from './useFrench';

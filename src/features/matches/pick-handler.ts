@@ -2,7 +2,7 @@ import type { LiveMatch } from '@/core/base';
 import { isPickable } from '@/core/picks';
 import { navigate } from '@/state';
 
-export function pickPath(matchId: string): string {
+function pickPath(matchId: string): string {
   return `/pronostics?match=${encodeURIComponent(matchId)}`;
 }
 

@@ -1,4 +1,4 @@
-export const NEWS_TABS = [
+const NEWS_TABS = [
   { id: 'une', label: 'À la une' },
   { id: 'monde', label: 'Monde' },
   { id: 'sport', label: 'Sport' },
@@ -6,7 +6,7 @@ export const NEWS_TABS = [
   { id: 'alertes', label: 'Alertes' },
 ] as const;
 
-export const VERTICAL_TABS = [
+const VERTICAL_TABS = [
   { id: 'tech', label: 'Tech' },
   { id: 'bons-plans', label: 'Bons plans' },
   { id: 'bourse', label: 'Bourse' },

@@ -1,10 +1,10 @@
 export { PartnerBrowseProvider, usePartnerBrowse } from './browser/PartnerBrowseProvider';
-export { isInAppUrl, partnerHost } from './browser/partner-navigation';
+export { partnerHost } from './browser/partner-navigation';
 export { ServiceBrowse } from './browser/ServiceBrowse';
 export { WebFailure, WebStage } from './browser/WebStage';
 export { WebBar, WebWindow } from './browser/WebWindow';
 export { ServiceMark } from './logos/ServiceLogos';
-export type { PartnerService } from './partner-services';
+
 export { ServiceMoreList } from './ServiceMoreList';
 export { ServiceScreen } from './ServiceScreen';
-export { notifyRegionChanged, useRegion, useRegionPartners, useRegionProfile } from './useRegion';
+export { useRegion, useRegionPartners, useRegionProfile } from './useRegion';

@@ -13,7 +13,7 @@ export type RegionHandle = {
   dismiss(country: string): Promise<void>;
 };
 
-export const { subscribe: onRegionChanged, emit: notifyRegionChanged } = createBus();
+const { subscribe: onRegionChanged, emit: notifyRegionChanged } = createBus();
 
 /** Starts from the device's own region, so that a screen can render at once. */
 export function useRegion(): RegionHandle {

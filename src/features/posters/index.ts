@@ -9,11 +9,11 @@ export { PosterCard } from './PosterCard';
 export { PosterFace } from './PosterFace';
 export { PosterRail } from './PosterRail';
 export { PosterRow, type PosterRowData, posterRows } from './PosterRow';
-export { POSTER_GRID_GAP, POSTER_RATIO, posterGrid, posterHeight } from './poster-sizes';
-export { resumePillLabel } from './resume-copy';
+export { POSTER_GRID_GAP, posterHeight } from './poster-sizes';
+
 export { resumedWork, resumeKey, resumeRequest } from './resume-item';
 export { Tag } from './Tag';
-export { TitleWash } from './TitleWash';
+
 export { heroDescription, taglineKey } from './taglines';
-export { usePosterColumns, usePosterGrid } from './usePosterGrid';
-export { useTagline, useTaglines } from './useTaglines';
+export { usePosterColumns } from './usePosterColumns';
+export { useTagline } from './useTaglines';

@@ -1,5 +1,5 @@
 /** Width over height. */
-export const POSTER_RATIO = 0.705;
+const POSTER_RATIO = 0.705;
 export const POSTER_GRID_GAP = 22;
 
 const WIDE_FROM = 120;

@@ -2,15 +2,15 @@ import { uniqueBy } from '@/core/base';
 import { isAdultWork, type TaglineInput } from '@/core/cloud';
 import type { Poster } from '@/core/vod';
 
-export const LONG_PLOT_CHARS = 180;
-export const TAGLINE_BATCH = 8;
+const LONG_PLOT_CHARS = 180;
+const TAGLINE_BATCH = 8;
 
 export function taglineKey({ kind, id }: Pick<Poster, 'kind' | 'id'>): string {
   return `${kind}:${id}`;
 }
 
 /** True when the synopsis is missing, or too long to read at a glance. */
-export function wantsTagline(plot: string | null | undefined): boolean {
+function wantsTagline(plot: string | null | undefined): boolean {
   return !plot?.trim() || plot.length > LONG_PLOT_CHARS;
 }
 

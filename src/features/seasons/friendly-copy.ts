@@ -23,7 +23,7 @@ const EMPTY_EMOJI = { noSource: '📺', noHistory: '🍿', noEvents: '🎭' };
 
 const MORNING_HOUR = 5;
 
-export function greetingFor(now: number): string {
+function greetingFor(now: number): string {
   const hour = localHour(now);
   if (hour < MORNING_HOUR || hour >= 18) return 'Bonsoir';
   return hour < 12 ? 'Bonjour' : 'Bon après-midi';

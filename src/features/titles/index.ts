@@ -1,4 +1,3 @@
-export { openPerson } from './credits/open-person';
 export { personSummary } from './credits/people';
 export { MovieDetail } from './film/MovieDetail';
 export { SeriesDetail } from './series/SeriesDetail';

@@ -20,10 +20,10 @@ import { IOS_CAPABILITIES } from './capabilities';
 import { DualAttempt } from './dual-attempt';
 import { orderFor, type PlayerName, playersFor, putFirst } from './player-order';
 
-export const STARTUP_FAILOVER_MS = 12_000;
-export const STALL_FAILOVER_MS = 6000;
-export const VIDEO_CHECK_MS = 4000;
-export const STARTUP_MARGIN_MS = 3000;
+const STARTUP_FAILOVER_MS = 12_000;
+const STALL_FAILOVER_MS = 6000;
+const VIDEO_CHECK_MS = 4000;
+const STARTUP_MARGIN_MS = 3000;
 
 type IosEngineDeps = {
   scoreboard: PlayerScoreboard;

@@ -9,6 +9,7 @@ export function playersFor(container: Container): readonly [PlayerName, ...Playe
   return container === 'hls' || container === 'mp4' ? ['avplayer', 'vlc'] : ['vlc'];
 }
 
+/** @public */
 export function playerFor(container: Container): PlayerName {
   return playersFor(container)[0];
 }

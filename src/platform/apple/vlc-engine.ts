@@ -19,11 +19,11 @@ import { IOS_CAPABILITIES } from './capabilities';
 import { nativeIdOf, toEngineTracks, vlcStats } from './vlc-media';
 import type { VlcEvent, VlcNative } from './vlc-native';
 
-export const LIVE_CACHING_MS = LIVE_BUFFER.startupSeconds * 1000;
-export const FILM_CACHING_MS = 15_000;
-export const VLC_NORMAL_VOLUME = 100;
+const LIVE_CACHING_MS = LIVE_BUFFER.startupSeconds * 1000;
+const FILM_CACHING_MS = 15_000;
+const VLC_NORMAL_VOLUME = 100;
 /** A larger number draws smaller text. */
-export const VLC_SUBTITLE_SIZE = { s: 20, m: 16, l: 12 };
+const VLC_SUBTITLE_SIZE = { s: 20, m: 16, l: 12 };
 
 const DEINTERLACE_MODES = { auto: -1, off: 0, on: 1 };
 const SUBTITLES_OFF = -1;

@@ -2,7 +2,7 @@ import { cleanStats, type EngineStats, type EngineTracks, type MediaTrack } from
 import { languageCodeOf } from '@/core/sources';
 import type { VlcFigures, VlcTrack, VlcTrackLists } from './vlc-native';
 
-export const VLC_BYTES_PER_MICROSECOND_TO_KBPS = 8000;
+const VLC_BYTES_PER_MICROSECOND_TO_KBPS = 8000;
 
 type Prefix = 'a' | 's';
 
@@ -18,7 +18,7 @@ export function toEngineTracks(lists: VlcTrackLists): EngineTracks {
 }
 
 /** VLC names a track like "Track 1 - [Français]". */
-export function vlcTracks(prefix: Prefix, tracks: readonly VlcTrack[]): MediaTrack[] {
+function vlcTracks(prefix: Prefix, tracks: readonly VlcTrack[]): MediaTrack[] {
   return tracks
     .filter(({ id }) => id >= 0)
     .map(({ id, name, language }, index) => ({
@@ -29,7 +29,7 @@ export function vlcTracks(prefix: Prefix, tracks: readonly VlcTrack[]): MediaTra
     }));
 }
 
-export function vlcSelectedId(prefix: Prefix, id: number, tracks: readonly MediaTrack[]): string | null {
+function vlcSelectedId(prefix: Prefix, id: number, tracks: readonly MediaTrack[]): string | null {
   return tracks.find((track) => track.id === `${prefix}:${id}`)?.id ?? null;
 }
 

@@ -1,4 +1,4 @@
-export type CalendarEntry = {
+type CalendarEntry = {
   title: string;
   startDate: Date;
   endDate: Date;

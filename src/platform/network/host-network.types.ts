@@ -1,6 +1,6 @@
 import type { DevAccount } from '@/platform/dev-account';
 
-export type HostRequest = {
+type HostRequest = {
   method?: string;
   body?: string;
   headers?: Record<string, string>;

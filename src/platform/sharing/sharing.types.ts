@@ -1,4 +1,4 @@
-export type SharedFile = {
+type SharedFile = {
   name: string;
   type: string;
   content: string | Uint8Array<ArrayBuffer>;

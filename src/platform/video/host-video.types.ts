@@ -18,7 +18,7 @@ export interface PictureInPictureControl {
   enter(): void;
 }
 
-export type HostVideo = {
+type HostVideo = {
   engine: PlayerEngine;
   playerTimers?: Timers;
   VideoSurface: ComponentType<VideoSurfaceProps>;

@@ -1,6 +1,6 @@
 import type { EngineTracks, MediaTrack } from '@/core/playback';
 
-export type PlayerTrack = {
+type PlayerTrack = {
   id?: string;
   language?: string | null;
   label?: string | null;

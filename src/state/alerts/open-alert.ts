@@ -15,7 +15,7 @@ import { routeForTarget } from '@/state/navigation/deep-links';
  */
 export const MATCH_LOOKUP_LIMIT = 100;
 
-export type AlertRoute =
+type AlertRoute =
   | { kind: 'downloads'; itemId: string }
   | { kind: 'match'; matchId: string }
   | { kind: 'vod'; vod: VodKind; id: string }
@@ -31,7 +31,7 @@ export type AlertOpener = {
 
 const PAGES = { news: '/actus', picks: '/pronostics', event: '/evenements' };
 
-export function alertRoute(target: AlertTarget): AlertRoute {
+function alertRoute(target: AlertTarget): AlertRoute {
   const download = downloadTargetOf(target);
   if (download) return { kind: 'downloads', itemId: download.itemId };
   const matchId = matchIdOfTarget(target);

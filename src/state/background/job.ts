@@ -6,7 +6,7 @@ import type { AlertOpener } from '@/state/alerts/open-alert';
 import type { FollowedStore } from '@/state/stores/value-store';
 import type { Toast } from '@/ui';
 
-export type BackgroundDeps = Pick<AlertOpener, 'play' | 'navigate'> & {
+type BackgroundDeps = Pick<AlertOpener, 'play' | 'navigate'> & {
   platform: HostPlatform;
   services: IvroServices;
   player: PlayerController;

@@ -7,7 +7,7 @@ export type DeepLinkTarget =
   | { kind: 'live' | 'envies' | 'actus' | 'scores' | 'resume' | 'year' };
 
 /** What the first segment of a link may say, once folded. */
-export const DEEP_LINK_WORDS: ReadonlyMap<string, DeepLinkTarget['kind']> = new Map([
+const DEEP_LINK_WORDS: ReadonlyMap<string, DeepLinkTarget['kind']> = new Map([
   ['chaine', 'channel'],
   ['chaines', 'channel'],
   ['channel', 'channel'],

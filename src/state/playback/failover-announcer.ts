@@ -4,7 +4,7 @@ type Attempts = readonly Pick<PlaybackAttempt, 'variantId' | 'outcome'>[];
 
 export type FailoverNotice = (failedVariantIds: string[], startedVariantId: string) => Promise<string | null>;
 
-export function failedVariantIds(attempts: Attempts): string[] {
+function failedVariantIds(attempts: Attempts): string[] {
   return attempts.filter(({ outcome }) => outcome !== 'ok').map(({ variantId }) => variantId);
 }
 

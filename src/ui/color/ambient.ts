@@ -9,7 +9,7 @@ export const AMBIENT_DEFAULT: readonly Rgb[] = [
 export const AMBIENT_FADE_MS = 1400;
 
 /** Any brighter, and light text would be hard to read over the washes. */
-export const AMBIENT_MAX_LUMINANCE = 0.05;
+const AMBIENT_MAX_LUMINANCE = 0.05;
 
 const WASHES = [
   { centre: '8% 0%', alpha: 0.9, reach: 62 },

@@ -11,7 +11,7 @@ export type HeroPalette = {
   ambient: readonly Rgb[];
 };
 
-export const HERO_HUES = [
+const HERO_HUES = [
   { name: 'nuit', color: { r: 38, g: 64, b: 128 } },
   { name: 'pétrole', color: { r: 22, g: 92, b: 104 } },
   { name: 'forêt', color: { r: 34, g: 96, b: 70 } },

@@ -6,7 +6,7 @@ import { colors, stage } from '@/ui/tokens/colors';
 import { radius } from '@/ui/tokens/metrics';
 import { isActive, PressTarget, type PressTargetProps } from './PressTarget';
 
-export type IconButtonKind = 'plain' | 'round' | 'stage';
+type IconButtonKind = 'plain' | 'round' | 'stage';
 
 export type IconButtonProps = Omit<PressTargetProps, 'style' | 'children'> & {
   icon: IconName;

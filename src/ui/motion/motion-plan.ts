@@ -49,7 +49,7 @@ export function motionPlan(reduced: boolean): MotionPlan {
   return reduced ? REDUCED_MOTION : FULL_MOTION;
 }
 
-export function staggerDelay(index: number, step: number = stagger.step, cap: number = stagger.cap): number {
+function staggerDelay(index: number, step: number = stagger.step, cap: number = stagger.cap): number {
   return clamp(index, 0, cap) * step;
 }
 

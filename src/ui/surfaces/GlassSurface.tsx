@@ -12,7 +12,7 @@ import { GlassBlur } from './GlassBlur';
 import { useGlassLive, useGlassPlace } from './GlassScope';
 import { gradient, litBorder, shadowStyle } from './paint';
 
-export type GlassEdge = 'top' | 'bottom' | 'all' | 'none';
+type GlassEdge = 'top' | 'bottom' | 'all' | 'none';
 
 export type GlassSurfaceProps = ComponentProps<typeof View> & {
   material?: GlassLevel;
@@ -49,11 +49,15 @@ export function GlassSurface({
   );
 }
 
+/** @public */
 export function GlassBar({ edge = 'top', ...surface }: Omit<GlassSurfaceProps, 'material'>) {
   return <GlassSurface {...surface} material="regular" edge={edge} />;
 }
 
-/** Softens the hard top of a bar whose glass can't blur. */
+/**
+ * Softens the hard top of a bar whose glass can't blur.
+ * @public
+ */
 export function GlassFeather({ bottom, height = 28 }: { bottom: number; height?: number }) {
   return useGlassLive() ? null : <View style={[styles.feather, { bottom, height }]} />;
 }

@@ -1,4 +1,4 @@
-export const darkColors = {
+const darkColors = {
   bg: '#070B0F',
   surface: '#0F1419',
   raised: '#181D23',

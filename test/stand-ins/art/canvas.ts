@@ -137,6 +137,6 @@ export function mix(from: string, to: string, share: number): string {
   return `#${channels.join('')}`;
 }
 
-export function round(value: number): number {
+function round(value: number): number {
   return Math.round(value * 100) / 100;
 }

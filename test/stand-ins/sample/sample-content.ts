@@ -17,7 +17,7 @@ import { scheduleOf } from './schedule';
 import { list } from './word-list';
 import { type Creation, filmAt, plotOf, seriesAt } from './works';
 
-export const SAMPLE_ENTRIES = 2600;
+const SAMPLE_ENTRIES = 2600;
 
 const LIVE_SHARE = 0.12;
 const ENTRIES_PER_SERIES = 33;

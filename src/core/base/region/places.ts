@@ -39,7 +39,7 @@ export function countryOfPlace({ lat, lng, sub }: RegionPlace, zoneCountry: stri
   return NAMED_TERRITORIES.get(fold(sub ?? '')) ?? countryAt(lat, lng, zoneCountry);
 }
 
-export function countryAt(lat: number, lng: number, zoneCountry: string | null): Territory | null {
+function countryAt(lat: number, lng: number, zoneCountry: string | null): Territory | null {
   // Boxes overlap along borders (Lille lies in Belgium's): there the device's time zone knows better.
   const countries = codesAt(COUNTRY_BOXES, lat, lng);
   if (zoneCountry && countries.includes(zoneCountry)) return { country: zoneCountry };
@@ -50,7 +50,7 @@ export function countryAt(lat: number, lng: number, zoneCountry: string | null):
   return country ? { country } : null;
 }
 
-export function northAmericaAt(lat: number, lng: number, zoneCountry: string | null): Territory {
+function northAmericaAt(lat: number, lng: number, zoneCountry: string | null): Territory {
   if (lat < 25.5 && lng > -118 && lng < -86.7) return { country: 'MX' };
   const isInQuebec = holds(QUEBEC_BOX, lat, lng);
   const isInCanada =
@@ -59,7 +59,7 @@ export function northAmericaAt(lat: number, lng: number, zoneCountry: string | n
   return isInQuebec ? province('QC') : { country: 'CA' };
 }
 
-export function isInNorthAmerica(lat: number, lng: number): boolean {
+function isInNorthAmerica(lat: number, lng: number): boolean {
   return holds(NORTH_AMERICA_BOX, lat, lng);
 }
 

@@ -82,7 +82,7 @@ export function groupCategorySignal(groupWords: string | null): CategorySignal |
 }
 
 /** Any sign of adult content wins, however strong the others are. */
-export function combineCategory(signals: CategorySignal[]): CategoryGuess {
+function combineCategory(signals: CategorySignal[]): CategoryGuess {
   const scores = scoreSignals(signals, (signal) => signal.category);
   const adult = scores.find(({ value }) => value === 'adultes');
   if (adult) return { category: 'adultes', confidence: adult.score, signals };

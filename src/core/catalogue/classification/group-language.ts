@@ -30,7 +30,7 @@ export function groupLanguageSignals(group: ParsedGroup): LanguageSignal[] {
   return [...signals, ...groupWordSignals(group)];
 }
 
-export function groupWordSignals({ raw, prefix }: ParsedGroup): LanguageSignal[] {
+function groupWordSignals({ raw, prefix }: ParsedGroup): LanguageSignal[] {
   const signals: LanguageSignal[] = [];
   for (const word of raw.match(WORD) ?? []) {
     const folded = upperWithoutAccents(word);

@@ -1,7 +1,7 @@
 import { HOUR_MS } from '@/core/base';
 
 export const HIDDEN_SCORES_KEY = 'replay.hiddenScores';
-export const HIDDEN_SCORES_LIMIT = 200;
+const HIDDEN_SCORES_LIMIT = 200;
 
 const SAME_MATCH_WITHIN_MS = 3 * HOUR_MS;
 

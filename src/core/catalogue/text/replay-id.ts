@@ -1,11 +1,11 @@
-export const REPLAY_ID_PREFIX = 'replay:';
+const REPLAY_ID_PREFIX = 'replay:';
 
 /** A replay plays and resumes like a film; only its id tells the two apart. */
 export function replayItemId(channelId: string, start: number): string {
   return `${REPLAY_ID_PREFIX}${channelId}:${start}`;
 }
 
-export function isReplayId(id: string): boolean {
+function isReplayId(id: string): boolean {
   return id.startsWith(REPLAY_ID_PREFIX);
 }
 

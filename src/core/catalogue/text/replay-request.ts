@@ -6,9 +6,9 @@ import { replayKicker } from './replay-days';
 import { replayItemId } from './replay-id';
 
 /** Minutes east of UTC at an instant. */
-export type UtcOffset = (instant: number) => number;
+type UtcOffset = (instant: number) => number;
 
-export type ArchivedVariant = PlayVariant & { archiveDays?: number };
+type ArchivedVariant = PlayVariant & { archiveDays?: number };
 
 export type ReplayInput = {
   channel: Pick<Channel, 'id' | 'logoUrl'>;
@@ -39,7 +39,7 @@ export function replayPlayRequest(input: ReplayInput): PlayRequest | null {
 }
 
 /** Panels differ in the address they serve their archive at, so each variant gives one for every form. */
-export function replayVariants(
+function replayVariants(
   variants: readonly ArchivedVariant[],
   program: Pick<Program, 'start' | 'end'>,
   now: number,
@@ -56,6 +56,6 @@ export function replayVariants(
   });
 }
 
-export function deviceClockOffset(instant: number): number {
+function deviceClockOffset(instant: number): number {
   return 0 - new Date(instant).getTimezoneOffset();
 }

@@ -4,8 +4,8 @@ import { scrubText } from './scrub-text';
 
 export const MAX_CANDIDATES = 12;
 export const MAX_QUESTION_CHARS = 300;
-export const MAX_PASSAGE_CHARS = 400;
-export const AI_PLOT_CHARS = 200;
+const MAX_PASSAGE_CHARS = 400;
+const AI_PLOT_CHARS = 200;
 export const AI_TITLE_CHARS = 120;
 const GENRE_CHARS = 40;
 const GENRES_PER_WORK = 4;
@@ -42,7 +42,7 @@ export function safePassage(text: string): string | null {
   return safeText(text, MAX_PASSAGE_CHARS);
 }
 
-export function safeCandidate(work: AiWork): AiCandidate | null {
+function safeCandidate(work: AiWork): AiCandidate | null {
   if (work.adult || isAdultWork(work)) return null;
   return candidateOf({
     id: work.id,

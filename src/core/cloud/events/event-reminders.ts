@@ -34,6 +34,7 @@ export function isEventTarget({ channelId }: AlertTarget): boolean {
   return channelId.startsWith(EVENT_TARGET_PREFIX);
 }
 
+/** @public */
 export function eventIdOfTarget(target: AlertTarget): string | null {
   return isEventTarget(target) ? target.channelId.slice(EVENT_TARGET_PREFIX.length) : null;
 }

@@ -4,7 +4,7 @@ import type { Feed } from '@/core/cloud/feeds/worker-reader';
 import { isMatchId } from '@/core/sports';
 import type { Point } from './geography';
 
-export const EVENT_KINDS = ['concert', 'catch', 'humour', 'festival', 'sport', 'spectacle'] as const;
+const EVENT_KINDS = ['concert', 'catch', 'humour', 'festival', 'sport', 'spectacle'] as const;
 
 const MAX_EVENTS = 300;
 const MAX_PERFORMERS = 6;

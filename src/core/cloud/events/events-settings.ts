@@ -9,7 +9,7 @@ import {
 } from './geography';
 
 export const EVENTS_SETTINGS_KEY = 'events.settings';
-export const DEVICE_PLACE_NAME = 'Autour de moi';
+const DEVICE_PLACE_NAME = 'Autour de moi';
 const MAX_PLACE_TEXT_LENGTH = 80;
 
 /** A coarse point. `sub` is the department, province or country shown with the name. */

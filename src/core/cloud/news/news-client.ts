@@ -2,8 +2,8 @@ import { MINUTE_MS, orNull } from '@/core/base';
 import { type FeedAccess, WorkerReader } from '@/core/cloud/feeds/worker-reader';
 import { type NewsFeed, parseNewsPayload } from './news-feed';
 
-export const NEWS_MIN_INTERVAL_MS = MINUTE_MS;
-export const NEWS_DEFAULT_MAX_AGE_MS = 5 * MINUTE_MS;
+const NEWS_MIN_INTERVAL_MS = MINUTE_MS;
+const NEWS_DEFAULT_MAX_AGE_MS = 5 * MINUTE_MS;
 
 /** The edition that the service gives when none is named. */
 export const DEFAULT_EDITION = 'fr';

@@ -19,9 +19,9 @@ const ALERT_KINDS = ['earthquake', 'cyclone', 'flood', 'volcano', 'drought', 'wi
 const ALERT_LEVELS = ['red', 'orange', 'yellow', 'green'] as const;
 const ALERT_SOURCES = ['USGS', 'GDACS'] as const;
 
-export type NewsTopic = (typeof TOPICS)[number];
+type NewsTopic = (typeof TOPICS)[number];
 
-export type StorySource = { id: string; name: string; url: string };
+type StorySource = { id: string; name: string; url: string };
 
 /** What news and tech stories have in common. */
 export type Story = {

@@ -15,9 +15,9 @@ import { isQuietHour, type QuietHours } from '@/core/device';
 import type { NewsFeed, NewsStory, WorldAlert } from './news-feed';
 import { newsTarget } from './news-target';
 
-export const NEWS_ALERT_ID_PREFIX = 'ivro.news.';
-export const NEWS_ALERT_SPACING_MS = 30 * MINUTE_MS;
-export const NEWS_TOP_PER_DAY = 3;
+const NEWS_ALERT_ID_PREFIX = 'ivro.news.';
+const NEWS_ALERT_SPACING_MS = 30 * MINUTE_MS;
+const NEWS_TOP_PER_DAY = 3;
 const KEY_MEMORY_MS = 48 * HOUR_MS;
 const MAX_WORLD_ALERT_AGE_MS = 6 * HOUR_MS;
 const MAX_BREAKING_AGE_MS = HOUR_MS;

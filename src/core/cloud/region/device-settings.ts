@@ -1,6 +1,6 @@
 import type { DeviceSettings } from '@/core/base';
 
-export const NO_DEVICE: DeviceSettings = { locale: null, timeZone: null, languages: [] };
+const NO_DEVICE: DeviceSettings = { locale: null, timeZone: null, languages: [] };
 
 export function readDeviceSettings(): DeviceSettings {
   try {

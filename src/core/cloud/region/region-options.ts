@@ -37,7 +37,7 @@ export const REGION_OPTIONS: readonly RegionOption[] = [
   { country: WORLD_COUNTRY, name: 'Reste du monde' },
 ];
 
-export function optionOf({ country, subdivision }: Territory): RegionOption | undefined {
+function optionOf({ country, subdivision }: Territory): RegionOption | undefined {
   const options = REGION_OPTIONS.filter((option) => option.country === country);
   return (
     options.find((option) => option.subdivision === subdivision) ??

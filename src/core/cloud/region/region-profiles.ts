@@ -1,6 +1,6 @@
 import type { Territory } from '@/core/base';
 
-export const NEWS_EDITION_IDS = [
+const NEWS_EDITION_IDS = [
   'fr',
   'na',
   'us',
@@ -15,7 +15,7 @@ export const NEWS_EDITION_IDS = [
   'africa-en',
   'world-en',
 ] as const;
-export const DEALS_EDITION_IDS = ['fr', 'ca', 'us', 'uk', 'de', 'es'] as const;
+const DEALS_EDITION_IDS = ['fr', 'ca', 'us', 'uk', 'de', 'es'] as const;
 
 export type RegionProfile = {
   id: string;
@@ -149,6 +149,7 @@ export const REGION_PROFILES: readonly RegionProfile[] = [
   },
 ];
 
+/** @public */
 export const PROFILE_IDS: readonly string[] = REGION_PROFILES.map(({ id }) => id);
 
 /** The language only decides for a Canadian whose province is unknown. */
@@ -160,7 +161,7 @@ export function profileOf({ country, subdivision }: Territory, uiLanguage?: stri
   return REGION_PROFILES.find(({ countries }) => countries.includes(country)) ?? profileById('world');
 }
 
-export function profileById(id: string): RegionProfile {
+function profileById(id: string): RegionProfile {
   const profile = REGION_PROFILES.find((candidate) => candidate.id === id);
   if (!profile) throw new Error(`Unknown region profile ${id}`);
   return profile;

@@ -36,6 +36,7 @@ const OPPOSITE_SEASONS: Record<SeasonId, SeasonId> = {
   hiver: 'ete',
 };
 
+/** @public */
 export const ALL_THEMES = [...CELEBRATION_IDS, ...SEASON_IDS].map((id) => buildTheme(id, ALL_SEASON_LONG));
 
 /** The date is read in local time. */
@@ -54,7 +55,7 @@ export function seasonThemeAt(date: Date | number, region: ThemeRegion): SeasonT
   return seasonMoment(date, region).theme;
 }
 
-export function buildTheme(id: ThemeId, timing: ThemeTiming): SeasonTheme {
+function buildTheme(id: ThemeId, timing: ThemeTiming): SeasonTheme {
   const { label, emoji, palette, particles } = CONTENT[id];
   const kind = id in OPPOSITE_SEASONS ? 'season' : 'celebration';
   return { id, kind, label, emoji, palette, particles, ...timing };

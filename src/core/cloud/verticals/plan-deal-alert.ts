@@ -68,7 +68,7 @@ export function planDealAlert(input: DealAlertInput): AlertPlan<DealAlertLedger>
 }
 
 /** The discount only counts for a deal that nobody has rated. */
-export function isHotDeal({ heat, discountPct }: Pick<Deal, 'heat' | 'discountPct'>): boolean {
+function isHotDeal({ heat, discountPct }: Pick<Deal, 'heat' | 'discountPct'>): boolean {
   return heat === null ? (discountPct ?? 0) >= HOT_DISCOUNT_PCT : heat >= HOT_DEGREES;
 }
 

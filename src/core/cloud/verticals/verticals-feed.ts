@@ -9,7 +9,7 @@ import {
 import type { Feed } from '@/core/cloud/feeds/worker-reader';
 import { readStory, type Story } from '@/core/cloud/news/news-feed';
 
-export const TECH_OF_THE_DAY = 3;
+const TECH_OF_THE_DAY = 3;
 export const DEFAULT_CURRENCY = 'EUR';
 const MAX_ITEMS = 80;
 const CURRENCY_CODE = /^[A-Z]{3}$/;

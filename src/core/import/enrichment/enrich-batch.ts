@@ -14,7 +14,7 @@ import type { VisibleQueue } from './queues/visible-queue';
 import type { FilmPass, VodRowsCache } from './queues/vod-rows-cache';
 import { isUnread, visibleFiles } from './visible-files';
 
-export const SERIES_PER_BATCH = 2;
+const SERIES_PER_BATCH = 2;
 
 export type BatchDeps = EnrichmentDeps & {
   gate: PlaybackGate;

@@ -7,7 +7,7 @@ export const ERROR_STRIKES_BEFORE_PAUSE = 3;
 /** The wait after every request, for the panel's sake. */
 export const PROBE_INTERVAL_MS = 500;
 export const HEADER_NEGATIVE_TTL_MS = 180 * DAY_MS;
-export const HEADER_ERROR_RETRY_MS = HOUR_MS;
+const HEADER_ERROR_RETRY_MS = HOUR_MS;
 /** The confidence of a language read from the file, and of one that the panel or the player is sure of. */
 export const HEADER_TRACK_WEIGHT = 0.9;
 export const REPORTED_TRACK_WEIGHT = 0.8;

@@ -1,7 +1,7 @@
 import { HOUR_MS, MINUTE_MS } from '@/core/base';
 import type { Program } from '@/core/store';
 
-export const GUIDE_PX_PER_MIN = 4.6;
+const GUIDE_PX_PER_MIN = 4.6;
 
 const RANGE_STEP_MS = 30 * MINUTE_MS;
 

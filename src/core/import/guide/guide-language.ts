@@ -1,7 +1,7 @@
 import { detectTextLanguage } from '@/core/catalogue';
 import type { Program } from '@/core/store';
 
-export const GUIDE_LANGUAGE_SAMPLE = 12;
+const GUIDE_LANGUAGE_SAMPLE = 12;
 
 const MIN_CLUES = 2;
 const MIN_COUNTED_PROGRAMS = 2;

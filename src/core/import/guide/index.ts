@@ -1,12 +1,9 @@
-export { type EpgStrip, epgStrip, nowNext } from './epg-strip';
+export { type EpgStrip, epgStrip } from './epg-strip';
 export {
-  GUIDE_PX_PER_MIN,
-  type GuideCell,
   type GuideRange,
   guideRange,
   layoutRow,
   type ProgramState,
-  programState,
   scrollToNow,
   timeAt,
   timelineWidth,
@@ -14,12 +11,9 @@ export {
   xOf,
 } from './guide-grid';
 export { GuideImporter } from './guide-importer';
-export { channelNameKeys } from './guide-links';
+
 export type {
   GuideDeps,
   GuideOutcome,
-  GuideProgress,
-  GuideProgressListener,
-  PanelGuideOutcome,
 } from './guide-types';
 export { tonightWindow } from './tonight-window';

@@ -20,7 +20,7 @@ export function panelTextReader(values: readonly unknown[]): (value: unknown) =>
 }
 
 /** Null unless the text is Base64, in either alphabet, of valid UTF-8. */
-export function decodeBase64Text(text: string): string | null {
+function decodeBase64Text(text: string): string | null {
   const digits = text.replace(IGNORED, '');
   const bytes = new Uint8Array(Math.floor((digits.length * 6) / 8));
   let written = 0;

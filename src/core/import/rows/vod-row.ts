@@ -55,7 +55,7 @@ export function vodRowFrom(
   return row;
 }
 
-export function vodSearchText(title: string, otherTexts: readonly (string | null)[]): string {
+function vodSearchText(title: string, otherTexts: readonly (string | null)[]): string {
   const folded = [title, ...otherTexts].map((text) => (text ? fold(text) : ''));
   return distinct(folded.filter(Boolean)).join(' | ');
 }

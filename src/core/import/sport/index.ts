@@ -1,9 +1,8 @@
-export { type Competition, findCompetition, listCompetitions } from './competitions';
+export { findCompetition, listCompetitions } from './competitions';
 export { isAroundTheMatch, MATCHUP_MARKS, type Matchup, parseMatchup } from './parse-matchup';
 export {
   clusterSportEvents,
   EVENT_START_TOLERANCE_MS,
-  eventTiming,
   findSportEvents,
   type SportEvent,
 } from './sport-events';
@@ -11,8 +10,6 @@ export {
   clubSportOf,
   listTeams,
   plainTeamKey,
-  resolveTeams,
   type Team,
-  type TeamRef,
   teamKeysFor,
 } from './teams';

@@ -1,7 +1,7 @@
 import { cleanText, ellipsize, MINUTE_MS } from '@/core/base';
 import type { UpcomingHit } from '@/core/interests/scan/hits';
 
-export const ALERT_TITLE_STARTED = 'C’est parti';
+const ALERT_TITLE_STARTED = 'C’est parti';
 const MAX_TITLE_CHARS = 80;
 
 const MATCH_SEPARATOR = /\s(?:[–—]|vs\.?)\s/i;

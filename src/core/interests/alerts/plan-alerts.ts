@@ -5,7 +5,7 @@ import { soonestFirst, type UpcomingHit } from '@/core/interests/scan/hits';
 import type { LedgerEntry } from './alert-ledger';
 import { composeAlert } from './compose-alert';
 
-export const ALERT_ID_PREFIX = 'ivro.alert.';
+const ALERT_ID_PREFIX = 'ivro.alert.';
 export const MAX_PENDING_ALERTS = 50;
 const ALERT_LEAD_MS = 10 * MINUTE_MS;
 const IMMEDIATE_DELAY_MS = 5_000;
@@ -37,7 +37,7 @@ export function alertIdOf(key: string): string {
   return ALERT_ID_PREFIX + key;
 }
 
-export function isAlertId(id: string): boolean {
+function isAlertId(id: string): boolean {
   return id.startsWith(ALERT_ID_PREFIX);
 }
 

@@ -21,7 +21,7 @@ export function guessKind(text: string): InterestKind {
   return findGenre(text) ? 'genre' : 'keyword';
 }
 
-export function interestIdOf(kind: InterestKind, label: string): string {
+function interestIdOf(kind: InterestKind, label: string): string {
   return `${kind}:${fold(label).replace(/\s+/g, '-')}`;
 }
 

@@ -15,7 +15,7 @@ export function matchFilm(interest: Interest, film: FilmTexts): FilmMatch | null
   return score === null ? null : { interestId: interest.id, reason: reasonFor(interest), score };
 }
 
-export function genreMatchesCatalogue(interest: Interest, genre: string): boolean {
+function genreMatchesCatalogue(interest: Interest, genre: string): boolean {
   return interest.kind === 'genre' && holdsAny(paddedFold(genre), paddedTermsOf(interest));
 }
 

@@ -11,7 +11,7 @@ export function summariseDeadChannels(dead: readonly DeadChannel[], now: number)
   return { count: dead.length, sinceDays, text: deadChannelsCopy(dead.length, sinceDays) };
 }
 
-export function deadChannelsCopy(count: number, days: number): string {
+function deadChannelsCopy(count: number, days: number): string {
   const channels = counted(count, 'chaîne ne répond', 'chaînes ne répondent');
   return `${channels} plus depuis ${counted(Math.max(1, days), 'jour')}`;
 }

@@ -3,7 +3,7 @@ import type { Source, SourceAccount } from '@/core/store';
 import { daysUntil, EXPIRY_WARNING_DAYS, hasExpired, inDays, usesAllConnections } from './describe-account';
 
 /** The connections in use change by the minute: an older reading says nothing about now. */
-export const CONNECTIONS_FRESH_MS = 15 * MINUTE_MS;
+const CONNECTIONS_FRESH_MS = 15 * MINUTE_MS;
 
 const ALREADY_BROKEN = -1;
 

@@ -4,7 +4,7 @@ import type { DecoratedChannel } from '@/core/library/decorated-channel';
 import { channelRanker, firstInUserLanguages } from './event-channels';
 import { MAX_GUIDE_ROWS, type MatchLookup, MIN_MATCH_DURATION_MS } from './match-lookup';
 
-export const MATCH_NIGHT_DEFAULT_LIMIT = 8;
+const MATCH_NIGHT_DEFAULT_LIMIT = 8;
 
 const BEHIND_MS = 3 * HOUR_MS;
 const AHEAD_MS = 36 * HOUR_MS;

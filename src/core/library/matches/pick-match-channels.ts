@@ -7,7 +7,7 @@ import { broadcasterList, joinNames, usualBroadcasters } from './broadcasters';
 import { showsMatchTest } from './programme-shows-match';
 
 /** The channels offered on a broadcaster's habit alone; multiplex ones don't count. */
-export const MAX_BY_HABIT = 4;
+const MAX_BY_HABIT = 4;
 
 export type MatchChannelRow = {
   channel: DecoratedChannel;

@@ -6,7 +6,7 @@ import type { Listing, Program } from '@/core/store';
 import { type ChannelListing, channelIdsOf, channelRanker, firstInUserLanguages } from './event-channels';
 import { MAX_GUIDE_ROWS, type MatchLookup, MIN_MATCH_DURATION_MS } from './match-lookup';
 
-export const REPLAY_MATCHES_DEFAULT_LIMIT = 6;
+const REPLAY_MATCHES_DEFAULT_LIMIT = 6;
 
 const BEHIND_MS = 2 * DAY_MS;
 const HIGHLIGHT_WORDS = wholeWords('resume|resumes|highlights|temps forts|tous les buts|les buts|best of');
@@ -47,7 +47,7 @@ export async function loadReplayMatches(options: MatchLookup & { limit?: number 
   }));
 }
 
-export function isHighlightsOf(title: string, { home, away }: Pick<SportEvent, 'home' | 'away'>): boolean {
+function isHighlightsOf(title: string, { home, away }: Pick<SportEvent, 'home' | 'away'>): boolean {
   const text = ` ${fold(title)} `;
   const labels = [fold(home), fold(away)];
   return HIGHLIGHT_WORDS.test(text) && labels.some((label) => label !== '' && text.includes(` ${label} `));

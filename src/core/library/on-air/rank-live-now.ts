@@ -4,9 +4,9 @@ import { slotPhrase } from './time-slot';
 import { watchCategory } from './watch-category';
 import { type Affinity, affinityOf, tasteKeyOf, type WatchLogSample, watchProfileOf } from './watch-profile';
 
-export const MAX_PER_TASTE = 3;
-export const REASON_POPULAR = 'Populaire en ce moment';
-export const REASON_JUST_STARTED = 'Vient de commencer';
+const MAX_PER_TASTE = 3;
+const REASON_POPULAR = 'Populaire en ce moment';
+const REASON_JUST_STARTED = 'Vient de commencer';
 
 const DEFAULT_RELIABILITY = 0.7;
 const MIN_RELIABILITY = 0.2;

@@ -2,7 +2,7 @@ import { DAY_MS, fold, MINUTE_MS } from '@/core/base';
 import { WATCH_LOG_RETENTION_MS, type WatchLogRow } from '@/core/store';
 import { slotMatch } from './time-slot';
 
-export const TASTE_HALF_LIFE_DAYS = 30;
+const TASTE_HALF_LIFE_DAYS = 30;
 // What was just watched is not a habit yet.
 const HABIT_DELAY_MS = DAY_MS / 2;
 const SAME_TASTE_SHARE = 0.8;

@@ -1,7 +1,7 @@
 import { isRecord } from '@/core/base';
 import type { AlertTarget } from '@/core/device';
 
-export const INBOX_LIMIT = 30;
+const INBOX_LIMIT = 30;
 
 const INBOX_KINDS = ['goal', 'red-card', 'final', 'episode', 'envie', 'news'] as const;
 

@@ -2,9 +2,9 @@ import { MINUTE_MS, type PlayItem } from '@/core/base';
 import type { PlayerStatus } from '@/core/playback';
 import type { ScoreEvent } from '@/core/sports';
 
-export const BANNER_SPACING_MS = MINUTE_MS;
-export const BANNER_STALE_MS = 10 * MINUTE_MS;
-export const FILM_END_HOLD_MS = 2 * MINUTE_MS;
+const BANNER_SPACING_MS = MINUTE_MS;
+const BANNER_STALE_MS = 10 * MINUTE_MS;
+const FILM_END_HOLD_MS = 2 * MINUTE_MS;
 const HOLD_RECHECK_MS = 5000;
 const SHOWN_KEPT = 200;
 

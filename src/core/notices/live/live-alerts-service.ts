@@ -18,7 +18,7 @@ import { claimEvents, readOpenedMatches, recordOpenedMatch } from './live-record
 import { MatchWatch, type Scoreboard } from './match-watch';
 import { nextPollDelayMs } from './next-poll-delay';
 
-export const LIVE_ALERT_ID_PREFIX = 'ivro.live.';
+const LIVE_ALERT_ID_PREFIX = 'ivro.live.';
 export const LIVE_ALERTS_DEFAULT: LiveAlertSettings = { goals: true };
 
 const SETTINGS_KEY = 'notices.live.settings';

@@ -2,7 +2,7 @@ import { DAY_MS, HOUR_MS, isRecord, type LiveMatch } from '@/core/base';
 import type { ScoreEvent } from '@/core/sports';
 import type { KeyValueRepository } from '@/core/store';
 
-export const OPENED_KEEP_MS = 18 * HOUR_MS;
+const OPENED_KEEP_MS = 18 * HOUR_MS;
 const LEDGER_KEEP_MS = DAY_MS;
 
 const OPENED_KEY = 'notices.live.opened';

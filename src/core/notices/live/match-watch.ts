@@ -2,7 +2,7 @@ import { HOUR_MS, type LiveMatch, MINUTE_MS } from '@/core/base';
 import { followsMatch, isRunning, type ScoreEvent, type SportsService, scoreEvents } from '@/core/sports';
 import type { Interest } from '@/core/store';
 
-export const BOARD_SCAN_EVERY_MS = 30 * MINUTE_MS;
+const BOARD_SCAN_EVERY_MS = 30 * MINUTE_MS;
 const BOARD_LIMIT = 60;
 const LOST_AFTER_MS = 6 * HOUR_MS;
 

@@ -5,7 +5,7 @@ import { episodesOf, type Poster, VOD_KINDS, type VodService } from '@/core/vod'
 import type { StartedSeries } from './new-episodes';
 import type { EnvieTitle, EnvieTitles } from './title-arrivals';
 
-export const STARTED_SERIES_LIMIT = 8;
+const STARTED_SERIES_LIMIT = 8;
 const RECENT_EPISODES_READ = 64;
 const LISTS_PER_KIND = 3;
 const TITLES_PER_LIST = 24;

@@ -5,7 +5,7 @@ import type { NewEpisode } from './new-episodes';
 import { envieTexts, episodeTexts, type NoticeTexts } from './personal-texts';
 import type { TitleArrival } from './title-arrivals';
 
-export const PERSONAL_PER_DAY = 2;
+const PERSONAL_PER_DAY = 2;
 
 export type PersonalNotice = NoticeTexts & {
   id: string;

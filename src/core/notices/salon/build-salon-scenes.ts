@@ -11,7 +11,7 @@ import {
   type SalonStory,
 } from './salon-scene';
 
-export const SALON_MAX_SCENES = 12;
+const SALON_MAX_SCENES = 12;
 export const SALON_REFRESH_MS = MINUTE_MS;
 
 const MAX_CHANNEL_SCENES = 7;

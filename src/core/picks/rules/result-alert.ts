@@ -2,11 +2,11 @@ import { DAY_MS, dayKey, isFiniteNumber, isRecord, localHour, MINUTE_MS } from '
 import { type AlertTarget, isQuietHour, type QuietHours, type ScheduledNotice } from '@/core/device';
 import { sportOf } from '@/core/sports';
 
-export const PICKS_ALERT_PREFIX = 'ivro.picks.result.';
-export const MAX_RESULT_ALERTS_PER_DAY = 2;
+const PICKS_ALERT_PREFIX = 'ivro.picks.result.';
+const MAX_RESULT_ALERTS_PER_DAY = 2;
 
 /** From kick-off until the result can be expected, by ESPN's word for the sport. */
-export const MATCH_LENGTH_MIN: ReadonlyMap<string, number> = new Map([
+const MATCH_LENGTH_MIN: ReadonlyMap<string, number> = new Map([
   ['soccer', 120],
   ['rugby', 110],
   ['basketball', 155],

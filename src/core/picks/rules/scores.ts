@@ -1,5 +1,5 @@
 export const MAX_PICK_SCORE = 199;
-export const MAX_SETS = 3;
+const MAX_SETS = 3;
 const MIN_SETS = 2;
 
 // The cloud service scores the picks; these tables only tell the players how.

@@ -24,7 +24,7 @@ export function medalOf(rank: number): string | null {
 }
 
 /** Nobody wins a round in which nobody scored. */
-export function roundWinners(entries: readonly RoundEntry[]): string[] {
+function roundWinners(entries: readonly RoundEntry[]): string[] {
   const best = bestOf(entries);
   return best === 0 ? [] : entries.filter(({ points }) => points === best).map(({ ref }) => ref);
 }

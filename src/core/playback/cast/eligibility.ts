@@ -4,7 +4,7 @@ import type { MediaSource } from '@/core/playback/player/engine';
 import { isWebAddress, xtreamHlsTwin } from '@/core/sources';
 import type { CastMedia } from './cast-port';
 
-export const CAST_STREAM_BLOCKED = 'Ce flux ne peut pas être diffusé sur Chromecast';
+const CAST_STREAM_BLOCKED = 'Ce flux ne peut pas être diffusé sur Chromecast';
 const CAST_MKV_BLOCKED = 'Ce film est au format MKV, que Chromecast ne sait pas lire';
 
 export type CastBlock = 'mkv' | 'stream';

@@ -19,7 +19,7 @@ export type PlaybackAttempt = {
 export type UpNextOffer = { item: PlayItem; secondsLeft: number };
 
 /** `max` is the number of streams the account allows. */
-export type ConnectionBlock = { max: number };
+type ConnectionBlock = { max: number };
 
 export type PlayerState = {
   status: PlayerStatus;

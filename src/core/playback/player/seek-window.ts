@@ -1,14 +1,14 @@
 import { clamp } from '@/core/base';
 import type { SeekWindow } from './engine';
 
-export const MIN_TIMESHIFT_MS = 20_000;
-export const LIVE_EDGE_TOLERANCE_MS = 45_000;
+const MIN_TIMESHIFT_MS = 20_000;
+const LIVE_EDGE_TOLERANCE_MS = 45_000;
 export const SKIP_MS = 10_000;
 const MIN_ON_DEMAND_WINDOW_MS = 500;
 
 export type TimeRange = { startMs: number; endMs: number };
 
-export function spanOf(ranges: readonly TimeRange[]): TimeRange | null {
+function spanOf(ranges: readonly TimeRange[]): TimeRange | null {
   const valid = ranges.filter(
     ({ startMs, endMs }) => Number.isFinite(startMs) && Number.isFinite(endMs) && endMs > startMs,
   );

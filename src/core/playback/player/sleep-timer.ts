@@ -1,7 +1,7 @@
 import { type Clock, MINUTE_MS, TimerSlot, type Timers } from '@/core/base';
 
-export const SLEEP_FADE_MS = 20_000;
-export const SLEEP_FADE_STEP_MS = 1000;
+const SLEEP_FADE_MS = 20_000;
+const SLEEP_FADE_STEP_MS = 1000;
 const FADE_STEPS = SLEEP_FADE_MS / SLEEP_FADE_STEP_MS;
 
 export type SleepChoice =

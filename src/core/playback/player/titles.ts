@@ -6,7 +6,7 @@ const HOST_NAME = /^(?:[\w-]+\.)+[a-z]{2,}(?::\d{2,5})?(?:\/\S*)?$/i;
 const PORT_OR_PATH = /[:/]/;
 
 /** A title without the addresses and host names that sources leave in it. */
-export function canonicalPlaybackTitle(title: string): string {
+function canonicalPlaybackTitle(title: string): string {
   return partsOf(title)
     .filter((part) => !WEB_ADDRESS.test(part) && !HOST_NAME.test(part))
     .join(' · ');

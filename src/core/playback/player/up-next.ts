@@ -1,6 +1,6 @@
 import type { PlayItem } from '@/core/base';
 
-export const UP_NEXT_TAIL_RATIO = 0.03;
+const UP_NEXT_TAIL_RATIO = 0.03;
 export const UP_NEXT_SECONDS = 8;
 export const UP_NEXT_TICK_MS = 1000;
 

@@ -1,10 +1,10 @@
 import { isRecord, MINUTE_MS, parseJson, sumBy } from '@/core/base';
 
-export const MIN_ATTEMPTS = 3;
-export const KEEP_ATTEMPTS = 20;
-export const KEEP_PREFERENCES = 200;
-export const EXPLORE_EVERY = 5;
-export const SWITCH_MARGIN = 10;
+const MIN_ATTEMPTS = 3;
+const KEEP_ATTEMPTS = 20;
+const KEEP_PREFERENCES = 200;
+const EXPLORE_EVERY = 5;
+const SWITCH_MARGIN = 10;
 
 const WEIGHTS = { reliability: 100, startupPerSecond: 2, stallPerMinute: 30 };
 const PREFERENCES_MEMBER = '~prefer';

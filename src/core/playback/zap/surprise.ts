@@ -6,7 +6,7 @@ const WISH_BOOST = 3;
 const UNRANKED_WISH_WEIGHT = 1.5;
 const HIGHEST_DRAW = 0.999999;
 
-export type SurpriseWish = { channelId: string; reason: string };
+type SurpriseWish = { channelId: string; reason: string };
 
 export type SurpriseDraw = SurpriseWish & { fromWish: boolean };
 

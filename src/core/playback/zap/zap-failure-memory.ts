@@ -1,4 +1,4 @@
-export const FAILURE_MEMORY_MS = 600_000;
+const FAILURE_MEMORY_MS = 600_000;
 const MAX_REMEMBERED = 200;
 
 /** The channels that failed to open a moment ago. */

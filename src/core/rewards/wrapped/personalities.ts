@@ -39,7 +39,7 @@ const NEWS_WORDS = wholeWords(
   'politique',
 );
 
-export const PERSONALITIES = {
+const PERSONALITIES = {
   curieux: {
     id: 'curieux',
     title: 'Le Curieux',
@@ -79,7 +79,7 @@ export const PERSONALITIES = {
   },
 } as const;
 
-export type PersonalityId = keyof typeof PERSONALITIES;
+type PersonalityId = keyof typeof PERSONALITIES;
 
 export type PersonalityProfile = { id: PersonalityId; title: string; line: string };
 

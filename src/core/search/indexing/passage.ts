@@ -1,7 +1,7 @@
 import { categoryLabel } from '@/core/catalogue';
 import type { PassageItem } from '@/core/store';
 
-export const MAX_PLOT_CHARS = 600;
+const MAX_PLOT_CHARS = 600;
 
 /** What the model reads of an item. Any change of wording causes the whole library to be embedded again. */
 export function passageText({ kind, title, year, genres, plot, category }: PassageItem): string {

@@ -1,6 +1,6 @@
 import type { Clock, Sleep } from '@/core/base';
 
-export const SEMANTIC_PLAYBACK_GRACE_MS = 10_000;
+const SEMANTIC_PLAYBACK_GRACE_MS = 10_000;
 
 /** Keeps the indexer off the network while a stream plays, and for a moment after. */
 export class PlaybackHold {

@@ -23,8 +23,8 @@ import {
 import { passageText } from './passage';
 import { PlaybackHold } from './playback-hold';
 
-export const EMBED_BATCH_SIZE = 16;
-export const INDEX_PAGE_SIZE = 200;
+const EMBED_BATCH_SIZE = 16;
+const INDEX_PAGE_SIZE = 200;
 
 type IndexCounts = { embedded: number; skipped: number; removed: number };
 

@@ -1,9 +1,9 @@
 import { wholeWords } from '@/core/base';
 import type { Scan } from './scan';
 
-export const SHORT_BELOW_MIN = 90;
-export const LONG_ABOVE_MIN = 130;
-export const NOT_TOO_LONG_MAX_MIN = 110;
+const SHORT_BELOW_MIN = 90;
+const LONG_ABOVE_MIN = 130;
+const NOT_TOO_LONG_MAX_MIN = 110;
 
 /** Both bounds are inclusive. */
 export type DurationBounds = { maxDurationMin: number | null; minDurationMin: number | null };

@@ -1,8 +1,8 @@
 import { wholeWords } from '@/core/base';
 import type { Scan } from './scan';
 
-export const RECENT_YEARS = 5;
-export const OLD_UNTIL_YEAR = 1989;
+const RECENT_YEARS = 5;
+const OLD_UNTIL_YEAR = 1989;
 const FIRST_DECADE_OF_THE_1900S = 30;
 
 /** Both bounds are inclusive. */

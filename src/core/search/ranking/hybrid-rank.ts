@@ -1,7 +1,7 @@
 import type { NaturalQuery } from '@/core/search/query/natural-query';
 import { type Fit, type FitSubject, fitConstraints } from './fit-constraints';
 
-export const RRF_K = 60;
+const RRF_K = 60;
 const QUOTED_KEYWORDS = 3;
 
 export type FusedHit<Item> = {
@@ -59,7 +59,7 @@ export function hybridRank<Item>({
   return hits.sort(byFitThenScore).slice(0, limit);
 }
 
-export function reciprocalRankFusion(lists: readonly (readonly string[])[], k = RRF_K): Map<string, number> {
+function reciprocalRankFusion(lists: readonly (readonly string[])[], k = RRF_K): Map<string, number> {
   const scores = new Map<string, number>();
   for (const list of lists) {
     for (const [rank, key] of [...new Set(list)].entries()) {
@@ -69,7 +69,7 @@ export function reciprocalRankFusion(lists: readonly (readonly string[])[], k = 
   return scores;
 }
 
-export function semanticReason(keywords: readonly string[]): string {
+function semanticReason(keywords: readonly string[]): string {
   if (keywords.length === 0) return 'Ressemble à votre recherche';
   return `Ressemble à votre recherche : ${keywords.slice(0, QUOTED_KEYWORDS).join(', ')}`;
 }

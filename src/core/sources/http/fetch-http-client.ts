@@ -10,8 +10,8 @@ import {
 } from './keyed-redirects';
 import { limitSilence } from './silence-limit';
 
-export const DEFAULT_TIMEOUT_MS = 60_000;
-export const BODY_SILENCE_MS = 60_000;
+const DEFAULT_TIMEOUT_MS = 60_000;
+const BODY_SILENCE_MS = 60_000;
 
 export function createFetchHttpClient(
   request: PlatformFetch = (url, init) => fetch(url, init),

@@ -4,7 +4,7 @@ import type { Locator } from '@/core/sources/locators/locator';
 import { type AnswerObject, numberOf } from './answer-values';
 
 export const MAX_ARCHIVE_DAYS = 30;
-export const TIMESHIFT_TAIL_MINUTES = 5;
+const TIMESHIFT_TAIL_MINUTES = 5;
 
 export type TimeshiftWindow = {
   start: number;
@@ -19,7 +19,7 @@ export function archiveDaysOf(item: AnswerObject): number {
   return clamp(days, 0, MAX_ARCHIVE_DAYS);
 }
 
-export function timeshiftStart(start: number, utcOffsetMinutes: number): string {
+function timeshiftStart(start: number, utcOffsetMinutes: number): string {
   const wallClock = new Date(start + utcOffsetMinutes * MINUTE_MS).toISOString();
   return `${wallClock.slice(0, 10)}:${wallClock.slice(11, 13)}-${wallClock.slice(14, 16)}`;
 }

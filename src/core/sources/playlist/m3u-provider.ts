@@ -8,7 +8,7 @@ import type { AccountState } from '@/core/sources/panel/account';
 import type { GuideAddress, OnProviderProgress, ProviderDeps, Snapshot } from '@/core/sources/snapshot';
 import { playlistToSnapshot, streamToSnapshot } from './read-playlist';
 
-export type PlaylistContent = string | ReadableStream<Uint8Array>;
+type PlaylistContent = string | ReadableStream<Uint8Array>;
 
 /** Opens a picked file. Its bytes are better than its text: they are never held whole, and need not be UTF-8. */
 export type PlaylistReader = () => PlaylistContent | Promise<PlaylistContent>;

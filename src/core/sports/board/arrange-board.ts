@@ -3,8 +3,8 @@ import { knownClubs } from '@/core/library';
 import { BOARD_LEAGUES } from '@/core/sports/leagues';
 import { isRunning } from '@/core/sports/match-state';
 
-export const BOARD_AHEAD_MS = 7 * DAY_MS;
-export const BOARD_FINISHED_SINCE_MS = 6 * HOUR_MS;
+const BOARD_AHEAD_MS = 7 * DAY_MS;
+const BOARD_FINISHED_SINCE_MS = 6 * HOUR_MS;
 
 type Ranked = { match: LiveMatch; startsAt: number; leagueRank: number; clubs: number };
 

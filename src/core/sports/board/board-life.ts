@@ -2,8 +2,8 @@ import { clamp, HOUR_MS, type LiveMatch, MINUTE_MS } from '@/core/base';
 import { isRunning } from '@/core/sports/match-state';
 
 export const LIVE_TTL_MS = 30_000;
-export const UPCOMING_TTL_MS = 10 * MINUTE_MS;
-export const FINISHED_TTL_MS = HOUR_MS;
+const UPCOMING_TTL_MS = 10 * MINUTE_MS;
+const FINISHED_TTL_MS = HOUR_MS;
 
 /** How long a board can be trusted: until something may happen on it. */
 export function ttlForMatches(matches: readonly LiveMatch[], now: number): number {

@@ -1,7 +1,7 @@
 import { type Clock, MINUTE_MS } from '@/core/base';
 
-export const DEFAULT_MAX_STALE_MS = 15 * MINUTE_MS;
-export const DEFAULT_FAILURE_BACKOFF_MS = MINUTE_MS;
+const DEFAULT_MAX_STALE_MS = 15 * MINUTE_MS;
+const DEFAULT_FAILURE_BACKOFF_MS = MINUTE_MS;
 const DEFAULT_MAX_ENTRIES = 64;
 
 export type TtlCacheOptions = {

@@ -13,7 +13,7 @@ export interface SportsProvider {
   scoreboard(sport: Sport, league: string, day?: string): Promise<Scoreboard>;
 }
 
-export class SportsProviderError extends Error {
+class SportsProviderError extends Error {
   override readonly name = 'SportsProviderError';
 
   constructor(

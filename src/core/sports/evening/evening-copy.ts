@@ -23,7 +23,7 @@ export function sportEmoji(sport: Sport | 'baseball' | null): string {
   return sport ? SPORT_EMOJIS[sport] : STADIUM;
 }
 
-export function kickoffWord(sport: Sport | null): string {
+function kickoffWord(sport: Sport | null): string {
   switch (sport) {
     case 'football':
     case 'rugby':

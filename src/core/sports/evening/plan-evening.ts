@@ -2,11 +2,11 @@ import { HOUR_MS, type LiveMatch, MINUTE_MS, type Side } from '@/core/base';
 import type { Interest } from '@/core/store';
 import { type FollowedSides, followedSides } from './followed-sides';
 
-export const EVENING_AHEAD_MS = 6 * HOUR_MS;
-export const EVENING_FINISHED_KEEP_MS = 3 * HOUR_MS;
+const EVENING_AHEAD_MS = 6 * HOUR_MS;
+const EVENING_FINISHED_KEEP_MS = 3 * HOUR_MS;
 const MAX_LATENESS_MS = 20 * MINUTE_MS;
 
-export type EveningPhase = 'live' | 'halftime' | 'before' | 'finished';
+type EveningPhase = 'live' | 'halftime' | 'before' | 'finished';
 
 export type MatchEvening = {
   match: LiveMatch;

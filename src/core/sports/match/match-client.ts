@@ -5,7 +5,7 @@ import type { MatchDetail, MatchDetailResult } from './match-detail';
 import { parseMatchDetail } from './parse-match-detail';
 
 /** How long a good detail is served before it is read again. */
-export const MATCH_MIN_INTERVAL_MS: Record<MatchStatus, number> = {
+const MATCH_MIN_INTERVAL_MS: Record<MatchStatus, number> = {
   live: 10_000,
   halftime: 20_000,
   upcoming: MINUTE_MS,

@@ -41,7 +41,7 @@ const STAT_LABELS = new Map([
   ['totalPenaltiesYards', 'Yards de pénalité'],
 ]);
 
-export function statLabel({ key, label }: MatchStat): string {
+function statLabel({ key, label }: MatchStat): string {
   return STAT_LABELS.get(key) ?? label;
 }
 

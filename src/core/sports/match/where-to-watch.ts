@@ -32,7 +32,7 @@ export function languageName(code: string): string {
 }
 
 /** "en français et en anglais" */
-export function inLanguages(codes: readonly string[]): string {
+function inLanguages(codes: readonly string[]): string {
   return joinWithEt(codes.map((code) => `en ${languageName(code)}`));
 }
 

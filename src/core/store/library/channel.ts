@@ -1,7 +1,7 @@
 import type { CategoryId } from '@/core/base';
 import type { Program } from '@/core/store/guide/program';
 
-export type EpgMatchMethod = 'tvg-id' | 'tvg-id-loose' | 'name' | 'stream';
+type EpgMatchMethod = 'tvg-id' | 'tvg-id-loose' | 'name' | 'stream';
 
 /** Every live variant with one canonical key, merged. */
 export type Channel = {

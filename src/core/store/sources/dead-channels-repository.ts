@@ -4,8 +4,8 @@ import { KeyValueRepository } from '@/core/store/key-value-repository';
 import { HIDDEN_DEAD_PREFIX, hiddenListKey, isNotHidden } from './hidden-lists';
 import type { DeadChannel } from './source';
 
-export const DEAD_MIN_FAILURES = 3;
-export const DEAD_MIN_DAYS = 3;
+const DEAD_MIN_FAILURES = 3;
+const DEAD_MIN_DAYS = 3;
 
 /** The channels that have stopped working on a source for good, and those the user chose to hide. */
 export class DeadChannelsRepository {

@@ -5,7 +5,7 @@ import { fromUtf8, randomBytes, toUtf8 } from '@/core/sync/crypto/bytes';
 import { type KdfParams, type OnKdfProgress, type Scrypt, withKey } from '@/core/sync/crypto/key-derivation';
 import { BackupError } from './backup-error';
 
-export const BACKUP_FILE_EXTENSION = 'ivro';
+const BACKUP_FILE_EXTENSION = 'ivro';
 
 const BACKUP_MAGIC = 'IVRO1';
 const BACKUP_FORMAT_VERSION = 1;

@@ -2,7 +2,7 @@ import { parseEpisodeId, seriesIdOfEpisode } from '@/core/base';
 import type { ItemKey, MarkedItem, PortableRepository } from '@/core/store';
 import type { KeyRef } from './item-ref';
 
-export type ResolvedItem = { ref: KeyRef; adult: boolean };
+type ResolvedItem = { ref: KeyRef; adult: boolean };
 
 /** Returns null for an item that the library doesn't hold. */
 export type RefResolver = (item: MarkedItem) => ResolvedItem | null;

@@ -1,7 +1,7 @@
 import { collapseSpaces } from '@/core/base';
 import { isPairingCode, PAIRING_CODE_LENGTH, typedPairingCode } from './pairing-code';
 
-export const MIN_SYNC_PASSPHRASE_LENGTH = 12;
+const MIN_SYNC_PASSPHRASE_LENGTH = 12;
 
 const CODE_PREFIX = 'code:';
 

@@ -9,10 +9,10 @@ export type RankSignals = {
   title?: string | null;
 };
 
-export type RankWeights = { recency: number; rating: number; year: number; plays: number };
+type RankWeights = { recency: number; rating: number; year: number; plays: number };
 
-export const DEFAULT_RANK_WEIGHTS: RankWeights = { recency: 0.55, rating: 0.3, year: 0.1, plays: 0.05 };
-export const RANK_HALF_LIFE_DAYS = 45;
+const DEFAULT_RANK_WEIGHTS: RankWeights = { recency: 0.55, rating: 0.3, year: 0.1, plays: 0.05 };
+const RANK_HALF_LIFE_DAYS = 45;
 
 const BASE_YEAR = 1970;
 const TOP_RATING = 10;
@@ -29,7 +29,7 @@ export function catalogueScore(signals: RankSignals, now: number, weights = DEFA
   );
 }
 
-export function compareCatalogue(
+function compareCatalogue(
   a: RankSignals,
   b: RankSignals,
   now: number,
@@ -48,15 +48,15 @@ export function byCatalogueScore<T extends RankSignals>(
   return [...works].sort((a, b) => compareCatalogue(a, b, now, weights));
 }
 
-export function recencySignal(addedAt: number | null, now: number): number {
+function recencySignal(addedAt: number | null, now: number): number {
   return addedAt !== null && addedAt > 0 ? decay(now - addedAt, RANK_HALF_LIFE_DAYS) : 0;
 }
 
-export function ratingSignal(rating: number | null): number {
+function ratingSignal(rating: number | null): number {
   return clamp((rating ?? 0) / TOP_RATING, 0, 1);
 }
 
-export function yearSignal(year: number | null, now: number): number {
+function yearSignal(year: number | null, now: number): number {
   if (year === null) return 0;
   const span = Math.max(1, new Date(now).getUTCFullYear() - BASE_YEAR);
   return clamp((year - BASE_YEAR) / span, 0, 1);

@@ -5,7 +5,7 @@ import { type Poster, postersOf } from '@/core/vod/poster';
 import { VOD_KINDS, workOf } from '@/core/vod/work';
 
 /** The most works read of each kind. */
-export const PERSON_LIMIT = 200;
+const PERSON_LIMIT = 200;
 const MIN_KEY_LENGTH = 2;
 
 /** Both lists have the newest work first. */

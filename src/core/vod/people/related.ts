@@ -9,7 +9,7 @@ import { newestFirst, readCredits } from './credits';
 type Credited = { person: string; role: 'director' | 'actor' };
 
 /** More works by the director, or with the lead actor. */
-export type RelatedRow = Credited & { title: string; items: Poster[] };
+type RelatedRow = Credited & { title: string; items: Poster[] };
 
 export type RelatedView = {
   /** In release order, the work included; empty when it stands alone. */

@@ -3,7 +3,7 @@ import type { VodCandidate } from '@/core/vod/catalogue/candidate';
 import { catalogueScore } from '@/core/vod/catalogue/catalogue-score';
 import { affinity, type Taste } from './taste';
 
-export const MAX_SAME_GENRE = 3;
+const MAX_SAME_GENRE = 3;
 
 const RECOMMENDATION_MIX = { affinity: 0.6, catalogue: 0.4 };
 const SIMILARITY_MIX = { overlap: 0.7, catalogue: 0.3 };

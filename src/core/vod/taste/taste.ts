@@ -2,7 +2,7 @@ import { ADULT_GENRE } from '@/core/catalogue';
 import type { Work } from '@/core/store';
 import { decay } from '@/core/vod/catalogue/catalogue-score';
 
-export const TASTE_HALF_LIFE_DAYS = 60;
+const TASTE_HALF_LIFE_DAYS = 60;
 
 const AFFINITY_WEIGHTS = { genre: 0.65, language: 0.2, decade: 0.15 };
 const LEADING_GENRE_COUNT = 2;

@@ -6,7 +6,7 @@ import { leadingGenres, type Taste } from '@/core/vod/taste/taste';
 import { formatDuration } from './format-duration';
 import { suitsMood, TONIGHT_MOODS, type TonightMood, type TonightMoodId } from './moods';
 
-export const TONIGHT_LIMIT = 5;
+const TONIGHT_LIMIT = 5;
 /** In minutes. */
 export const TONIGHT_BUDGETS = [60, 90, 120] as const;
 export const FIT_TOLERANCE_MIN = 5;

@@ -6,7 +6,7 @@ import type { TeamColors } from '@/features/matches/colors/side-colors';
 import { fonts, space, Text, tabular } from '@/ui';
 import { Crest } from './Crest';
 
-export type FaceOffSizes = { crest: number; score: number; name: number };
+type FaceOffSizes = { crest: number; score: number; name: number };
 
 type FaceOffProps = {
   match: LiveMatch;

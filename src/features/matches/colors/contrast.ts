@@ -1,8 +1,8 @@
 import { parseColor, type Rgb, contrastRatio as rgbContrast, toHex } from '@/ui';
 
 /** What text needs to be readable, and what a graphic needs to be seen. */
-export const AA_RATIO = 4.5;
-export const GRAPHIC_RATIO = 3;
+const AA_RATIO = 4.5;
+const GRAPHIC_RATIO = 3;
 
 /** The text colour of every sport surface. */
 export const INK = '#f1f4f6';
@@ -24,7 +24,7 @@ export function contrastRatio(a: string, b: string): number {
   return rgbContrast(rgbOf(a), rgbOf(b));
 }
 
-export function blend(top: string, bottom: string, alpha: number): string {
+function blend(top: string, bottom: string, alpha: number): string {
   const [over, under] = [rgbOf(top), rgbOf(bottom)];
   const mix = (channel: keyof Rgb) => under[channel] + (over[channel] - under[channel]) * alpha;
   return toHex({ r: mix('r'), g: mix('g'), b: mix('b') }).toLowerCase();

@@ -3,7 +3,7 @@ import { distance, ensureContrast, INK, parseHex } from './contrast';
 import { type SportTheme, sportTheme } from './sport-theme';
 
 /** `alpha` is how strongly the colour may be washed over the base while text on it stays readable. */
-export type SideColor = { source: string; alpha: number };
+type SideColor = { source: string; alpha: number };
 
 export type TeamColors = BySide<SideColor>;
 

@@ -2,7 +2,7 @@ import { type LiveMatch, type Side, seededRandom } from '@/core/base';
 import { isColor, matchLook } from '@/features/matches/colors/side-colors';
 import { SPORT_COLORS } from '@/features/matches/colors/sport-theme';
 
-export const CONFETTI_COUNT = 40;
+const CONFETTI_COUNT = 40;
 
 const WHITE = '#ffffff';
 const FALLBACK_PALETTE = [SPORT_COLORS.gold, WHITE, '#ff5d73', '#4dd2ff'];

@@ -3,7 +3,7 @@ import { systemTimers } from '@/core/base';
 import type { GoalCelebration } from '@/core/sports';
 import { haptic, useToast } from '@/ui';
 
-export const GOAL_FX_MS = 3200;
+const GOAL_FX_MS = 3200;
 
 /** `celebrate` vibrates and toasts; the goal then stays for `GOAL_FX_MS`, or until the next one. */
 export function useCelebration() {

@@ -1,7 +1,7 @@
 import { type LiveMatch, NARROW_NO_BREAK_SPACE, type Side } from '@/core/base';
 import { winProbability } from '@/core/sports';
 
-export const ODDS_CAPTION = 'Cotes des bookmakers, indicatif';
+const ODDS_CAPTION = 'Cotes des bookmakers, indicatif';
 export const RISK_NOTICE = 'Informations indicatives. Jouer comporte des risques.';
 
 type ProbabilitySegment = { key: Side | 'draw'; label: string; percent: number; text: string };

@@ -43,7 +43,7 @@ export function newsAttribution(feed: NewsFeed): string {
   return `Titres et extraits${names && ` de ${names}`}${translated}. Posts publics de rédactions sur Bluesky, liens partagés sur Mastodon, alertes USGS et GDACS. Chaque article s’ouvre chez son éditeur, sans quitter Ivro.`;
 }
 
-export function alertLevelLabel(level: WorldAlert['level']): string | null {
+function alertLevelLabel(level: WorldAlert['level']): string | null {
   return level && LEVEL_LABELS[level];
 }
 

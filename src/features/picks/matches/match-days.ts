@@ -6,7 +6,7 @@ type Dated = Pick<LiveMatch, 'id' | 'startsAt'>;
 
 export type MatchDayGroup<Match> = { title: string; matches: Match[] };
 
-export function dayTitle(startsAt: number, now: number): string {
+function dayTitle(startsAt: number, now: number): string {
   const distance = dayOf(startsAt) - dayOf(now);
   if (distance <= 1) return distance === 1 ? 'Demain' : 'Aujourd’hui';
   return weekdayAndDate(startsAt);

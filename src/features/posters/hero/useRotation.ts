@@ -2,7 +2,7 @@ import { useEffect, useEffectEvent, useState } from 'react';
 import { systemTimers } from '@/core/base';
 import { nextSlide } from './hero-rules';
 
-export const SLIDE_MS = 8000;
+const SLIDE_MS = 8000;
 export const FADE_MS = 400;
 const TOUCH_PAUSE_MS = 8000;
 

@@ -1,6 +1,6 @@
 import { clamp, seededRandom } from '@/core/base';
 
-export const CONFETTI_COLORS = ['#59A0F9', '#9CC6FF', '#8B5CF6', '#FFD166', '#FF6B8A', '#4ADE80'] as const;
+const CONFETTI_COLORS = ['#59A0F9', '#9CC6FF', '#8B5CF6', '#FFD166', '#FF6B8A', '#4ADE80'] as const;
 
 const MAX_PIECES = 120;
 

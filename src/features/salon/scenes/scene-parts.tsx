@@ -59,7 +59,7 @@ export function PictureBackdrop({
   );
 }
 
-export function Breathe({ children }: { children: ReactNode }) {
+function Breathe({ children }: { children: ReactNode }) {
   const { kenBurns } = useMotion();
   return <Animated.View style={kenBurns ? BREATH : undefined}>{children}</Animated.View>;
 }

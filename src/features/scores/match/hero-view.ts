@@ -41,7 +41,7 @@ export function freshnessLine({ detail, stale, fetchedAt }: MatchDetailResult, n
   return `${stale ? 'Connexion perdue · ' : ''}mis à jour ${updatedLabel(fetchedAt, now)}`;
 }
 
-export function updatedLabel(fetchedAt: number, now: number): string {
+function updatedLabel(fetchedAt: number, now: number): string {
   const seconds = Math.round((now - fetchedAt) / 1000);
   if (seconds < JUST_NOW_S) return 'à l’instant';
   return seconds < 60 ? `il y a ${seconds} s` : `il y a ${Math.round(seconds / 60)} min`;

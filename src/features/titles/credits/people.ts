@@ -1,7 +1,7 @@
 import { counted, dottedLine } from '@/core/base';
 import { personKey } from '@/core/catalogue';
 
-export const CAST_CHIPS = 6;
+const CAST_CHIPS = 6;
 
 export type People = { directors: readonly string[]; cast: readonly string[] };
 

@@ -3,7 +3,7 @@ import { useApp, useScreenData, useVodLanguagesVersion } from '@/state';
 import { useAsync } from '@/ui';
 
 /** The state of the request to the provider. Stored episodes are shown in every state. */
-export type EpisodesStatus = 'asking' | 'answered' | 'failed';
+type EpisodesStatus = 'asking' | 'answered' | 'failed';
 
 export type SeriesData = { view: SeriesView; episodes: EpisodesStatus };
 

@@ -9,7 +9,7 @@ import { TECH_STORIES } from './tech-stories';
 import { WORLD_ALERTS } from './world-alerts';
 
 /** Short enough for the breaking story of the moment to be less than an hour old. */
-export const BREAKING_STEP_MS = 45 * MINUTE_MS;
+const BREAKING_STEP_MS = 45 * MINUTE_MS;
 
 const ENGLISH_SITES: readonly SiteName[] = ['wire', 'circuit'];
 const DEAL_CURRENCIES = new Map(

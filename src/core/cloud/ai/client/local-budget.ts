@@ -4,7 +4,7 @@ import type { KeyValueRepository } from '@/core/store';
 const USAGE_KEY = 'ivro.ai.usage';
 
 /** Requests a day, whatever the service would allow. */
-export const LOCAL_LIMITS = {
+const LOCAL_LIMITS = {
   ask: 20,
   tagline: 10,
   embedBatch: 400,

@@ -1,9 +1,9 @@
 import { type Clock, DAY_MS, isRecord, type Logger, orNull } from '@/core/base';
 import type { KeyValueRepository } from '@/core/store';
 
-export const TAGLINE_RETRY_MS = 14 * DAY_MS;
-export const TAGLINE_TTL_MS = 180 * DAY_MS;
-export const TAGLINE_CACHE_MAX = 1000;
+const TAGLINE_RETRY_MS = 14 * DAY_MS;
+const TAGLINE_TTL_MS = 180 * DAY_MS;
+const TAGLINE_CACHE_MAX = 1000;
 
 const KEY_PREFIX = 'ivro.ai.tl.';
 

@@ -4,9 +4,9 @@ import { scrubText } from '@/core/cloud/ai/scrub-text';
 import type { TranslationsRepository } from '@/core/store';
 import { hasLink } from './answers';
 
-export const TRANSLATE_TEXT_CHARS = 600;
-export const TRANSLATE_BATCH_TEXTS = 16;
-export const TRANSLATE_BATCH_CHARS = 4000;
+const TRANSLATE_TEXT_CHARS = 600;
+const TRANSLATE_BATCH_TEXTS = 16;
+const TRANSLATE_BATCH_CHARS = 4000;
 
 const SENTENCE_ENDS = ['. ', '! ', '? '];
 const MIN_SENTENCES_CHARS = 200;

@@ -4,12 +4,12 @@ import type { MoodItem } from './mood-items';
 import { type Mood, type PartOfDay, partOfDay } from './moods';
 import { isAdultEntry, MOOD_CONTEXT_MAX } from './select-candidates';
 
-export const MOOD_MIN_FOR_AI = 6;
+const MOOD_MIN_FOR_AI = 6;
 
 const GENRES_PER_ITEM = 3;
 const PLOT_CHARS = 160;
 
-export type MoodRequest = {
+type MoodRequest = {
   mood: { id: string; label: string };
   when: PartOfDay;
   context: AiCandidate[];

@@ -4,7 +4,7 @@ import type { MoodItem } from './mood-items';
 import type { Mood } from './moods';
 import { selectCandidates, spreadKinds } from './select-candidates';
 
-export const MOOD_PICKS = 3;
+const MOOD_PICKS = 3;
 
 const LOCAL_LIST = 12;
 const PICKS_PER_KIND = 2;
@@ -14,7 +14,7 @@ export type RankedPick = { entry: MoodItem; why: string; source: 'ai' | 'local' 
 
 type Seeded = { seed: string };
 
-export function localPicks(
+function localPicks(
   mood: Mood,
   items: readonly MoodItem[],
   { seed }: Seeded,

@@ -4,7 +4,7 @@ import { looksAdult } from '@/core/cloud/ai/safe-input';
 import type { MoodItem } from './mood-items';
 import type { Mood } from './moods';
 
-export const MOOD_CONTEXT_DEFAULT = 16;
+const MOOD_CONTEXT_DEFAULT = 16;
 export const MOOD_CONTEXT_MAX = 20;
 
 const GENRE_POINTS = 3;
@@ -47,7 +47,7 @@ export function spreadKinds(items: readonly MoodItem[], limit: number, perKind: 
   return [...new Set([...varied, ...items])].slice(0, limit);
 }
 
-export function relevance(mood: Mood, item: MoodItem): number {
+function relevance(mood: Mood, item: MoodItem): number {
   const text = fold([item.title, item.plot ?? '', ...item.genres].join(' '));
   const hasKeyword = mood.keywords.some((keyword) => text.includes(fold(keyword)));
   return GENRE_POINTS * countGenres(item, mood.genres) + (hasKeyword ? KEYWORD_POINTS : 0);

@@ -4,10 +4,10 @@ import type { CloudAi } from '@/core/cloud/ai/client/cloud-ai';
 import type { Embedder, EmbeddingPurpose } from '@/core/search';
 import { normalized } from '@/core/store';
 
-export const CLOUD_EMBED_MODEL_ID = '@cf/baai/bge-m3';
-export const CLOUD_EMBED_DIMENSIONS = 1024;
-export const EMBED_REQUEST_MAX = 64;
-export const EMBED_PACE_MS = 1200;
+const CLOUD_EMBED_MODEL_ID = '@cf/baai/bge-m3';
+const CLOUD_EMBED_DIMENSIONS = 1024;
+const EMBED_REQUEST_MAX = 64;
+const EMBED_PACE_MS = 1200;
 
 const CACHED_QUERIES = 50;
 

@@ -3,8 +3,8 @@ import { isAdultWork, looksAdult, MAX_CANDIDATES } from '@/core/cloud/ai/safe-in
 import type { SemanticSearch } from '@/core/search';
 import type { Poster } from '@/core/vod';
 
-export const MIN_CARDS = 3;
-export const MAX_CARDS = 5;
+const MIN_CARDS = 3;
+const MAX_CARDS = 5;
 
 export type AssistantAnswer =
   { mode: 'ai'; answer: string; items: Poster[] } | { mode: 'search'; answer: null; items: Poster[] };

@@ -28,7 +28,7 @@ export class MarketsService {
 }
 
 /** What the feed says of these symbols, in their order. */
-export function watched(feed: MarketsFeed | null, symbols: readonly string[]): WatchedQuotes {
+function watched(feed: MarketsFeed | null, symbols: readonly string[]): WatchedQuotes {
   const pick = <Item extends { symbol: string }>(items: Item[] = []) =>
     symbols.flatMap((symbol) => items.filter((item) => item.symbol === symbol));
   return { symbols, quotes: pick(feed?.quotes), unavailable: pick(feed?.unavailable), feed };

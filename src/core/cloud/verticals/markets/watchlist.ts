@@ -2,7 +2,7 @@ import { clamp, orNull, textsOf } from '@/core/base';
 import type { KeyValueRepository } from '@/core/store';
 import { MARKET_CATALOG } from './market-catalog';
 
-export const DEFAULT_WATCHLIST: readonly string[] = ['CAC40', 'SPX', 'NDX', 'AAPL', 'NVDA', 'BTC', 'EURUSD'];
+const DEFAULT_WATCHLIST: readonly string[] = ['CAC40', 'SPX', 'NDX', 'AAPL', 'NVDA', 'BTC', 'EURUSD'];
 export const MAX_WATCHLIST = 12;
 
 const WATCHLIST_KEY = 'markets.watchlist';

@@ -10,7 +10,7 @@ import type { HeaderProbeResult } from '@/core/store';
 
 /** Also the most that is read from a server that ignores ranges. */
 export const FIRST_RANGE_BYTES = 384 * 1024;
-export const PROBE_TIMEOUT_MS = 8000;
+const PROBE_TIMEOUT_MS = 8000;
 
 const MAX_REDIRECTS = 5;
 const HIDDEN_REDIRECT_STATUS = 0;

@@ -6,7 +6,7 @@ import {
 } from '@/core/import/enrichment/probe-policy';
 import { CONFIDENCE_TOLERANCE, type Variant } from '@/core/store';
 
-export const CATEGORY_DEAD_AFTER = 30;
+const CATEGORY_DEAD_AFTER = 30;
 
 const NAMES_A_LANGUAGE = /\b(?:in english|in french|anglais|en fran[cç]ais)\b/i;
 const SHELF_SCORES = { namesLanguage: 0, other: 1, none: 2 };
@@ -50,12 +50,12 @@ export function rankProbeQueue<Film extends Pick<Variant, 'id' | 'rawGroup'>>(
   );
 }
 
-export function isExamined(film: LanguageState): boolean {
+function isExamined(film: LanguageState): boolean {
   return film.languageStatus === 'unavailable' || film.languageStatus === 'hint' || isProbeHit(film);
 }
 
 /** Only the examination gives these confidences; names and groups give others. */
-export function isProbeHit({ languageStatus, languageConfidence }: LanguageState): boolean {
+function isProbeHit({ languageStatus, languageConfidence }: LanguageState): boolean {
   const isAbout = (weight: number) => Math.abs(languageConfidence - weight) < CONFIDENCE_TOLERANCE;
   return languageStatus === 'decided' && (isAbout(REPORTED_TRACK_WEIGHT) || isAbout(HEADER_TRACK_WEIGHT));
 }

@@ -15,7 +15,7 @@ const MAX_GUIDE_BYTES = 2 ** 30;
 const MAX_UNFOLD_RATIO = 200;
 const RATIO_FREE_BYTES = 2 ** 25;
 
-export function isGzip(bytes: Uint8Array): boolean {
+function isGzip(bytes: Uint8Array): boolean {
   return bytes.length >= GZIP_SNIFF_BYTES && bytes[0] === 0x1f && bytes[1] === 0x8b;
 }
 

@@ -3,7 +3,7 @@ import { splitDuration } from '@/core/playback/player/duration';
 import type { EngineStats } from '@/core/playback/player/engine';
 import type { PlayerHealth } from './stream-verdict';
 
-export const UNKNOWN_VALUE = 'inconnu';
+const UNKNOWN_VALUE = 'inconnu';
 
 export type HealthRow = { label: string; value: string };
 
@@ -28,21 +28,21 @@ export function healthRows(health: PlayerHealth): HealthRow[] {
   ];
 }
 
-export function engineLabel(playerName: string | null): string {
+function engineLabel(playerName: string | null): string {
   return PLAYER_LABELS.get(playerName ?? '') ?? UNKNOWN_VALUE;
 }
 
-export function formatResolution(stats: EngineStats | null): string {
+function formatResolution(stats: EngineStats | null): string {
   if (stats?.videoWidth === undefined || stats.videoHeight === undefined) return UNKNOWN_VALUE;
   return `${stats.videoWidth} × ${stats.videoHeight}`;
 }
 
-export function formatBitrate(kbps: number | undefined): string {
+function formatBitrate(kbps: number | undefined): string {
   if (kbps === undefined) return UNKNOWN_VALUE;
   return kbps >= 1000 ? `${inThousands(kbps)} Mb/s` : `${Math.round(kbps)} kb/s`;
 }
 
-export function formatElapsed(ms: number | null): string {
+function formatElapsed(ms: number | null): string {
   if (ms === null) return UNKNOWN_VALUE;
   const { hours, minutes, seconds } = splitDuration(ms);
   if (hours > 0) return `${hours} h ${twoDigits(minutes)} min`;

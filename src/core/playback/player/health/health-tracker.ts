@@ -1,5 +1,5 @@
-export const STALL_WINDOW_MS = 60_000;
-export const SEEK_GRACE_MS = 3000;
+const STALL_WINDOW_MS = 60_000;
+const SEEK_GRACE_MS = 3000;
 
 export type HealthSnapshot = {
   stallsLastMinute: number;

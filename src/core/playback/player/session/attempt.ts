@@ -5,11 +5,11 @@ import { guarded } from '@/core/playback/player/guarded';
 import type { SessionContext } from './context';
 import { Waits } from './waits';
 
-export const STARTUP_TIMEOUT_MS = 15_000;
-export const STOP_WAIT_MAX_MS = 3000;
-export const LIVE_STALL_MS = 8000;
-export const LIVE_STALL_BUFFERED_MS = 20_000;
-export const BUFFER_EMPTY_MS = 500;
+const STARTUP_TIMEOUT_MS = 15_000;
+const STOP_WAIT_MAX_MS = 3000;
+const LIVE_STALL_MS = 8000;
+const LIVE_STALL_BUFFERED_MS = 20_000;
+const BUFFER_EMPTY_MS = 500;
 
 const STARTUP_TIMED_OUT: EngineError = { code: 'timeout', detail: 'startup timeout' };
 const STALLED: EngineError = { code: 'timeout', detail: 'live stall' };

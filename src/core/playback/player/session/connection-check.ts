@@ -1,8 +1,8 @@
 import { orNull } from '@/core/base';
 
-export const GUARD_READ_TIMEOUT_MS = 1500;
-export const GUARD_POLL_MS = 1000;
-export const GUARD_WINDOW_MS = 5000;
+const GUARD_READ_TIMEOUT_MS = 1500;
+const GUARD_POLL_MS = 1000;
+const GUARD_WINDOW_MS = 5000;
 
 /** The streams an account allows, and those in use. */
 export type ConnectionCount = { max: number | null; active: number | null };

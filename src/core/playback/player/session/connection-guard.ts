@@ -5,7 +5,7 @@ import { checkConnection } from './connection-check';
 import type { Waits } from './waits';
 
 // A panel goes on counting a stream for a while after this device has let go of it.
-export const GUARD_OWN_RELEASE_MS = 15_000;
+const GUARD_OWN_RELEASE_MS = 15_000;
 
 type ConnectionGuardDeps = {
   connections: PlayerHooks['connections'] | undefined;

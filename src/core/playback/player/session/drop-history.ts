@@ -1,10 +1,10 @@
 import type { Container } from '@/core/sources';
 
-export const LIVE_RECONNECTS = 3;
-export const RECONNECT_DELAYS_MS = [500, 1500, 4000];
-export const REOPEN_SETTLE_MS = 400;
-export const LIVE_RECONNECT_WINDOW_MS = 120_000;
-export const QUICK_DROP_MS = 10_000;
+const LIVE_RECONNECTS = 3;
+const RECONNECT_DELAYS_MS = [500, 1500, 4000];
+const REOPEN_SETTLE_MS = 400;
+const LIVE_RECONNECT_WINDOW_MS = 120_000;
+const QUICK_DROP_MS = 10_000;
 
 export type Recovery =
   { kind: 'reconnect'; delayMs: number } | { kind: 'next-candidate' } | { kind: 'switched' };

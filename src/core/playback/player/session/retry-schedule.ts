@@ -1,9 +1,9 @@
 import type { PlayItem } from '@/core/base';
 import { isReplayItem } from '@/core/catalogue';
 
-export const LIVE_RETRY_DELAYS_MS = [5000, 10_000, 20_000, 30_000];
-export const VOD_RETRY_DELAYS_MS = [3000, 6000, 12_000, 20_000, 30_000];
-export const VOD_MAX_RETRIES = 8;
+const LIVE_RETRY_DELAYS_MS = [5000, 10_000, 20_000, 30_000];
+const VOD_RETRY_DELAYS_MS = [3000, 6000, 12_000, 20_000, 30_000];
+const VOD_MAX_RETRIES = 8;
 
 /** The wait before the next pass over the candidates, or null when the item is given up. */
 export function retryDelayMs(item: PlayItem, retriesSoFar: number): number | null {

@@ -3,7 +3,7 @@ import type { EngineTracks } from '@/core/playback/player/engine';
 import { inBackground } from '@/core/playback/player/guarded';
 import { playbackAudioLanguage } from './track-language';
 
-export type TrackLanguages = { audio: string[]; subtitles: string[] };
+type TrackLanguages = { audio: string[]; subtitles: string[] };
 
 export type LanguageHooks = {
   onTrackLanguages?: (variantId: string, languages: TrackLanguages) => void;

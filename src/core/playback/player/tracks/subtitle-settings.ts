@@ -2,8 +2,8 @@ import { clamp, isRecord, oneOf } from '@/core/base';
 import type { SubtitleStyle } from '@/core/playback/player/engine';
 
 export const DEFAULT_SUBTITLE_STYLE: SubtitleStyle = { size: 'm', background: 'shadow' };
-export const SUBTITLE_DELAY_STEP_MS = 100;
-export const SUBTITLE_DELAY_LIMIT_MS = 10_000;
+const SUBTITLE_DELAY_STEP_MS = 100;
+const SUBTITLE_DELAY_LIMIT_MS = 10_000;
 
 const SIZES = ['s', 'm', 'l'] as const;
 const BACKGROUNDS = ['none', 'shadow', 'box'] as const;

@@ -1,7 +1,7 @@
 import type { MediaTrack } from '@/core/playback/player/engine';
 
 /** In the order they are searched for. */
-export const AUDIO_MARKERS = ['VOSTFR', 'VFF', 'VFQ', 'MULTI', 'VF', 'VO'] as const;
+const AUDIO_MARKERS = ['VOSTFR', 'VFF', 'VFQ', 'MULTI', 'VF', 'VO'] as const;
 
 export type AudioMarker = (typeof AUDIO_MARKERS)[number];
 
