@@ -2,7 +2,8 @@ const BEYOND_ASCII = /[\u0080-\uffff]/;
 const COMMON_SIGNS = /[À-ÿ’]/g;
 const DIACRITICS = /[\u0300-\u036f]/g;
 const SEPARATORS = /[^\p{L}\p{N}+]+/gu;
-const ASCII_SEPARATORS = /[^a-z0-9+]+/g;
+// Any run of separators but a lone space, which would only be replaced by itself.
+const ASCII_SEPARATORS = /[^a-z0-9+ ][^a-z0-9+]*| [^a-z0-9+]+/g;
 const SPACES = / /g;
 
 const plainSigns = new Map([['’', ' ']]);

@@ -7,6 +7,7 @@ test.each([
   ['Canal+ Sport', 'canal+ sport', 'canal+sport'],
   [' TF1 (HD) a_b', 'tf1 hd a b', 'tf1hdab'],
   ['Œuvre Straße ²', 'œuvre straße ²', 'œuvrestraße²'],
+  ['a  b -c- d - e,.f', 'a b c d e f', 'abcdef'],
   [' - – ', '', ''],
 ])('"%s" folds to "%s"', (text, folded, key) => {
   expect([fold(text), compactKey(text)]).toEqual([folded, key]);

@@ -8,10 +8,7 @@ type EntryContent = Omit<EntryRow, 'languageStatus' | 'contentHash'>;
 export function toEntryRow(sourceId: string, entry: NormalizedEntry): EntryRow {
   const content = contentOf(sourceId, entry);
   const contentHash = toBase36(hash53(JSON.stringify(content)));
-  return Object.assign(content, {
-    languageStatus: languageStatusForConfidence(content.languageConfidence),
-    contentHash,
-  });
+  return { ...content, languageStatus: languageStatusForConfidence(content.languageConfidence), contentHash };
 }
 
 export function toThousandth(confidence: number): number {
