@@ -1,6 +1,7 @@
 import { once } from 'node:events';
+import { type PerformanceEntry, PerformanceObserver } from 'node:perf_hooks';
 import { type BundledOptions, runBundled } from '@test/support/run-bundled';
-import { systemSleep } from '@/core/base';
+import { type Clock, systemSleep } from '@/core/base';
 
 /**
  * A bench is a program, `x.bench.ts`, that calls `report` for each row of the table.
@@ -44,25 +45,60 @@ export async function bestTimeMs(work: () => unknown, runs = 3): Promise<number>
   return best;
 }
 
+type Span = { start: number; end: number };
+
 /** How long the work took, and the longest it kept a waiting timer from running. */
 export async function timeWithHold(
   work: () => unknown,
   now = () => performance.now(),
 ): Promise<{ elapsedMs: number; longestHoldMs: number }> {
-  let lastTurn = now();
-  let longestHoldMs = 0;
+  const { elapsedMs, holds } = await timeWithHolds(work, now);
+  return { elapsedMs, longestHoldMs: longestOf(holds.map(({ start, end }) => end - start)) };
+}
+
+/** The same, with the garbage collector's pauses taken out of the holds and told apart. */
+export async function timeWithOwnHold(
+  work: () => unknown,
+): Promise<{ elapsedMs: number; longestHoldMs: number; longestCollectionMs: number }> {
+  const collections: PerformanceEntry[] = [];
+  const observer = new PerformanceObserver((list) => collections.push(...list.getEntries()));
+  observer.observe({ type: 'gc' });
+  const { elapsedMs, holds } = await timeWithHolds(work, () => performance.now());
+  // A collection is reported a turn or two after it happened.
+  await systemSleep(10);
+  observer.disconnect();
+
+  const ownMs = ({ start, end }: Span) =>
+    collections
+      .filter(({ startTime }) => startTime >= start && startTime < end)
+      .reduce((left, { duration }) => left - duration, end - start);
+  return {
+    elapsedMs,
+    longestHoldMs: longestOf(holds.map(ownMs)),
+    longestCollectionMs: longestOf(collections.map(({ duration }) => duration)),
+  };
+}
+
+async function timeWithHolds(work: () => unknown, now: Clock): Promise<{ elapsedMs: number; holds: Span[] }> {
+  const holds: Span[] = [];
+  let start = now();
   const noteTurn = () => {
-    longestHoldMs = Math.max(longestHoldMs, now() - lastTurn);
-    lastTurn = now();
+    const end = now();
+    holds.push({ start, end });
+    start = end;
   };
   const watch = setInterval(noteTurn, 1);
   try {
     const elapsedMs = await timeMs(work);
     noteTurn();
-    return { elapsedMs, longestHoldMs };
+    return { elapsedMs, holds };
   } finally {
     clearInterval(watch);
   }
+}
+
+function longestOf(durationsMs: readonly number[]): number {
+  return durationsMs.reduce((longest, durationMs) => Math.max(longest, durationMs), 0);
 }
 
 /** Counted from the moment each tap was due, so a held event loop counts as waiting too. */

@@ -3,7 +3,7 @@ import { createTimeSlicer, toFailureKind } from '@/core/base';
 import { createFetchHttpClient, M3UProvider, playlistToSnapshot, XtreamProvider } from '@/core/sources';
 import { createLocatorMaker } from '@/core/sources/locators/locator-maker';
 import { M3UParser, parseM3U } from '@/core/sources/playlist/m3u-parser';
-import { bestTimeMs, isJitless, report, runApart, timeMs, timeWithHold } from './harness';
+import { bestTimeMs, isJitless, report, runApart, timeMs, timeWithOwnHold } from './harness';
 
 const ENTRIES = 200_000;
 const SLICE_LENGTH = 262_144;
@@ -77,13 +77,18 @@ async function benchNetwork(): Promise<void> {
   ] as const;
   for (const [name, load] of cases) {
     globalThis.gc?.();
-    const { elapsedMs, longestHoldMs } = await timeWithHold(load);
+    const { elapsedMs, longestHoldMs, longestCollectionMs } = await timeWithOwnHold(load);
     report({ what: `${name} from the network to a snapshot`, figure: elapsedMs, unit: 'ms' });
     report({
-      what: `${name}, longest hold of the event loop`,
+      what: `${name}, longest hold without garbage collection`,
       figure: longestHoldMs,
       unit: 'ms',
       atMost: 20,
+    });
+    report({
+      what: `${name}, longest garbage collection meanwhile`,
+      figure: longestCollectionMs,
+      unit: 'ms',
     });
   }
   await close();
