@@ -11,8 +11,8 @@ export type ScreenData<Data> = AsyncState<Data> & {
 
 /**
  * Loads what a screen shows, and loads it again in place after each `refresh`. `keys` are the values that
- * `load` reads, which the linter checks; a change among `reloadKeys` only repeats the same load.
- * What was read with the adult lock open goes as soon as it closes, also on a covered screen.
+ * `load` reads, which the linter checks; a change among `reloadKeys` only repeats the same load. What was
+ * read with the adult lock open is dropped as soon as it closes, also on a covered screen.
  */
 export function useScreenData<Data>(
   load: (services: IvroServices) => Promise<Data>,

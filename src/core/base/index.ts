@@ -146,6 +146,7 @@ export {
   joinWithEt,
   NARROW_NO_BREAK_SPACE,
   NO_BREAK_SPACE,
+  ordinal,
   plural,
   quoted,
 } from './words';

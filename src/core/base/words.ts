@@ -42,6 +42,11 @@ export function plural(count: number, one: string, many = `${one}s`): string {
   return `${groupDigits(count)} ${count > 1 ? many : one}`;
 }
 
+/** "1er", "2e" */
+export function ordinal(rank: number): string {
+  return rank === 1 ? '1er' : `${rank}e`;
+}
+
 /** In French quotation marks, with narrow no-break spaces. */
 export function quoted(text: string): string {
   return `«${NARROW_NO_BREAK_SPACE}${text}${NARROW_NO_BREAK_SPACE}»`;

@@ -1,4 +1,4 @@
-import { dayKey, isRecord, plural } from '@/core/base';
+import { dayKey, isFiniteNumber, isRecord, plural } from '@/core/base';
 import { mondayFirst } from './wrapped/time-slots';
 
 const WEEKS_KEPT = 12;
@@ -65,5 +65,5 @@ export function blockedAdsFrom(stored: unknown): BlockedAdsRecord {
 }
 
 function wholeCount(value: unknown): number {
-  return typeof value === 'number' && Number.isFinite(value) && value > 0 ? Math.floor(value) : 0;
+  return isFiniteNumber(value) && value > 0 ? Math.floor(value) : 0;
 }

@@ -1,4 +1,4 @@
-import { type Clock, dayKey, type Logger, TaskQueue, textsOf } from '@/core/base';
+import { type Clock, dayKey, isFiniteNumber, type Logger, TaskQueue, textsOf } from '@/core/base';
 import type { Store } from '@/core/store';
 import { type BadgeStatus, evaluateBadges, newlyUnlocked, type UnlockedBadge } from './badges/badges';
 import type { RewardFacts } from './badges/facts';
@@ -91,5 +91,5 @@ export class RewardsService {
 }
 
 function isTime(value: unknown): value is number {
-  return typeof value === 'number' && Number.isFinite(value) && value > 0;
+  return isFiniteNumber(value) && value > 0;
 }

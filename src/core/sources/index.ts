@@ -1,9 +1,8 @@
 export type { StreamCredentials } from '@/core/base';
-export { discardBody, forEachChunk, readFirstBytes } from './http/byte-stream';
+export { bodyLengthOf, discardBody, forEachChunk, readFirstBytes } from './http/byte-stream';
 export { type CloudAnswer, callCloud, isKeyRefused } from './http/call-cloud';
 export { createFetchHttpClient } from './http/fetch-http-client';
 export type { HttpClient, HttpResponse } from './http/http-client';
-
 export { REDIRECT_STATUSES } from './http/keyed-redirects';
 export { requestSource } from './http/request-source';
 export { type Connectivity, classifyTransportError } from './http/transport-errors';
@@ -20,7 +19,6 @@ export { storablePicture } from './locators/pictures';
 export { isPlayableAddress, isWebAddress } from './locators/schemes';
 export { linkCredentialsOf } from './locators/shared-credentials';
 export { maskAddress } from './locators/to-locator';
-
 export { normalizeXtreamBase } from './panel/addresses';
 export {
   MAX_ARCHIVE_DAYS,
@@ -37,7 +35,6 @@ export {
   xtreamStreamIdOf,
 } from './panel/keys';
 export { languageCodeOf } from './panel/language-code';
-
 export {
   type StoredEntries,
   XtreamProvider,

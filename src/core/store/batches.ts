@@ -69,7 +69,7 @@ export async function selectInPages<Row, Item>(
 }
 
 /**
- * Walks a table as it lies on disk. `read` receives the condition that selects one stretch of it, so a
+ * Walks a table in storage order. `read` receives the condition that selects one stretch of it, so a
  * statement stays short however few rows it keeps, and other reads on the connection get in between.
  */
 export async function forEachStretch(

@@ -19,7 +19,7 @@ export async function readHeader(
     library.sources(),
     library.liveLanguages(),
   ]);
-  // The first chip holds the total, which spares counting the channels a second time.
+  // The first chip holds the total, which avoids counting the channels a second time.
   return { chips, count: chips[0]?.count ?? 0, sources: sources.length, offered, languages };
 }
 

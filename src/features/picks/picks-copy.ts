@@ -1,4 +1,4 @@
-import { counted, DAY_MS, plural } from '@/core/base';
+import { counted, DAY_MS, ordinal, plural } from '@/core/base';
 import {
   buildRoomUrl,
   formatRoomCode,
@@ -49,7 +49,7 @@ export function streakLine(board: PicksBoard | undefined): string | null {
 }
 
 export function rankLabel({ rank, nickname, points }: RankedPlayer): string {
-  return `${rank === 1 ? '1er' : `${rank}e`}, ${nickname}, ${plural(points, 'point')}`;
+  return `${ordinal(rank)}, ${nickname}, ${plural(points, 'point')}`;
 }
 
 export function recordLine({ scored, exact, streak }: PicksPlayer): string {

@@ -21,7 +21,7 @@ export type PlayerModel = {
   now: number;
   actions: PlayerActions;
   controls: ControlsVisibility;
-  /** From the stage's lower edge to the top of the titles, as last drawn. */
+  /** From the stage's lower edge to the top of the titles, as last rendered. */
   footHeight: number;
   setFootHeight(height: number): void;
   popover: PlayerPopover | null;

@@ -32,7 +32,7 @@ export class SharedReads {
     return own.isShared ? copyOf(answer) : answer;
   }
 
-  /** To call when a write is queued: later reads must come after it. */
+  /** Call this when a write is queued: later reads must come after it. */
   cutOff(): void {
     this.waiting.clear();
   }

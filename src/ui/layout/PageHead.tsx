@@ -25,7 +25,9 @@ type PageHeadProps = {
   titleEmoji?: string | null;
 };
 
-/** The buttons share the title's line and `sub` runs under both, so they stand at the same place on every page. */
+/**
+ * The buttons share the title's line and `sub` runs under both, so they are at the same place on every page.
+ */
 export function PageHead(props: PageHeadProps) {
   const { title, sub, actions, leading, back, flush, fullTitle, centred, titleEmoji } = props;
   const { compact, pad, width } = useScreenLayout();

@@ -1,4 +1,4 @@
-import { classifyTransportError, forEachChunk, type HttpResponse, requestSource } from '@/core/sources';
+import { bodyLengthOf, classifyTransportError, forEachChunk, requestSource } from '@/core/sources';
 import type { GuideDeps, GuideProgressListener } from './guide-types';
 import { GuideDecoder } from './xmltv/guide-decoder';
 import { type XmltvBatch, XmltvParser, type XmltvStats, type XmltvWindow } from './xmltv/xmltv-parser';
@@ -24,7 +24,7 @@ export async function downloadXmltv(
   const response = await requestSource({ http, connectivity }, url, 'epg', {
     timeoutMs: DOWNLOAD_TIMEOUT_MS,
   });
-  const total = announcedBytes(response);
+  const total = bodyLengthOf(response) ?? 0;
   const decoder = new GuideDecoder();
   const parser = new XmltvParser(window);
   let batch: XmltvBatch = { channels: [], programs: [] };
@@ -57,9 +57,4 @@ export async function downloadXmltv(
   collect(parser.end());
   await onBatch(batch);
   return { ...parser.stats, isComplete: parser.isComplete };
-}
-
-/** 0 when unknown. The length of a response that the platform decompresses doesn't match the bytes read. */
-function announcedBytes(response: HttpResponse): number {
-  return response.header('content-encoding') ? 0 : Number(response.header('content-length')) || 0;
 }

@@ -1,4 +1,4 @@
-import { compareFrench } from '@/core/base';
+import { compareFrench, ordinal } from '@/core/base';
 import type { BoardEntry, PicksBoard, PicksMatch, PicksPlayer } from '@/core/picks/wire/records';
 
 export type RankedPlayer = PicksPlayer & { rank: number };
@@ -53,7 +53,7 @@ export function resultShareText({ match, entry, rank }: PicksResult, link?: stri
   const score = match.score ? `${match.score.home}-${match.score.away}` : '?';
   const points = entry.points ?? 0;
   const verdict = (points > 0 ? `✅ +${points}` : '❌ 0') + (entry.joker ? ' 🃏' : '');
-  const place = rank === 1 ? '1er' : `${rank}e`;
+  const place = ordinal(rank);
   const text = `${match.home} ${score} ${match.away} · mon pronostic ${entry.home}-${entry.away} ${verdict} · ${place} du salon`;
   return link ? `${text}\n${link}` : text;
 }

@@ -1,4 +1,5 @@
 import { sumBy } from '@/core/base';
+import type { HttpResponse } from './http-client';
 
 /** A picked file or a fast network can deliver megabytes at once; no step of a reader should be that long. */
 const MAX_CHUNK_BYTES = 262_144;
@@ -70,6 +71,11 @@ export function concatBytes(chunks: readonly Uint8Array[]): Uint8Array {
     offset += chunk.length;
   }
   return whole;
+}
+
+/** Null when unknown. The announced length of a compressed response doesn't match the bytes read. */
+export function bodyLengthOf(response: HttpResponse): number | null {
+  return response.header('content-encoding') ? null : Number(response.header('content-length')) || null;
 }
 
 // Cancelling only fails on a stream that has already broken, and then there is nothing left to free.

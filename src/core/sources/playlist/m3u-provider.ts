@@ -1,6 +1,6 @@
 import { type EntryKind, IvroError } from '@/core/base';
+import { bodyLengthOf } from '@/core/sources/http/byte-stream';
 import { toHeaderValue } from '@/core/sources/http/header-value';
-import type { HttpResponse } from '@/core/sources/http/http-client';
 import { requestSource } from '@/core/sources/http/request-source';
 import { classifyTransportError } from '@/core/sources/http/transport-errors';
 import { linkCredentialsOf } from '@/core/sources/locators/shared-credentials';
@@ -104,9 +104,4 @@ export class M3UProvider {
 
 function unreadableFile(cause: unknown): IvroError {
   return new IvroError('invalid-playlist', 'Unreadable playlist file', cause);
-}
-
-// The length of a compressed response says nothing of the bytes that come out of it.
-function bodyLengthOf(response: HttpResponse): number | null {
-  return response.header('content-encoding') ? null : Number(response.header('content-length')) || null;
 }

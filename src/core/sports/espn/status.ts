@@ -1,4 +1,4 @@
-import type { MatchStatus, Sport } from '@/core/base';
+import { type MatchStatus, ordinal, type Sport } from '@/core/base';
 
 const CALLED_OFF_NOTES = new Map([
   ['STATUS_POSTPONED', 'Reporté'],
@@ -35,7 +35,7 @@ export function statusOf(name: string, state: string): { status: MatchStatus; no
 export function periodLabel(sport: Sport, period: number | undefined): string | undefined {
   if (period === undefined || !Number.isInteger(period) || period < 1) return undefined;
   const feminine = period === 1 ? '1re' : `${period}e`;
-  const masculine = period === 1 ? '1er' : `${period}e`;
+  const masculine = ordinal(period);
   switch (sport) {
     case 'football':
       if (period <= 2) return `${feminine} mi-temps`;

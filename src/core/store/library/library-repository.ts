@@ -53,7 +53,10 @@ export class LibraryRepository {
     return entries.outOfStepKeys(this.driver, slicer);
   }
 
-  /** The group that a source's entries of one kind had at its last import, if their address begins so. */
+  /**
+   * The group that a source's entries of one kind had at its last import, for those whose address has the
+   * given prefix.
+   */
   groupsByEntryKey(sourceId: string, kind: EntryKind, locatorStart: string) {
     return entries.groupsByEntryKey(this.driver, this.slicer, sourceId, kind, locatorStart);
   }

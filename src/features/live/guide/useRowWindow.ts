@@ -10,7 +10,7 @@ const NEXT_PAGE_WITHIN_SCREENS = 1.5;
 const REST_MS = 150;
 
 type ScrolledRows = RowWindow & {
-  /** The rows that were on screen when the list last stood still. */
+  /** The rows that were on screen when the list last came to rest. */
   atRest: RowSpan;
   onScroll(event: NativeSyntheticEvent<NativeScrollEvent>): void;
 };

@@ -1,4 +1,4 @@
-/** A binary heap: gives texts smallest first, without the long hold of sorting them all. */
+/** A binary min-heap: returns the smallest string first, without blocking the event loop to sort them all. */
 export class TextHeap {
   /** The text at `place` is no greater than those at `2 * place + 1` and `2 * place + 2`. */
   private readonly texts: string[] = [];
