@@ -131,10 +131,12 @@ async function benchRedraws(): Promise<void> {
     await playVod(vod.movieRequest(film?.id ?? ''));
   });
   await waitUntilPlaying(page);
-  // The scrub row is a row, two texts, the bar and its three shapes; each is one to three components.
-  await reportRedraws('full controls', 20);
+  // By the time the controls hide, the reloads that follow a start are over.
   await page.getByLabel('Réduire (Échap)').waitFor({ state: 'detached' });
   await reportRedraws('picture alone', 0);
+  await page.getByLabel('Afficher les commandes').tap();
+  // The scrub row is a row, two texts, the bar and its three shapes; each is one to three components.
+  await reportRedraws('full controls', 20);
   await tapControl(page, 'Réduire (Échap)');
   await reportRedraws('mini bar', 8);
 }
@@ -150,10 +152,10 @@ async function reportRedraws(where: string, atMost: number): Promise<void> {
     unsubscribe();
     return perReport;
   }, WATCHED_MS);
-  // The quietest report: another may fall together with a clock or a reload.
+  // The median: one report may coincide with a clock tick or a reload, another come after the controls hid.
   report({
     what: `Chromium: redrawn by a position report, ${where}`,
-    figure: Math.min(...counts),
+    figure: counts.sort((a, b) => a - b)[Math.floor(counts.length / 2)] ?? Number.NaN,
     unit: 'components',
     atMost,
   });
