@@ -7,16 +7,16 @@ const ASCII_SEPARATORS = /[^a-z0-9+ ][^a-z0-9+]*| [^a-z0-9+]+/g;
 const SPACES = / /g;
 
 const plainSigns = new Map([['’', ' ']]);
+// A title is folded several times in a row: for its key, its category, its search text.
+let last = { text: '', folded: '' };
 
 /**
  * The form in which texts are searched and matched: "L’Équipe TV" is "l equipe tv".
  * Stored ids are built on it, so its result must never change.
  */
 export function fold(text: string): string {
-  // Normalising and Unicode classes are slow, and most names need neither.
-  const plain = text.replace(COMMON_SIGNS, toPlainSign);
-  if (!BEYOND_ASCII.test(plain)) return plain.toLowerCase().replace(ASCII_SEPARATORS, ' ').trim();
-  return withoutDiacritics(text).toLowerCase().replace(SEPARATORS, ' ').trim();
+  if (text !== last.text) last = { text, folded: foldAnew(text) };
+  return last.folded;
 }
 
 export function compactKey(text: string): string {
@@ -26,6 +26,13 @@ export function compactKey(text: string): string {
 /** A pattern that matches any of these folded words or phrases as whole words. They are not escaped. */
 export function wholeWords(...phrases: string[]): RegExp {
   return new RegExp(`\\b(?:${phrases.join('|')})\\b`);
+}
+
+function foldAnew(text: string): string {
+  // Normalising and Unicode classes are slow, and most names need neither.
+  const plain = text.replace(COMMON_SIGNS, toPlainSign);
+  if (!BEYOND_ASCII.test(plain)) return plain.toLowerCase().replace(ASCII_SEPARATORS, ' ').trim();
+  return withoutDiacritics(text).toLowerCase().replace(SEPARATORS, ' ').trim();
 }
 
 function toPlainSign(sign: string): string {

@@ -18,6 +18,7 @@ export type TokenClass = Readonly<
   | { type: 'noise'; value: string }
 >;
 
+const MAX_REMEMBERED_TOKENS = 10_000;
 const BRACKETED = /[()[\]{}]/;
 const BACKUP: TokenClass = { type: 'backup' };
 
@@ -27,16 +28,28 @@ for (const [word, value] of CODEC_TOKENS) LISTED_TOKENS.set(word, { type: 'codec
 for (const [word, value] of AUDIO_TOKENS) LISTED_TOKENS.set(word, { type: 'audio', value });
 for (const word of SUBTITLE_TOKENS) LISTED_TOKENS.set(word, { type: 'subs', value: 'multi' });
 
+// The same few thousand words make up most names.
+const remembered = new Map<string, TokenClass | null>();
+
 /** The tag that one word stands for, or null for an ordinary word. */
 export function classifyToken(token: string): TokenClass | null {
-  const word = normalizeToken(token);
-  const listed = LISTED_TOKENS.get(word);
-  if (listed) return listed;
-  if (BACKUP_TOKENS.test(word)) return BACKUP;
-  return NOISE_TOKENS.test(word) ? { type: 'noise', value: word } : null;
+  let tag = remembered.get(token);
+  if (tag === undefined) {
+    if (remembered.size >= MAX_REMEMBERED_TOKENS) remembered.clear();
+    tag = tagOf(normalizeToken(token));
+    remembered.set(token, tag);
+  }
+  return tag;
 }
 
 export function normalizeToken(token: string): string {
   const word = toUpper(token);
   return BRACKETED.test(word) ? trimCharacters(word, '([{', ')]}') : word;
+}
+
+function tagOf(word: string): TokenClass | null {
+  const listed = LISTED_TOKENS.get(word);
+  if (listed) return listed;
+  if (BACKUP_TOKENS.test(word)) return BACKUP;
+  return NOISE_TOKENS.test(word) ? { type: 'noise', value: word } : null;
 }
