@@ -4,12 +4,14 @@ import { clamp } from '@/core/base';
 import type { DecoratedChannel } from '@/core/library';
 import type { Program } from '@/core/store';
 import { useLocalizedText } from '@/features/languages';
-import { colors, isActive, line, PressTarget, percent, radius, Text } from '@/ui';
+import { colors, isActive, line, PressTarget, radius, Text } from '@/ui';
 import { type BlockKind, blockLabel, blockMeta } from './guide-copy';
 
 const META_FROM_WIDTH = 70;
 const TEXT_INSET = 9;
 const MIN_TEXT_WIDTH = 56;
+const BORDER = 1;
+const TRACK_INSET = 4;
 
 type GuideBlockProps = {
   channel: DecoratedChannel;
@@ -49,14 +51,15 @@ export const GuideBlock = memo(function GuideBlock(props: GuideBlockProps) {
           {blockMeta(program)}
         </Text>
       )}
-      {kind === 'now' && (
-        <View style={styles.track}>
-          <View style={[styles.progress, { width: percent(Math.floor(progress * 100)) }]} />
-        </View>
-      )}
+      {kind === 'now' && <View style={[styles.progress, { width: progressWidth(width, progress) }]} />}
     </PressTarget>
   );
 });
+
+function progressWidth(blockWidth: number, progress: number): number {
+  const trackWidth = Math.max(0, blockWidth - 2 * (BORDER + TRACK_INSET));
+  return (trackWidth * Math.floor(progress * 100)) / 100;
+}
 
 const looks = StyleSheet.create({
   past: { borderColor: colors.border },
@@ -74,7 +77,7 @@ const styles = StyleSheet.create({
     gap: 2,
     paddingRight: 2,
     borderRadius: radius.sm,
-    borderWidth: 1,
+    borderWidth: BORDER,
   },
   active: { backgroundColor: colors.guideHover },
   title: { fontSize: 13, lineHeight: 17, fontWeight: '600', color: colors.fg },
@@ -82,6 +85,5 @@ const styles = StyleSheet.create({
   meta: { fontSize: 11.5, lineHeight: 15, color: colors.muted },
   tag: { fontWeight: '600', color: colors.accent },
   // Kept clear of the corners: a rounded clip on every block is costly to scroll.
-  track: { position: 'absolute', left: 4, right: 4, bottom: 0 },
-  progress: { height: 2, backgroundColor: colors.fg },
+  progress: { position: 'absolute', left: TRACK_INSET, bottom: 0, height: 2, backgroundColor: colors.fg },
 });

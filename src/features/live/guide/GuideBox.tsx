@@ -9,10 +9,10 @@ import { colors, GUIDE, semantic, shape, space, useScreenLayout } from '@/ui';
 import { GuideChannel } from './GuideChannel';
 import { GuideHours, ScrollThumb } from './GuideHours';
 import { GuideRow } from './GuideRow';
-import { screenWindow, visibleWindow } from './guide-geometry';
-import { type GuideProgramCache, rowPrograms } from './program-cache';
-import { useArchiveDays, useGuidePrograms } from './useGuideData';
-import { useRowWindow } from './useRowWindow';
+import { rowSlots, screenWindow, visibleWindow } from './guide-geometry';
+import type { GuideProgramCache } from './program-cache';
+import { useArchiveDays, useProgramRequests } from './useGuideData';
+import { useRowScroll } from './useRowScroll';
 import type { Scroller, TimeAxis } from './useTimeAxis';
 
 const SCREEN_SHARE = 0.64;
@@ -53,12 +53,9 @@ export function GuideBox({ listKey, channels, cache, axis, scroller, now }: Guid
   const visible = useMemo(() => visibleWindow(range, column, viewportWidth), [range, column, viewportWidth]);
   const onScreen = useMemo(() => screenWindow(range, restX, viewportWidth), [range, restX, viewportWidth]);
 
-  const { first, end, readEnd, atRest, onScroll } = useRowWindow(list, listKey, listHeight, channels);
-  const drawn = items.slice(first, end);
-  // Rows that only scroll past render just their visible blocks, about a third; the rest is rendered if the
-  // list stops there.
-  const windowOf = (index: number) => (index >= atRest.first && index < atRest.end ? visible : onScreen);
-  const programs = useGuidePrograms(cache, items.slice(first, readEnd));
+  const { scroll, onScroll } = useRowScroll(list, listKey, listHeight, channels);
+  const slots = rowSlots(listHeight);
+  useProgramRequests(cache, items, scroll);
   const archiveDays = useArchiveDays(items);
   const play = (channel: DecoratedChannel) => playChannel(channel, items);
 
@@ -74,7 +71,13 @@ export function GuideBox({ listKey, channels, cache, axis, scroller, now }: Guid
       onLayout={({ nativeEvent }) => setBoxWidth((last) => nativeEvent.layout.width || last)}
       style={[styles.box, { height: boxHeight }]}
     >
-      <GuideHours range={range} nowX={nowX} scrollX={axis.scrollX} channelWidth={channelWidth} />
+      <GuideHours
+        range={range}
+        nowX={nowX}
+        timeline={axis.timeline}
+        channelWidth={channelWidth}
+        viewportWidth={viewportWidth}
+      />
       <ScrollView
         ref={list}
         testID="guide-rows"
@@ -83,15 +86,15 @@ export function GuideBox({ listKey, channels, cache, axis, scroller, now }: Guid
         onScroll={onScroll}
       >
         <View style={{ height: Math.max(listHeight, items.length * GUIDE.rowHeight) }}>
-          {drawn.map((channel, at) => (
+          {slots.map((slot) => (
             <GuideChannel
-              key={channel.id}
-              channel={channel}
-              top={(first + at) * GUIDE.rowHeight}
+              key={slot}
+              slot={slot}
+              scroll={scroll}
+              channels={items}
+              cache={cache}
               width={channelWidth}
-              row={rowPrograms(channel.epgChannelId, programs)}
               visible={visible}
-              onRetry={cache.retry}
             />
           ))}
           <Animated.ScrollView
@@ -105,17 +108,19 @@ export function GuideBox({ listKey, channels, cache, axis, scroller, now }: Guid
             style={[styles.timeline, { left: channelWidth }]}
           >
             <View style={{ width: axisWidth }}>
-              {drawn.map((channel, at) => (
+              {slots.map((slot) => (
                 <GuideRow
-                  key={channel.id}
-                  channel={channel}
-                  top={(first + at) * GUIDE.rowHeight}
-                  row={rowPrograms(channel.epgChannelId, programs)}
+                  key={slot}
+                  slot={slot}
+                  scroll={scroll}
+                  channels={items}
+                  cache={cache}
                   range={range}
-                  visible={windowOf(first + at)}
+                  visible={visible}
+                  onScreen={onScreen}
                   now={now}
                   restX={restX}
-                  archiveDays={archiveDays.get(channel.id) ?? 0}
+                  archiveDays={archiveDays}
                   onPlay={play}
                   onReplay={replay}
                 />
@@ -136,7 +141,7 @@ export function GuideBox({ listKey, channels, cache, axis, scroller, now }: Guid
         />
       )}
       <ScrollThumb
-        scrollX={axis.scrollX}
+        timeline={axis.timeline}
         left={channelWidth}
         viewportWidth={viewportWidth}
         axisWidth={axisWidth}

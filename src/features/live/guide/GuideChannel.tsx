@@ -4,26 +4,21 @@ import type { GuideRange } from '@/core/import';
 import type { DecoratedChannel } from '@/core/library';
 import { openChannelSheet } from '@/features/channels';
 import { Button, ChannelLogo, colors, fonts, GUIDE, isActive, PressTarget, radius, space, Text } from '@/ui';
-import type { RowProgramsState } from './program-cache';
+import { type SlotProps, useSlot } from './useSlot';
 
-type GuideChannelProps = {
-  channel: DecoratedChannel;
-  top: number;
-  width: number;
-  row: RowProgramsState;
-  visible: GuideRange;
-  onRetry: (epgChannelId: string) => void;
-};
+type GuideChannelProps = SlotProps & { width: number; visible: GuideRange };
 
 /** The fixed part of a row: its channel and, over the timeline, the reason why it has no programmes. */
 export const GuideChannel = memo(function GuideChannel(props: GuideChannelProps) {
-  const { channel, top, width, row, visible, onRetry } = props;
+  const { cache, width, visible } = props;
+  const { index, channel, row } = useSlot(props);
+  if (!channel) return null;
   const { epgChannelId } = channel;
   const isBare =
     row.state === 'ready' && !row.programs.some(({ start, end }) => end > visible.from && start < visible.to);
 
   return (
-    <View testID="guide-channel" style={[styles.row, { top }]}>
+    <View testID="guide-channel" style={[styles.row, { top: index * GUIDE.rowHeight }]}>
       <ChannelCell channel={channel} width={width} />
       {isBare && <Text style={styles.note}>Pas de programme pour cette chaîne</Text>}
       {row.state === 'loading' && <View style={styles.placeholder} />}
@@ -35,7 +30,7 @@ export const GuideChannel = memo(function GuideChannel(props: GuideChannelProps)
             variant="text"
             icon="refresh"
             label="Réessayer"
-            onPress={() => onRetry(epgChannelId)}
+            onPress={() => cache.retry(epgChannelId)}
           />
         </View>
       )}
@@ -62,10 +57,14 @@ function ChannelCell({ channel, width }: { channel: DecoratedChannel; width: num
     >
       <View style={styles.line}>
         {logo}
-        <View style={styles.texts}>
-          {!isNarrow && name}
-          {number}
-        </View>
+        {isNarrow ? (
+          number
+        ) : (
+          <View style={styles.texts}>
+            {name}
+            {number}
+          </View>
+        )}
       </View>
       {isNarrow && name}
     </PressTarget>

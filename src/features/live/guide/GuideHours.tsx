@@ -1,7 +1,8 @@
 import { StyleSheet, View } from 'react-native';
-import Animated, { type SharedValue, useAnimatedStyle } from 'react-native-reanimated';
 import { type GuideRange, timelineWidth, timeTicks, xOf } from '@/core/import';
 import { colors, GUIDE, hhmm, radius, semantic, space, T } from '@/ui';
+import { Follower } from './Follower';
+import type { TimelineScroll } from './useTimeAxis';
 
 const DOT = 8;
 const THUMB_WIDTH = 36;
@@ -10,12 +11,14 @@ type GuideHoursProps = {
   range: GuideRange;
   /** null once the present has left the range. */
   nowX: number | null;
-  scrollX: SharedValue<number>;
+  timeline: TimelineScroll;
   channelWidth: number;
+  viewportWidth: number;
 };
 
-export function GuideHours({ range, nowX, scrollX, channelWidth }: GuideHoursProps) {
-  const scrolled = useAnimatedStyle(() => ({ transform: [{ translateX: -scrollX.get() }] }));
+export function GuideHours({ range, nowX, timeline, channelWidth, viewportWidth }: GuideHoursProps) {
+  const width = timelineWidth(range);
+  const maxX = width - viewportWidth;
 
   return (
     <View style={styles.header}>
@@ -25,7 +28,7 @@ export function GuideHours({ range, nowX, scrollX, channelWidth }: GuideHoursPro
         </T>
       </View>
       <View style={styles.window}>
-        <Animated.View style={[styles.axis, { width: timelineWidth(range) }, scrolled]}>
+        <Follower timeline={timeline} maxX={maxX} travel={-maxX} style={[styles.axis, { width }]}>
           {timeTicks(range).map((tick) => (
             <T key={tick} variant="mono" muted style={[styles.tick, { left: xOf(tick, range) }]}>
               {hhmm(tick)}
@@ -36,24 +39,29 @@ export function GuideHours({ range, nowX, scrollX, channelWidth }: GuideHoursPro
               <View style={styles.dot} />
             </View>
           )}
-        </Animated.View>
+        </Follower>
       </View>
     </View>
   );
 }
 
 type ScrollThumbProps = {
-  scrollX: SharedValue<number>;
+  timeline: TimelineScroll;
   left: number;
   viewportWidth: number;
   axisWidth: number;
 };
 
 /** Replaces the timeline's own scroll indicator, which would be under its last row, far off screen. */
-export function ScrollThumb({ scrollX, left, viewportWidth, axisWidth }: ScrollThumbProps) {
-  const scale = (viewportWidth - THUMB_WIDTH - space.s3) / (axisWidth - viewportWidth);
-  const moved = useAnimatedStyle(() => ({ transform: [{ translateX: scrollX.get() * scale }] }));
-  return <Animated.View style={[styles.thumb, { left }, moved]} />;
+export function ScrollThumb({ timeline, left, viewportWidth, axisWidth }: ScrollThumbProps) {
+  return (
+    <Follower
+      timeline={timeline}
+      maxX={axisWidth - viewportWidth}
+      travel={viewportWidth - THUMB_WIDTH - space.s3}
+      style={[styles.thumb, { left }]}
+    />
+  );
 }
 
 const styles = StyleSheet.create({

@@ -13,8 +13,6 @@ const GUIDE_RERANGE_MARGIN_MS = 4 * HOUR_MS;
 
 /** From `first` up to, but not including, `end`. */
 export type RowSpan = { first: number; end: number };
-/** The rows to render. Programmes are read further, up to `readEnd`, a few rows at a time. */
-export type RowWindow = RowSpan & { readEnd: number };
 
 /**
  * The part of the time axis whose blocks are rendered. It moves by whole columns, so that most scrolling
@@ -38,16 +36,29 @@ export function rowsOnScreen(topRow: number, listHeight: number): RowSpan {
   return { first: topRow, end: topRow + Math.ceil(listHeight / GUIDE.rowHeight) + 1 };
 }
 
-export function rowWindow(topRow: number, listHeight: number): RowWindow {
-  const { first, end } = rowsOnScreen(topRow, listHeight);
-  return {
-    first: Math.max(0, first - OVERSCAN_ROWS),
-    end: end + OVERSCAN_ROWS,
-    readEnd: end - (topRow % ROWS_PER_READ) + GUIDE_PREFETCH_ROWS,
-  };
+/** Rows are recycled: a fixed number of slots show those on screen, and a few on either side. */
+export function rowSlots(listHeight: number): number[] {
+  return Array.from({ length: slotCount(listHeight) }, (_, slot) => slot);
+}
+
+/** A row keeps its slot for as long as it is near the screen, so that a scroll by one row changes one slot. */
+export function rowInSlot(slot: number, topRow: number, listHeight: number): number {
+  const count = slotCount(listHeight);
+  const first = Math.max(0, topRow - OVERSCAN_ROWS);
+  return slot + Math.ceil((first - slot) / count) * count;
+}
+
+/** Programmes are read further than rows are drawn, a few rows at a time. */
+export function rowsToRead(topRow: number, listHeight: number): RowSpan {
+  const { first, end } = rowsOnScreen(topRow - (topRow % ROWS_PER_READ), listHeight);
+  return { first: Math.max(0, first - OVERSCAN_ROWS), end: end + GUIDE_PREFETCH_ROWS };
 }
 
 /** The same range, as long as it shows `now` and a few hours after it. */
 export function rangeAround(now: number, range: GuideRange): GuideRange {
   return now < range.from || now > range.to - GUIDE_RERANGE_MARGIN_MS ? guideRange(now) : range;
+}
+
+function slotCount(listHeight: number): number {
+  return rowsOnScreen(0, listHeight).end + 2 * OVERSCAN_ROWS;
 }

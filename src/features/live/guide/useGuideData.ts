@@ -1,8 +1,10 @@
-import { useEffect, useMemo, useSyncExternalStore } from 'react';
+import { useEffect, useMemo } from 'react';
 import type { GuideRange } from '@/core/import';
 import type { DecoratedChannel, GuideFilter } from '@/core/library';
 import { type PagedData, useApp, useLogger, usePagedList, useScreenData } from '@/state';
-import { GuideProgramCache, type GuidePrograms } from './program-cache';
+import { rowsToRead } from './guide-geometry';
+import { GuideProgramCache } from './program-cache';
+import type { RowScroll } from './useRowScroll';
 
 const GUIDE_PAGE_SIZE = 150;
 const NO_ARCHIVES: ReadonlyMap<string, number> = new Map();
@@ -32,19 +34,22 @@ export function useProgramCache({ from, to }: GuideRange): GuideProgramCache {
   );
 }
 
-/** Asks for the programmes of these channels, and again after each refresh. */
-export function useGuidePrograms(
+/** Asks for the programmes of the rows near the screen as the list moves, and again after each refresh. */
+export function useProgramRequests(
   cache: GuideProgramCache,
   channels: readonly DecoratedChannel[],
-): GuidePrograms {
+  { topRow, listHeight }: RowScroll,
+): void {
   const { version } = useApp();
   useEffect(() => {
-    void cache.request(
-      channels.flatMap(({ epgChannelId }) => epgChannelId ?? []),
-      version,
-    );
-  }, [cache, channels, version]);
-  return useSyncExternalStore(cache.subscribe, cache.getSnapshot);
+    const request = () => {
+      const { first, end } = rowsToRead(topRow.get(), listHeight);
+      const ids = channels.slice(first, end).flatMap(({ epgChannelId }) => epgChannelId ?? []);
+      void cache.request(ids, version);
+    };
+    request();
+    return topRow.subscribe(request);
+  }, [cache, channels, topRow, listHeight, version]);
 }
 
 /** By channel id, the days of catch-up. Channels without an archive are absent. */

@@ -20,11 +20,13 @@ const LONG_ABSENCE_MS = 30 * MINUTE_MS;
 
 export type Scroller = ComponentRef<typeof ScrollView>;
 
+/** The timeline and its live offset, for whatever follows it without a re-render. */
+export type TimelineScroll = { scroller: RefObject<Scroller | null>; scrollX: SharedValue<number> };
+
 export type TimeAxis = {
   range: GuideRange;
   column: number;
-  /** The live offset, for whatever follows it without a re-render. */
-  scrollX: SharedValue<number>;
+  timeline: TimelineScroll;
   /** The offset at which the axis last came to rest. */
   restX: number;
   onScroll: ReturnType<typeof useAnimatedScrollHandler>;
@@ -61,7 +63,7 @@ export function useTimeAxis(scroller: RefObject<Scroller | null>, now: number): 
   };
   useLongAbsence(() => goToNow(false));
 
-  return { range, column, scrollX, restX, onScroll, goToNow };
+  return { range, column, timeline: { scroller, scrollX }, restX, onScroll, goToNow };
 }
 
 /**

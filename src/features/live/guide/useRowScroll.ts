@@ -1,0 +1,47 @@
+import { type RefObject, useEffect, useState } from 'react';
+import type { NativeScrollEvent, NativeSyntheticEvent } from 'react-native';
+import { systemTimers, TimerSlot } from '@/core/base';
+import { createValueStore, type FollowedStore, type PagedData } from '@/state';
+import { GUIDE } from '@/ui';
+import type { Scroller } from './useTimeAxis';
+
+const NEXT_PAGE_WITHIN_SCREENS = 1.5;
+const REST_MS = 150;
+
+/** Stores rather than state: a scroll by one row must render that row, and nothing around it. */
+export type RowScroll = {
+  topRow: FollowedStore<number>;
+  /** The top row when the list last stood still. */
+  restRow: FollowedStore<number>;
+  listHeight: number;
+};
+
+/** How far `list` has scrolled. It asks for the next page in time, and starts over under a new key. */
+export function useRowScroll(
+  list: RefObject<Scroller | null>,
+  listKey: string,
+  listHeight: number,
+  { items, loadMore }: PagedData<unknown>,
+): { scroll: RowScroll; onScroll(event: NativeSyntheticEvent<NativeScrollEvent>): void } {
+  const [topRow] = useState(() => createValueStore(0));
+  const [restRow] = useState(() => createValueStore(0));
+  const [rest] = useState(() => new TimerSlot(systemTimers));
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: another key is another list
+  useEffect(() => {
+    topRow.set(0);
+    restRow.set(0);
+    list.current?.scrollTo({ y: 0, animated: false });
+    return () => rest.cancel();
+  }, [list, listKey, topRow, restRow, rest]);
+
+  const onScroll = ({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>) => {
+    const { y } = nativeEvent.contentOffset;
+    const row = Math.max(0, Math.floor(y / GUIDE.rowHeight));
+    topRow.set(row);
+    rest.arm(() => restRow.set(row), REST_MS);
+    if (items.length * GUIDE.rowHeight - y - listHeight <= NEXT_PAGE_WITHIN_SCREENS * listHeight) loadMore();
+  };
+
+  return { scroll: { topRow, restRow, listHeight }, onScroll };
+}
