@@ -32,18 +32,21 @@ export const LETTERS = {
 
 export type LetterPattern = readonly [pattern: RegExp, weight: number];
 
+// `\p{L}` in each of so many patterns would take longer to compile than a few hundred texts take to read.
+const LETTER = "[^ '’]";
+
 /**
- * Matched on the text in lower case. Each begins with plain characters and only then looks back: testing
- * for a letter at every position of the text is many times slower.
+ * Matched on the text in lower case, reduced to letters, apostrophes and spaces. Each begins with plain
+ * characters and only then looks back: testing for a letter at every position is many times slower.
  */
 export const LETTER_PATTERNS: Record<string, readonly LetterPattern[]> = {
   fr: [
     [anywhere('eau'), 1],
     [ending('aux'), 1],
     [ending('eux'), 1],
-    [anywhere("['’](?<=(?<!\\p{L})(?:[ldjnsm]|qu).)"), 1],
+    [anywhere(`['’](?<=(?<!${LETTER})(?:[ldjnsm]|qu).)`), 1],
     [ending('ée'), 1],
-    [anywhere('é\\p{L}{1,2}é'), 1],
+    [anywhere(`é${LETTER}{1,2}é`), 1],
     [anywhere('oi'), 0.4],
   ],
   en: [
@@ -69,7 +72,7 @@ export const LETTER_PATTERNS: Record<string, readonly LetterPattern[]> = {
     [anywhere('cht'), 1],
     [anywhere('tz'), 0.8],
     [anywhere('ei'), 0.5],
-    [starting('ge\\p{L}{3}'), 0.5],
+    [starting(`ge${LETTER}{3}`), 0.5],
   ],
   it: [
     [ending('zion[ei]'), 1.5],
@@ -77,7 +80,7 @@ export const LETTER_PATTERNS: Record<string, readonly LetterPattern[]> = {
     [anywhere('cch'), 1],
     [anywhere('zz'), 1],
     [ending('ità'), 1],
-    [ending('i(?<=\\p{L}{2}[^\\P{L}aeiouàèìòùy]i)'), 0.4],
+    [ending(`i(?<=${LETTER}{2}[^ '’aeiouàèìòùy]i)`), 0.4],
   ],
   pt: [
     [ending('ção'), 1.5],
@@ -110,9 +113,9 @@ function anywhere(letters: string): RegExp {
 }
 
 function starting(letters: string): RegExp {
-  return anywhere(`${letters}(?<!\\p{L}${letters})`);
+  return anywhere(`${letters}(?<!${LETTER}${letters})`);
 }
 
 function ending(letters: string): RegExp {
-  return anywhere(`${letters}(?!\\p{L})`);
+  return anywhere(`${letters}(?!${LETTER})`);
 }

@@ -23,8 +23,8 @@ const UNDECIDED: TextLanguageGuess = { language: 'und', confidence: 0, evidence:
 const LANGUAGES_BY_WORD = indexLanguages(FUNCTION_WORDS, ' ');
 const LANGUAGES_BY_LETTER = indexLanguages(LETTERS, '');
 const PATTERNS_BY_LANGUAGE = Object.entries(LETTER_PATTERNS);
-const ELISION_TAILS = /['’][\p{L}'’]*/gu;
-const WORDS = /\p{L}+/gu;
+const SEPARATORS = /[^\p{L}'’ ]/gu;
+const ELISION_TAILS = /['’][^ ]*/g;
 const BEYOND_ASCII = /[^\0-\x7f]/g;
 
 /** The language of a title or a description: by its script, else by a vote of words, letters and patterns. */
@@ -50,8 +50,8 @@ function countVotes(text: string): Tally[] {
     }
   };
 
-  const lowerCase = text.toLowerCase();
-  for (const word of lowerCase.replace(ELISION_TAILS, '').match(WORDS) ?? []) {
+  const plain = text.toLowerCase().replace(SEPARATORS, ' ');
+  for (const word of plain.replace(ELISION_TAILS, '').split(' ')) {
     const languages = LANGUAGES_BY_WORD.get(word);
     if (languages) vote(languages, WORD_WEIGHT);
   }
@@ -61,7 +61,7 @@ function countVotes(text: string): Tally[] {
   }
   for (const [language, patterns] of PATTERNS_BY_LANGUAGE) {
     for (const [pattern, weight] of patterns) {
-      const matches = countMatches(pattern, lowerCase);
+      const matches = countMatches(pattern, plain);
       if (matches > 0) vote([language], weight * matches);
     }
   }
