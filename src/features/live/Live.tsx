@@ -31,10 +31,9 @@ const NO_CELLS: Content = { data: [], columns: 1, gap: 0, flush: true };
 export function Live() {
   const { playChannel } = useApp();
   const live = useLive();
-  const { category, languages, mode, isReady, header } = live;
+  const { category, languages, mode, header, showsRails } = live;
   const now = useNow();
   const columns = useGridColumns(MIN_CARD_WIDTH, CARD_GAP, LIVE_COMPACT_COLUMNS);
-  const showsRails = isReady && mode === 'discover' && category === 'all';
   const showsGrid = mode === 'discover' && category !== 'all';
   const rails = useCategoryRails((showsRails && header.data) || null);
   const drawnRails = useTopRailsFirst(rails.data ?? []);
@@ -90,7 +89,7 @@ export function Live() {
       header={
         <>
           <LiveHead live={live} />
-          {showsRails && <OnAirSection languages={languages} />}
+          {showsRails && <OnAirSection languages={languages} onSettled={live.releaseHeader} />}
         </>
       }
     />

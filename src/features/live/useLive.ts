@@ -1,19 +1,31 @@
-import { useEffect, useEffectEvent } from 'react';
+import { useEffect, useEffectEvent, useState } from 'react';
+import type { GuideFilter } from '@/core/library';
 import { type ScreenData, useAdultUnlocked, useScreenData } from '@/state';
 import { stillOffered } from './language-rules';
 import { isAdultClosed, type LiveHeaderData, readHeader } from './live-header';
 import { type LiveChoices, useLiveSession } from './useLiveSession';
 
-export type LiveState = LiveChoices & { header: ScreenData<LiveHeaderData | null> };
+export type LiveState = LiveChoices & {
+  header: ScreenData<LiveHeaderData | null>;
+  showsRails: boolean;
+  /** To call once the on-air rail has its answer, or has failed. */
+  releaseHeader(): void;
+};
 
 /** The user's choices, kept within what the library still offers. */
 export function useLive(): LiveState {
   const choices = useLiveSession();
-  const { isReady, languages } = choices;
+  const { isReady, mode, languages } = choices;
+  const isRailsView = (category: GuideFilter) => isReady && mode === 'discover' && category === 'all';
   const isUnlocked = useAdultUnlocked();
+
+  // The header counts every channel several times over. When the screen opens on the rails, the first
+  // cards come before that.
+  const [mayReadHeader, setMayReadHeader] = useState(false);
+  if (!mayReadHeader && isReady && !isRailsView(choices.category)) setMayReadHeader(true);
   const header = useScreenData(
-    async ({ library }) => (isReady ? readHeader(library, languages) : null),
-    [isReady, languages],
+    async ({ library }) => (mayReadHeader ? readHeader(library, languages) : null),
+    [mayReadHeader, languages],
   );
   const current = header.isStale ? null : header.data;
   const leavesAdult = choices.category === 'adultes' && isAdultClosed(current?.chips, isUnlocked);
@@ -31,5 +43,12 @@ export function useLive(): LiveState {
     if (leavesAdult) showAll();
   }, [leavesAdult]);
 
-  return { ...choices, category: leavesAdult ? 'all' : choices.category, header };
+  const category = leavesAdult ? 'all' : choices.category;
+  return {
+    ...choices,
+    category,
+    header,
+    showsRails: isRailsView(category),
+    releaseHeader: () => setMayReadHeader(true),
+  };
 }
