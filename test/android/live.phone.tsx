@@ -3,10 +3,15 @@ import { expect, test } from '@jest/globals';
 import { fireEvent, screen } from '@testing-library/react-native';
 import { launch, open, PATIENT, passFirstRun } from './support/phone';
 
-test('the guide draws its channels and their programmes', async () => {
+test('the guide draws its channels and their programmes, and drops those that scroll far away', async () => {
   await launch();
   await passFirstRun();
   await open('/live');
   await fireEvent.press(await screen.findByLabelText('Guide TV', {}, PATIENT));
   expect(await screen.findAllByLabelText(/, en cours sur /, {}, PATIENT)).not.toHaveLength(0);
+
+  const channels = () => screen.getAllByLabelText(/^Fiche de /).map(({ props }) => props.accessibilityLabel);
+  const before = channels();
+  await fireEvent.scroll(screen.getByTestId('guide-rows'), { nativeEvent: { contentOffset: { y: 64 * 8 } } });
+  expect(before.filter((channel) => !channels().includes(channel))).toEqual(before.slice(0, 3));
 });
