@@ -15,6 +15,7 @@ export const ROWS_PER_STEP = 400;
 // Each commit writes out again every index page it touched, so fewer commits are much faster; but a
 // write that arrives meanwhile has to wait for the whole commit.
 const MAX_STEPS_PER_TRANSACTION = 12;
+const LARGE_TRANSACTION_STEPS = 4;
 
 export type WriteStep = (driver: SqlDriver) => Promise<unknown>;
 
@@ -122,15 +123,17 @@ export async function writeInSteps(
   steps: readonly WriteStep[],
 ): Promise<void> {
   let doneCount = 0;
+  const nextSteps = async (driver: SqlDriver) => {
+    for (const step of steps.slice(doneCount, doneCount + MAX_STEPS_PER_TRANSACTION)) {
+      await step(driver);
+      doneCount++;
+      await slicer.maybeYield();
+      if (database.hasWaitingWrites) return;
+    }
+  };
   while (doneCount < steps.length) {
-    await database.transaction(async (driver) => {
-      for (const step of steps.slice(doneCount, doneCount + MAX_STEPS_PER_TRANSACTION)) {
-        await step(driver);
-        doneCount++;
-        await slicer.maybeYield();
-        if (database.hasWaitingWrites) return;
-      }
-    });
+    const isLarge = steps.length - doneCount >= LARGE_TRANSACTION_STEPS;
+    await (isLarge ? database.largeTransaction(nextSteps, slicer) : database.transaction(nextSteps));
     await slicer.maybeYield();
   }
 }

@@ -1,6 +1,8 @@
+import { statSync } from 'node:fs';
 import { openNodeSqlite } from '@test/support/node-sqlite';
 import { tempFolder } from '@test/support/temp-folder';
 import { expect, test, vi } from 'vitest';
+import { noYield } from '@/core/base';
 import { Database } from './database';
 import type { SqlParams, SqlReader } from './sql-driver';
 import { insertMany } from './statements';
@@ -49,6 +51,22 @@ test('a failed transaction leaves nothing, and tells its own error even when the
   });
   await expect(transaction).rejects.toBe(failure);
   expect(await numbersOf(database.driver)).toEqual([]);
+});
+
+test('a large transaction is checkpointed, and automatic checkpoints resume even after a failure', async () => {
+  using folder = tempFolder();
+  const { raw, database } = await setUp(folder.file('test.db'));
+  const usual = await raw.get('PRAGMA wal_autocheckpoint');
+  const addMegabyte = () =>
+    database.largeTransaction(async (driver) => {
+      await driver.exec('INSERT INTO numbers VALUES (zeroblob(1000000))');
+    }, noYield);
+
+  await addMegabyte();
+  expect(statSync(folder.file('test.db')).size).toBeGreaterThan(1_000_000);
+  await expect(addMegabyte()).rejects.toThrow('UNIQUE');
+  expect(await raw.get('PRAGMA wal_autocheckpoint')).toEqual(usual);
+  await raw.close();
 });
 
 test('an inner failure rolls the outer transaction back, even when the outer work catches it', async () => {

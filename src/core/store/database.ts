@@ -1,5 +1,5 @@
-import { TaskQueue } from '@/core/base';
-import type { SqlDriver } from './sql-driver';
+import { TaskQueue, type TimeSlicer } from '@/core/base';
+import { AUTO_CHECKPOINT, type SqlDriver } from './sql-driver';
 import { inTransaction } from './statements';
 
 /**
@@ -36,6 +36,24 @@ export class Database {
   transaction<T>(work: TransactionWork<T>): Promise<T> {
     if (this.joined) return this.join(this.joined, work);
     return this.enqueue(() => inTransaction(this.raw, () => this.runToEnd(work)));
+  }
+
+  /**
+   * For a transaction that writes megabytes. Checkpointing them takes as long as committing them, so it is
+   * done apart: the writes that wait get their turn in between.
+   */
+  async largeTransaction(work: TransactionWork<void>, slicer: TimeSlicer): Promise<void> {
+    if (this.joined) return this.transaction(work);
+    try {
+      await this.transaction(async (driver, joined) => {
+        await driver.exec('PRAGMA wal_autocheckpoint = 0');
+        await work(driver, joined);
+      });
+      await slicer.maybeYield();
+      await this.driver.exec('PRAGMA wal_checkpoint(PASSIVE)');
+    } finally {
+      await this.driver.exec(AUTO_CHECKPOINT);
+    }
   }
 
   enqueue<T>(task: () => Promise<T>): Promise<T> {

@@ -2,6 +2,8 @@ export type SqlValue = string | number | null | Uint8Array;
 export type SqlParams = readonly SqlValue[];
 type SqlRow = Record<string, SqlValue>;
 
+export const AUTO_CHECKPOINT = 'PRAGMA wal_autocheckpoint = 250;';
+
 /**
  * For a writing connection with a write-ahead log. Pages four times the usual size nearly halve the time of
  * an import's commits; the size only applies to a new file, and must be set before the log is on. The log is
@@ -11,7 +13,7 @@ export const WAL_WRITER_PRAGMAS = `
   PRAGMA page_size = 16384;
   PRAGMA journal_mode = WAL;
   PRAGMA foreign_keys = ON;
-  PRAGMA wal_autocheckpoint = 250;
+  ${AUTO_CHECKPOINT}
   PRAGMA cache_size = -24576;`;
 
 export interface SqlReader {
