@@ -9,15 +9,16 @@ declare global {
 }
 
 const STEP_MS = 5000;
-const IDLE_MINUTES = 10;
-const STEPS = (IDLE_MINUTES * MINUTE_MS) / STEP_MS;
+const IDLE_MS = 10 * MINUTE_MS;
+const STEPS = IDLE_MS / STEP_MS;
 const ADULT_LOCK_CHECK_MS = 5000;
-/** A board with a match under way is read twice a minute. */
-const MOST_BOARD_READS = 2 * IDLE_MINUTES + 1;
+/** The shortest pause between two reads of one address. */
+const BOARD_POLL_MS = 15_000;
+const NEWS_POLL_MS = 5 * MINUTE_MS;
 /** The audio languages of films are learnt from the heads of their files, and the hero shows other pictures. */
 const BACKGROUND_READS = /^\/(movie|series|pictures)\/|action=get_(vod|series)_info/;
 
-test('left alone on the home page, the app only wakes for its known timers and only polls the scores', async () => {
+test('left alone on the home page, the app only wakes for its known timers and only polls scores and news', async () => {
   const phone = await openSample({ hasCloud: true });
   onTestFinished(() => phone.close());
   const { page, world } = phone;
@@ -40,11 +41,17 @@ test('left alone on the home page, the app only wakes for its known timers and o
   const restless = [...groupBy(wakeUps, (delayMs) => delayMs)].filter(([, steps]) => steps.length === STEPS);
   expect(restless.map(([delayMs]) => delayMs)).toEqual([ADULT_LOCK_CHECK_MS]);
   expect(world.provider.requests.filter((path) => !BACKGROUND_READS.test(path))).toEqual([]);
-  expect(world.cloud.requests.map(({ path }) => path)).toEqual([]);
-  for (const [board, reads] of groupBy(world.scores.requests, (board) => board))
-    expect(reads.length, board).toBeLessThanOrEqual(MOST_BOARD_READS);
+  const cloudCalls = world.cloud.requests.map(({ target }) => target);
+  expect(cloudCalls.filter((target) => !target.startsWith('/v1/news'))).toEqual([]);
+  expect(readTooOften(cloudCalls, NEWS_POLL_MS)).toEqual([]);
+  expect(readTooOften(world.scores.requests, BOARD_POLL_MS)).toEqual([]);
   expect(phone.errors).toEqual([]);
 }, 300_000);
+
+function readTooOften(addresses: string[], pollMs: number): string[] {
+  const reads = [...groupBy(addresses, (address) => address)];
+  return reads.filter(([, { length }]) => length > IDLE_MS / pollMs + 1).map(([address]) => address);
+}
 
 /** Runs in the page. */
 function recordWakeUps(): void {
