@@ -1,5 +1,4 @@
 import { useEffect, useEffectEvent, useState } from 'react';
-import type { CatalogueSummary } from '@/core/vod';
 import { useAdultUnlocked } from '@/state';
 import { useDebounced } from '@/ui';
 import { type CatalogueFilter, type FilterParams, filterFromParams, NO_FILTER } from './catalogue-filter';
@@ -20,7 +19,7 @@ export type FilterState = {
   replace: (fields: Partial<CatalogueFilter>) => void;
 };
 
-export function useCatalogueFilter(link: CatalogueLink, summary: CatalogueSummary | undefined): FilterState {
+export function useCatalogueFilter(link: CatalogueLink): FilterState {
   const { q, sort } = link;
   const [filter, setFilter] = useState(NO_FILTER);
   const query = useDebounced(filter.query.trim(), SEARCH_DELAY_MS);
@@ -33,9 +32,8 @@ export function useCatalogueFilter(link: CatalogueLink, summary: CatalogueSummar
     onTaken();
   }, [q, sort]);
 
-  // Just after a right PIN, the summary on screen still says that the lock is closed.
   const isUnlocked = useAdultUnlocked();
-  if (filter.adult && summary?.adult.locked && !isUnlocked) setFilter(NO_FILTER);
+  if (filter.adult && !isUnlocked) setFilter(NO_FILTER);
 
   return {
     filter,

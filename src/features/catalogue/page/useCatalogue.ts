@@ -7,7 +7,14 @@ import {
   type FilterState,
   useCatalogueFilter,
 } from '@/features/catalogue/filter/useCatalogueFilter';
-import { type PagedData, type ScreenData, useScreenData, useVodLanguagesVersion } from '@/state';
+import {
+  type PagedData,
+  type ScreenData,
+  useAdultUnlocked,
+  useScreenData,
+  useVodLanguagesVersion,
+} from '@/state';
+import { useLastKnown } from '@/ui';
 import { type CatalogueData, readCatalogue } from './catalogue-data';
 import { usePosterPages } from './usePosterPages';
 
@@ -30,8 +37,12 @@ export function useCatalogue(kind: VodKind, link: CatalogueLink): Catalogue {
     [kind],
     [languagesVersion],
   );
-  const shown = page.data ?? firstTop;
-  const filters = useCatalogueFilter(link, shown?.view);
+  const hasLoaded = useLastKnown(page.data ?? null) !== null;
+  const isUnlocked = useAdultUnlocked();
+  // When the lock closes, the page's data is dropped. The first top is old by then, and may hold adult titles.
+  const mayShowTop = !hasLoaded && (isUnlocked || firstTop?.view.adult.locked);
+  const shown = page.data ?? (mayShowTop ? firstTop : undefined);
+  const filters = useCatalogueFilter(link);
   const isNarrowed = isFiltered(filters.effective);
   // The series page always ends with its grid; the films page has one only while it is narrowed.
   const grid = usePosterPages(kind, isNarrowed || kind === 'series' ? filters.effective : null);
