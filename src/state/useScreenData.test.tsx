@@ -3,13 +3,15 @@ import { act } from 'react';
 import { expect, test, vi } from 'vitest';
 import { Emitter } from '@/core/base';
 import { type AppContext, AppContextSlot } from './app-context';
-import { type ScreenData, useScreenData } from './useScreenData';
+import { type ScreenData, useScreenData, useSettingsData } from './useScreenData';
 
 vi.mock('@/ui', () => import('@/ui/data/useAsync'));
 
 let reads = 0;
 let seen: ScreenData<string> | undefined;
+let settings: string | undefined;
 function Probe({ id }: { id: string }) {
+  settings = useSettingsData(async () => 'settings', []).data;
   seen = useScreenData(async () => `${id}${++reads}`, [id]);
   return null;
 }
@@ -54,7 +56,7 @@ test('reloads after a refresh, and tells an answer for other keys from a reload'
   expect(seen).toMatchObject({ data: 'b3', loading: false, isStale: false });
 });
 
-test('keeps its data when the adult lock opens, and drops it at once when the lock closes', async () => {
+test('keeps its data when the adult lock opens, and drops all but settings as soon as it closes', async () => {
   const { show, setUnlocked } = mountProbe();
   show(0, 'a');
   await settle();
@@ -62,7 +64,8 @@ test('keeps its data when the adult lock opens, and drops it at once when the lo
   expect(seen?.data).toBe('a1');
   await settle();
   setUnlocked(false);
-  expect(seen?.data).toBeUndefined();
+  expect(seen).toMatchObject({ data: undefined, loading: true });
+  expect(settings).toBe('settings');
   await settle();
   expect(seen?.data).toBe('a3');
 });

@@ -19,15 +19,32 @@ export function useScreenData<Data>(
   keys: DependencyList,
   reloadKeys: DependencyList = [],
 ): ScreenData<Data> {
-  const { services, version } = useApp();
   const isUnlocked = useAdultUnlocked();
-  const loadWithKeys = async () => ({ keys, wasUnlocked: isUnlocked, value: await load(services) });
-  const allKeys = [services, version, isUnlocked, ...keys, ...reloadKeys];
+  const loadWithLock = async (services: IvroServices) => ({
+    wasUnlocked: isUnlocked,
+    value: await load(services),
+  });
   // biome-ignore lint/correctness/useExhaustiveDependencies: the caller's keys are checked where they are written
-  const { data: loaded, ...progress } = useAsync(loadWithKeys, allKeys);
-  const isWithheld = loaded?.wasUnlocked === true && !isUnlocked;
-  const data = isWithheld ? undefined : loaded;
+  const { data, ...progress } = useSettingsData(loadWithLock, keys, [isUnlocked, ...reloadKeys]);
+  const isWithheld = data?.wasUnlocked === true && !isUnlocked;
+  if (!isWithheld) return { ...progress, data: data?.value };
+  return { ...progress, data: undefined, isStale: false, loading: progress.loading || !progress.error };
+}
+
+/**
+ * `useScreenData` for what names no title: settings, sources, rooms. It stays when the adult lock closes, so
+ * that a form or a sheet that depends on it isn't unmounted while in use.
+ */
+export function useSettingsData<Data>(
+  load: (services: IvroServices) => Promise<Data>,
+  keys: DependencyList,
+  reloadKeys: DependencyList = [],
+): ScreenData<Data> {
+  const { services, version } = useApp();
+  const loadWithKeys = async () => ({ keys, value: await load(services) });
+  const allKeys = [services, version, ...keys, ...reloadKeys];
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the caller's keys are checked where they are written
+  const { data, ...progress } = useAsync(loadWithKeys, allKeys);
   const isStale = data?.keys.some((key, at) => !Object.is(key, keys[at])) ?? false;
-  const loading = progress.loading || (isWithheld && !progress.error);
-  return { ...progress, loading, data: data?.value, isStale };
+  return { ...progress, data: data?.value, isStale };
 }

@@ -1,7 +1,7 @@
 import { MINUTE_MS } from '@/core/base';
 import { MatchEveningHome } from '@/features/matches';
 import { useNow, useScreenData } from '@/state';
-import { LoadFailure, Screen, useStable } from '@/ui';
+import { LoadFailure, Screen, useLastKnown, useStable } from '@/ui';
 import { SourceHealthBanner } from './banners/SourceHealthBanner';
 import { TripBanner } from './banners/TripBanner';
 import { useShelf } from './films/useShelf';
@@ -13,6 +13,8 @@ import { isEvening } from './home-rules';
 export function Home() {
   const { data, loading, error, reload } = useScreenData(({ home }) => home.home(), []);
   const feed = useStable(data);
+  // The feed goes for a moment when the adult lock closes, which must not end the evening's stadium mode.
+  const hasLoaded = useLastKnown(feed ?? null) !== null;
   // The shelf and the evening's match are read along with the feed: after it, they would push the page down.
   const shelf = useShelf();
   const now = useNow(MINUTE_MS);
@@ -22,7 +24,7 @@ export function Home() {
       <HomeGreeting view={feed ?? null} now={now} />
       <SourceHealthBanner />
       <TripBanner />
-      {feed?.hasLibrary !== false && <MatchEveningHome isHeldBack={!feed} />}
+      {feed?.hasLibrary !== false && <MatchEveningHome isHeldBack={!hasLoaded} />}
       {!feed && loading && <Loading />}
       {!feed && error && (
         <LoadFailure

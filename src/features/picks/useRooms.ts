@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { orNull } from '@/core/base';
 import type { PicksRoom, PicksService } from '@/core/picks';
-import { useLogger, useScreenData } from '@/state';
+import { useLogger, useSettingsData } from '@/state';
 
 export type Rooms = {
   /** Newest first; undefined until they are read. */
@@ -16,7 +16,7 @@ export type Rooms = {
 
 export function useRooms(service: PicksService): Rooms {
   const logger = useLogger();
-  const { data, reload } = useScreenData(async () => {
+  const { data, reload } = useSettingsData(async () => {
     const [rooms, identity] = await Promise.all([
       service.rooms(),
       orNull(() => service.identity(), logger, 'picks_identity_unread'),

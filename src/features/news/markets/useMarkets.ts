@@ -1,13 +1,13 @@
 import { useEffect } from 'react';
 import { MINUTE_MS, systemTimers } from '@/core/base';
 import type { WatchedQuotes } from '@/core/cloud';
-import { foreground, type ScreenData, useIsCovered, useReturnCount, useScreenData } from '@/state';
+import { foreground, type ScreenData, useIsCovered, useReturnCount, useSettingsData } from '@/state';
 
 const REFRESH_MS = MINUTE_MS;
 
 /** The watched markets, kept fresh while visible. `view` is undefined until the first result. */
 export function useMarkets(): { view: WatchedQuotes | undefined; refresh(): void } {
-  const { data, reload } = useScreenData(({ markets }) => markets.watchedQuotes(), [], [useReturnCount()]);
+  const { data, reload } = useSettingsData(({ markets }) => markets.watchedQuotes(), [], [useReturnCount()]);
   const isCovered = useIsCovered();
 
   useEffect(() => {
@@ -19,5 +19,5 @@ export function useMarkets(): { view: WatchedQuotes | undefined; refresh(): void
 
 /** Whether the home screen shows the markets; read again each time the screen returns to the front. */
 export function useHomeTicker(): ScreenData<boolean> {
-  return useScreenData(({ markets }) => markets.watchlist.homeTicker(), [], [useReturnCount()]);
+  return useSettingsData(({ markets }) => markets.watchlist.homeTicker(), [], [useReturnCount()]);
 }
