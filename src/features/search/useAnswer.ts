@@ -31,7 +31,8 @@ export function useAnswer<Found>(
     },
     [query, attempt, search, logger],
   );
-  const lastGood = useLastKnown(run.data && !run.data.failed ? run.data : null);
+  // Only a failure falls back on the last result: what the adult lock has dropped is forgotten here too.
+  const lastGood = useLastKnown(run.data?.failed ? null : run.data);
   // After a failure, the rows of an earlier text would be mistaken for the result.
   const answer = lastGood?.q === run.data?.q ? lastGood : null;
 

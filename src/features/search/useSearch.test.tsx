@@ -9,6 +9,7 @@ const TYPING_MS = 120;
 
 const world = vi.hoisted(() => ({
   isCovered: false,
+  isUnlocked: true,
   areFilmsDown: false,
   searched: [] as string[],
   opened: [] as string[],
@@ -38,7 +39,7 @@ vi.mock('@/ui', async () => ({
   ...(await import('@/ui/data/useAsync')),
   ...(await import('@/ui/data/useLastKnown')),
 }));
-vi.mock('@/state/useAdultUnlocked', () => ({ useAdultUnlocked: () => false }));
+vi.mock('@/state/useAdultUnlocked', () => ({ useAdultUnlocked: () => world.isUnlocked }));
 vi.mock('@/state/app-context', () => ({ useApp: () => app }));
 vi.mock('@/state', async () => ({
   ...(await import('@/state/useScreenData')),
@@ -56,7 +57,7 @@ function Probe() {
 }
 
 beforeEach(async () => {
-  Object.assign(world, { isCovered: false, areFilmsDown: false, searched: [], opened: [] });
+  Object.assign(world, { isCovered: false, isUnlocked: true, areFilmsDown: false, searched: [], opened: [] });
   vi.useFakeTimers();
   onTestFinished(() => void vi.useRealTimers());
   const draw = createHookRoot();
@@ -141,6 +142,13 @@ test('a failed search keeps the rows of its own text, and drops those of an earl
   await refresh();
   expect(titles()).toEqual(['m']);
   await find('mer');
+  expect([titles(), search.failed]).toEqual([[], true]);
+});
+
+test('a failed search doesn’t bring back the rows found before the adult lock closed', async () => {
+  await find('m');
+  Object.assign(world, { isUnlocked: false, areFilmsDown: true });
+  await refresh();
   expect([titles(), search.failed]).toEqual([[], true]);
 });
 
