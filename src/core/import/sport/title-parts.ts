@@ -39,7 +39,6 @@ export function isShortName(text: string, maxWords: number): boolean {
   return text.length <= MAX_NAME_LENGTH && text.split(' ').length <= maxWords;
 }
 
-// A loop, because a pattern anchored at the end takes quadratic time on a long run of these signs.
 export function stripEdges(text: string): string {
   return trimCharacters(text, EDGE_SIGNS);
 }

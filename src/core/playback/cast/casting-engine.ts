@@ -176,7 +176,7 @@ export class CastingEngine implements PlayerEngine {
   }
 
   private send({ live }: MediaSource, { url, contentType }: CastTarget): void {
-    // Set first, so that the events that the local engine emits as it stops is ignored.
+    // Set first, so that the events that the local engine emits as it stops are ignored.
     this.isCasting = true;
     this.stopLocal();
     this.port.load({

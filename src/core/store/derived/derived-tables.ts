@@ -10,9 +10,9 @@ import { CREATE_STAMPS, restamp } from './stamps';
 import { createFacets, facetTriggers } from './work-facets';
 
 /**
- * Tables named "derived_…" only speed up reads: they are not part of the stored format, and migrations never
- * see them. They are rebuilt whenever their definition or the migrations have changed. Their triggers are
- * stored too, so they stay correct whatever writes to the file.
+ * Tables and indexes named "derived_…" only speed up reads: they are not part of the stored format, and
+ * migrations never see them. They are rebuilt whenever their definition or the migrations have changed. Their
+ * triggers are stored too, so they stay correct whatever writes to the file.
  */
 export async function migrateWithDerivedTables(
   driver: SqlDriver,

@@ -15,7 +15,7 @@ export class DeadChannelsRepository {
     this.kv = new KeyValueRepository(database);
   }
 
-  /** The channels that are dead on this source, work on no other enabled source, and aren't hidden yet. */
+  /** The channels that are dead on this source, have no working stream on any enabled one, and aren't hidden. */
   find(sourceId: string, now: number): Promise<DeadChannel[]> {
     const cutoff = now - DEAD_MIN_DAYS * DAY_MS;
     const notHidden = isNotHidden('c.id');
