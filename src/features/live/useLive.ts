@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent, useState } from 'react';
+import { startTransition, useEffect, useEffectEvent, useState } from 'react';
 import type { GuideFilter } from '@/core/library';
 import { type ScreenData, useAdultUnlocked, useScreenData } from '@/state';
 import { stillOffered } from './language-rules';
@@ -49,6 +49,6 @@ export function useLive(): LiveState {
     category,
     header,
     showsRails: isRailsView(category),
-    releaseHeader: () => setMayReadHeader(true),
+    releaseHeader: () => startTransition(() => setMayReadHeader(true)),
   };
 }
