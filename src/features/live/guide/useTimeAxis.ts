@@ -38,11 +38,14 @@ export function useTimeAxis(scroller: RefObject<Scroller | null>, now: number): 
   const [range, setRange] = useState(() => guideRange(now));
   const [restX, setRestX] = useState(() => scrollToNow(now, range));
   const [column, setColumn] = useState(() => columnAt(restX));
+  const askedColumn = useRef(column);
   const [rest] = useState(() => new TimerSlot(systemTimers));
   const scrollX = useSharedValue(restX);
 
   const follow = (x: number) => {
-    if (columnAt(x) !== column) startTransition(() => setColumn(columnAt(x)));
+    // Once for each column: asking again while its render is under way would start that render over.
+    if (columnAt(x) !== askedColumn.current) startTransition(() => setColumn(columnAt(x)));
+    askedColumn.current = columnAt(x);
     rest.arm(() => {
       setColumn(columnAt(x));
       setRestX(x);
