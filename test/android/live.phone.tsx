@@ -3,7 +3,7 @@ import { expect, test } from '@jest/globals';
 import { fireEvent, screen } from '@testing-library/react-native';
 import { launch, open, PATIENT, passFirstRun } from './support/phone';
 
-test('the guide draws its channels and their programmes, and drops those that scroll far away', async () => {
+test('the guide draws its channels and their programmes, and replaces them as it scrolls', async () => {
   await launch();
   await passFirstRun();
   await open('/live');
@@ -12,6 +12,9 @@ test('the guide draws its channels and their programmes, and drops those that sc
 
   const channels = () => screen.getAllByLabelText(/^Fiche de /).map(({ props }) => props.accessibilityLabel);
   const before = channels();
-  await fireEvent.scroll(screen.getByTestId('guide-rows'), { nativeEvent: { contentOffset: { y: 64 * 8 } } });
-  expect(before.filter((channel) => !channels().includes(channel))).toEqual(before.slice(0, 3));
+  await fireEvent.scroll(screen.getByTestId('guide-rows'), {
+    nativeEvent: { contentOffset: { y: 64 * 13 } },
+  });
+  expect(before.filter((channel) => !channels().includes(channel))).toEqual(before.slice(0, 8));
+  expect(channels().filter((channel) => !before.includes(channel))).not.toHaveLength(0);
 });

@@ -87,7 +87,7 @@ test('the guide opens at the present, plays a replay without losing its place, a
   await expect.poll(async () => Math.abs((await nowFromChannels()) - 120)).toBeLessThan(8);
 
   // The first twenty channels all have an archive, so at any hour one of these has a finished programme.
-  await rows.evaluate((list) => list.scrollBy(0, 64 * 10));
+  await rows.evaluate((list) => list.scrollBy(0, 64 * 13));
   await button(page, 'Fiche de TF1 · versions et stabilité').waitFor({ state: 'detached' });
   await phone.settle();
   // Rows come and go as the list moves, so the block is held by its name.

@@ -30,12 +30,13 @@ export const GuideRow = memo(function GuideRow(props: GuideRowProps) {
   if (!channel) return null;
 
   const programs = row.state === 'ready' ? row.programs : [];
-  // Rows that only pass by draw what shows of them, a third of their blocks; the rest comes if the list stops there.
+  // Rows that only scroll past render just their visible blocks, about a third; the rest is rendered if the
+  // list stops there.
   const cells = layoutRow(programs, range, now, isAtRest ? visible : onScreen).filter(
     ({ width }) => width >= GUIDE_MIN_BLOCK_PX,
   );
-  // Keys count from the first block that the row came with. So the slot's next row takes over the same
-  // blocks, and a block keeps its programme while the timeline moves.
+  // Keys count from the first block that was on screen when the row entered its slot: the slot's next row
+  // reuses the same blocks, and a block keeps its programme while the timeline scrolls.
   const firstAt = programs.findIndex(({ end }) => end > enteredAt);
 
   return (
@@ -60,7 +61,7 @@ export const GuideRow = memo(function GuideRow(props: GuideRowProps) {
   );
 });
 
-/** Whether the row was on screen when the list last stood still. It turns true late, behind any new scroll. */
+/** Whether the row was on screen when the list last came to rest. It turns true at low priority. */
 function useIsAtRest({ restRow, listHeight }: RowScroll, index: number): boolean {
   const isAtRest = useSyncExternalStore(restRow.subscribe, () => {
     const { first, end } = rowsOnScreen(restRow.get(), listHeight);

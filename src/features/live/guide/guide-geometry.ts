@@ -8,7 +8,8 @@ export const GUIDE_MIN_BLOCK_PX = 6;
 const GUIDE_OVERSCAN_PX = 800;
 const GUIDE_PREFETCH_ROWS = 12;
 const OVERSCAN_ROWS = 5;
-const ROWS_PER_READ = 4;
+// Every change costs a commit, a layout and a paint, whether it brings one row or several.
+const ROWS_PER_BATCH = 12;
 const GUIDE_RERANGE_MARGIN_MS = 4 * HOUR_MS;
 
 /** From `first` up to, but not including, `end`. */
@@ -41,17 +42,16 @@ export function rowSlots(listHeight: number): number[] {
   return Array.from({ length: slotCount(listHeight) }, (_, slot) => slot);
 }
 
-/** A row keeps its slot for as long as it is near the screen, so that a scroll by one row changes one slot. */
+/** A row keeps its slot for as long as it is near the screen, so that scrolling leaves the others alone. */
 export function rowInSlot(slot: number, topRow: number, listHeight: number): number {
   const count = slotCount(listHeight);
-  const first = Math.max(0, topRow - OVERSCAN_ROWS);
-  return slot + Math.ceil((first - slot) / count) * count;
+  return slot + Math.ceil((firstRendered(topRow) - slot) / count) * count;
 }
 
-/** Programmes are read further than rows are drawn, a few rows at a time. */
+/** Programmes are read further than rows are rendered, so that a row arrives with them. */
 export function rowsToRead(topRow: number, listHeight: number): RowSpan {
-  const { first, end } = rowsOnScreen(topRow - (topRow % ROWS_PER_READ), listHeight);
-  return { first: Math.max(0, first - OVERSCAN_ROWS), end: end + GUIDE_PREFETCH_ROWS };
+  const first = firstRendered(topRow);
+  return { first: Math.max(0, first), end: first + slotCount(listHeight) + GUIDE_PREFETCH_ROWS };
 }
 
 /** The same range, as long as it shows `now` and a few hours after it. */
@@ -59,6 +59,12 @@ export function rangeAround(now: number, range: GuideRange): GuideRange {
   return now < range.from || now > range.to - GUIDE_RERANGE_MARGIN_MS ? guideRange(now) : range;
 }
 
+/** Negative near the top, where those slots stay empty: the guide opens with no more rows than it needs. */
+function firstRendered(topRow: number): number {
+  const lastOfBatch = Math.ceil(topRow / ROWS_PER_BATCH) * ROWS_PER_BATCH;
+  return lastOfBatch - (ROWS_PER_BATCH - 1) - OVERSCAN_ROWS;
+}
+
 function slotCount(listHeight: number): number {
-  return rowsOnScreen(0, listHeight).end + 2 * OVERSCAN_ROWS;
+  return rowsOnScreen(0, listHeight).end + 2 * OVERSCAN_ROWS + ROWS_PER_BATCH - 1;
 }

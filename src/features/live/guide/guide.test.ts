@@ -72,17 +72,20 @@ test('a guide left open keeps its range until few hours of it are left', () => {
   expect(rangeAround(at(1, 17), range).from).toBe(at(1, 15));
 });
 
-test.each([222, 543.6, 598])('in a list %d high, a scroll by one row changes at most one slot', (height) => {
-  const shownAt = (topRow: number) => rowSlots(height).map((slot) => rowInSlot(slot, topRow, height));
-  for (let topRow = 0; topRow < 60; topRow++) {
-    const shown = shownAt(topRow);
-    const [first, last] = [Math.min(...shown), Math.max(...shown)];
-    expect(new Set(shown).size).toBe(last - first + 1);
-    expect(first).toBeLessThanOrEqual(topRow);
-    expect(last).toBeGreaterThanOrEqual(rowsOnScreen(topRow, height).end);
-    // A row whose programmes nobody asks for would load for ever.
-    expect(rowsToRead(topRow, height).first).toBeLessThanOrEqual(first);
-    expect(rowsToRead(topRow, height).end).toBeGreaterThan(last);
-    expect(shownAt(topRow + 1).filter((row, slot) => row !== shown[slot]).length).toBeLessThanOrEqual(1);
-  }
-});
+test.each([222, 543.6, 598])(
+  'in a list %d high, the slots cover the screen, and a row keeps its own',
+  (height) => {
+    const shownAt = (topRow: number) => rowSlots(height).map((slot) => rowInSlot(slot, topRow, height));
+    for (let topRow = 0; topRow < 60; topRow++) {
+      const shown = shownAt(topRow);
+      const [first, last] = [Math.min(...shown), Math.max(...shown)];
+      expect(new Set(shown).size).toBe(last - first + 1);
+      expect(first).toBeLessThan(topRow);
+      expect(last).toBeGreaterThanOrEqual(rowsOnScreen(topRow, height).end);
+      // A row whose programmes nobody asks for would load for ever.
+      expect(rowsToRead(topRow, height).first).toBeLessThanOrEqual(Math.max(0, first));
+      expect(rowsToRead(topRow, height).end).toBeGreaterThan(last);
+      expect(shownAt(topRow + 1).filter((row, slot) => row <= last && row !== shown[slot])).toEqual([]);
+    }
+  },
+);

@@ -8,15 +8,15 @@ import type { Scroller } from './useTimeAxis';
 const NEXT_PAGE_WITHIN_SCREENS = 1.5;
 const REST_MS = 150;
 
-/** Stores rather than state: a scroll by one row must render that row, and nothing around it. */
+/** Stores rather than state: scrolling re-renders the rows that change, and nothing around them. */
 export type RowScroll = {
   topRow: FollowedStore<number>;
-  /** The top row when the list last stood still. */
+  /** The top row when the list last came to rest. */
   restRow: FollowedStore<number>;
   listHeight: number;
 };
 
-/** How far `list` has scrolled. It asks for the next page in time, and starts over under a new key. */
+/** How far `list` has scrolled. It requests the next page in time, and resets when the key changes. */
 export function useRowScroll(
   list: RefObject<Scroller | null>,
   listKey: string,

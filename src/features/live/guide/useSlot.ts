@@ -11,10 +11,10 @@ export type SlotProps = {
   cache: GuideProgramCache;
 };
 
-/** `channel` is absent past the end of the list. */
+/** `channel` is absent beyond either end of the list. */
 type SlotContent = { index: number; channel: DecoratedChannel | undefined; row: RowProgramsState };
 
-/** What a slot shows at present. Neither the scroll nor an answer for other rows renders it before that changes. */
+/** What a slot shows. A scroll or a read that leaves this unchanged doesn't re-render the slot. */
 export function useSlot({ slot, scroll: { topRow, listHeight }, channels, cache }: SlotProps): SlotContent {
   const index = useSyncExternalStore(topRow.subscribe, () => rowInSlot(slot, topRow.get(), listHeight));
   const channel = channels[index];
