@@ -6,7 +6,8 @@ import { GUIDE } from '@/ui';
 import type { Scroller } from './useTimeAxis';
 
 const NEXT_PAGE_WITHIN_SCREENS = 1.5;
-const REST_MS = 150;
+// Longer than a batch of rows takes to render, which holds back the scroll events.
+const REST_MS = 250;
 
 /** Stores rather than state: scrolling re-renders the rows that change, and nothing around them. */
 export type RowScroll = {
