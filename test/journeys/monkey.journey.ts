@@ -2,7 +2,7 @@ import { Dice } from '@test/stand-ins/random';
 import type { Page } from 'playwright-core';
 import { expect, onTestFinished, test } from 'vitest';
 import { openSample } from './support';
-import { loadingSigns } from './support/inspect';
+import { isBlank, loadingSigns } from './support/inspect';
 import { ADULT_NAMES, liveIn, outgoingTexts } from './support/lived-in';
 import { makeMove, restoreServers } from './support/monkey';
 import { everyPath } from './support/tour';
@@ -30,7 +30,7 @@ test(`${MOVES} random moves from seed ${SEED} break nothing, while the servers f
   try {
     while (moves.length < MOVES) {
       moves.push(await makeMove(scene));
-      await expect.poll(() => page.evaluate(isBlank)).toBe(false);
+      await expect.poll(() => isBlank(page)).toBe(false);
       await expect.poll(() => page.evaluate(soundsUnseen)).toBe(false);
       expect(await adultNameOn(page)).toBeUndefined();
       expect(phone.errors).toEqual([]);
@@ -48,17 +48,6 @@ test(`${MOVES} random moves from seed ${SEED} break nothing, while the servers f
 
 async function adultNameOn(page: Page): Promise<string | undefined> {
   return ADULT_NAMES.exec(await page.locator('#root').innerHTML())?.[0];
-}
-
-/** Runs in the page. The dock alone is a blank screen; a video alone is not. */
-function isBlank(): boolean {
-  const shown = '[dir], img, video, iframe, [role=progressbar], [data-testid=skeleton]';
-  return ![...document.querySelectorAll(`#root :is(${shown}):not([inert] *, [role=tablist] *)`)].some(
-    (view) => {
-      const { width, top, bottom } = view.getBoundingClientRect();
-      return width > 1 && bottom > 0 && top < innerHeight && view.checkVisibility({ opacityProperty: true });
-    },
-  );
 }
 
 /** Runs in the page. */

@@ -4,7 +4,13 @@ import { afterAll, beforeAll, describe, expect, onTestFinished, test } from 'vit
 import { SYNC_SECRET_KEY } from '@/core/sync/membership';
 import { openPhone, openSample, type Phone, type SamplePhone, SMALLEST } from './support';
 import { appOf } from './support/app-context';
-import { accessibilityFaults, keyboardGaps, loadingSigns, sidewaysOverflow } from './support/inspect';
+import {
+  accessibilityFaults,
+  isBlank,
+  keyboardGaps,
+  loadingSigns,
+  sidewaysOverflow,
+} from './support/inspect';
 import { ADULT_NAMES, type AdultIds, liveIn, outgoingTexts, PIN } from './support/lived-in';
 import { everyPath, openInApp, SIZES } from './support/tour';
 
@@ -18,7 +24,7 @@ async function visit(phone: Phone, paths: string[], sizes = [SMALLEST]): Promise
     await openInApp(page, path);
     await phone.settle();
     await expect.poll(() => loadingSigns(page).count(), { message: `${path} keeps loading` }).toBe(0);
-    expect.soft(await page.locator('#root').innerText(), path).toMatch(/\p{L}/u);
+    await expect.poll(() => isBlank(page), { message: `${path} is blank` }).toBe(false);
     expect.soft(ADULT_NAMES.exec(await page.locator('#root').innerHTML())?.[0], path).toBeUndefined();
     expect.soft(await keyboardGaps(page), path).toEqual([]);
     // Polled, since a text that is still fading in has too little contrast.

@@ -16,6 +16,18 @@ export function loadingSigns(page: Page) {
   return page.locator(`:is(${LOADING.join()})${IN_FRONT}`).filter({ visible: true });
 }
 
+/** The dock and the season's falling glyphs alone are a blank screen; a video alone is not. */
+export function isBlank(page: Page): Promise<boolean> {
+  return page.evaluate(() => {
+    const shown = '[dir], img, video, iframe, [role=progressbar], [data-testid=skeleton]';
+    const ignored = '[inert] *, [role=tablist] *, [data-testid=season-particles] *';
+    return ![...document.querySelectorAll(`#root :is(${shown}):not(${ignored})`)].some((view) => {
+      const { width, top, bottom } = view.getBoundingClientRect();
+      return width > 1 && bottom > 0 && top < innerHeight && view.checkVisibility({ opacityProperty: true });
+    });
+  });
+}
+
 /** The texts that run off a side of the window, other than in a row that scrolls sideways. */
 export function sidewaysOverflow(page: Page): Promise<string[]> {
   return page.evaluate(() => {
