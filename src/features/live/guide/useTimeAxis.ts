@@ -70,8 +70,8 @@ export function useTimeAxis(scroller: RefObject<Scroller | null>, now: number): 
 }
 
 /**
- * The guide stays mounted under other screens. A short visit to a channel's sheet leaves it as it was; an
- * absence of hours resets it.
+ * The guide stays mounted under other screens. A short visit to a channel's sheet leaves it as it was; a
+ * long absence brings it back to the present.
  */
 function useLongAbsence(onReturn: () => void): void {
   const isCovered = useIsCovered();
