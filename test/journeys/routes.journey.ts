@@ -90,5 +90,13 @@ test('every route opens on an empty library', TOUR, async () => {
 async function storedFiles({ profile }: Phone): Promise<Buffer[]> {
   const entries = await readdir(profile, { recursive: true, withFileTypes: true });
   const files = entries.filter((entry) => entry.isFile() && SITE_FOLDERS.test(entry.parentPath));
-  return Promise.all(files.map(({ parentPath, name }) => readFile(join(parentPath, name))));
+  return Promise.all(
+    files.map(({ parentPath, name }) => readFile(join(parentPath, name)).catch(emptyIfGone)),
+  );
+}
+
+/** The browser replaces the files of its own indexes while it starts. */
+function emptyIfGone(error: NodeJS.ErrnoException): Buffer {
+  if (error.code === 'ENOENT') return Buffer.alloc(0);
+  throw error;
 }
