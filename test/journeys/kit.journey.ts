@@ -302,6 +302,19 @@ describe('long lists', () => {
     await expect.poll(gridEdges).toEqual([40 + 16, PHONE_VIEWPORT.width - 40 - 16]);
   });
 
+  test('a card that changes size just as its list gets shorter throws nothing', async () => {
+    await phone.goto('/behaviour');
+    await button('Second').waitFor();
+    await phone.settle();
+    await button('Second').evaluate((card: HTMLElement) => {
+      card.style.height = '200px';
+      new ResizeObserver(() => card.click()).observe(card);
+    });
+    await button('Premier').waitFor({ state: 'detached' });
+    await nextFrames();
+    expect(phone.errors).toEqual([]);
+  });
+
   test('a pointer pages a rail with buttons', async () => {
     await phone.page.setViewportSize({ width: 1000, height: 900 });
     await phone.goto('/?pointer');

@@ -5,6 +5,7 @@ import {
   Button,
   ChannelLogo,
   Chip,
+  PagedRail,
   PageHead,
   type Rgb,
   Screen,
@@ -26,6 +27,7 @@ export function BehaviourBoard() {
       <Loading />
       <Claims />
       <RecycledLogo />
+      <ShrinkingRail />
     </Screen>
   );
 }
@@ -98,6 +100,22 @@ function RecycledLogo() {
           onPress={() => setLogoUrl(picture('logo', 112, 84))}
         />
       </Wrap>
+    </Specimen>
+  );
+}
+
+function ShrinkingRail() {
+  const [names, setNames] = useState(['Premier', 'Second']);
+  return (
+    <Specimen title="Rail qui raccourcit">
+      <PagedRail
+        label="Rail qui raccourcit"
+        data={names}
+        keyExtractor={(name) => name}
+        itemWidth={120}
+        gap={8}
+        renderItem={({ item }) => <Button small label={item} onPress={() => setNames(names.slice(1))} />}
+      />
     </Specimen>
   );
 }

@@ -1,4 +1,7 @@
+import { ListCell } from './ListCell';
+
 export const LIST_SETTINGS = {
+  CellRendererComponent: ListCell,
   scrollEventThrottle: 64,
   // The phone's default. The browser's is twice that, and renders screens that nobody has scrolled to.
   drawDistance: 250,
