@@ -1,13 +1,23 @@
-import { fold, NO_BREAK_SPACE, type Sport } from '@/core/base';
+import { fold, NARROW_NO_BREAK_SPACE, NO_BREAK_SPACE, type Sport } from '@/core/base';
 import { readCategory, readPrefix } from './sport-clues';
 import { AROUND_THE_MATCH } from './sport-words';
 import { resolveTeams, type TeamRef } from './teams';
 import { splitTitle } from './title-parts';
 
 const ANY_SEPARATOR = /[-–—/]|\s(?:vs?\.?|contre)\s/i;
+const SPACES = [' ', NO_BREAK_SPACE, NARROW_NO_BREAK_SPACE, '\t', '\n'];
 
 /** The title of a match holds one of these, in either case. They let the database leave out most of a guide. */
-export const MATCHUP_MARKS = ['-', '–', '—', '/', 'vs', 'v.', ' v ', `v${NO_BREAK_SPACE}`, 'contre'];
+export const MATCHUP_MARKS = [
+  '-',
+  '–',
+  '—',
+  '/',
+  'vs',
+  'v.',
+  'contre',
+  ...SPACES.map((space) => `v${space}`),
+];
 
 const MAX_REMEMBERED_TITLES = 20_000;
 const MAX_REMEMBERED_LENGTH = 250;

@@ -27,7 +27,7 @@ async function openWith(channels: TelevisedChannel[], hoursAfterKickOff = 0) {
   return { ...app, clock };
 }
 
-test.each(['-', '–', '—', '/', 'VS', 'vs.', 'v', 'V.', 'Contre'])(
+test.each(['-', '–', '—', '/', 'VS', 'vs.', 'v', 'v\u202f', 'v\n', 'V.', 'Contre'])(
   'the guide’s search finds a match whose sides are joined by "%s"',
   async (separator) => {
     const { library } = await openWith([{ name: 'Foot', shows: [show(0, `Ligue 1 : PSG ${separator} OM`)] }]);
