@@ -2,7 +2,7 @@ import { StyleSheet, View } from 'react-native';
 import type { UiLanguage } from '@/core/base';
 import type { Deal } from '@/core/cloud';
 import { cardStyles } from '@/features/news/list/Card';
-import { Button, colors, FallbackPicture, Icon, radius, semantic, space, Text, tabular } from '@/ui';
+import { Button, colors, FallbackPicture, radius, semantic, space, Text, tabular } from '@/ui';
 import { dealMeta, discountLabel, heatLabel, moneyLabel } from './verticals-copy';
 
 type DealCardProps = {
@@ -22,9 +22,7 @@ export function DealCard({ deal, currency, language, now, onOpen }: DealCardProp
   return (
     <View style={[cardStyles.surface, styles.card]}>
       <View style={styles.picture}>
-        <FallbackPicture uri={image} fit="contain">
-          <Icon name="badge" size={28} color={colors.muted} />
-        </FallbackPicture>
+        <FallbackPicture uri={image} fit="contain" />
       </View>
       <View style={styles.texts}>
         {heat !== null && (
@@ -63,8 +61,6 @@ const styles = StyleSheet.create({
   picture: {
     width: 96,
     height: 96,
-    alignItems: 'center',
-    justifyContent: 'center',
     overflow: 'hidden',
     borderRadius: radius.md,
     backgroundColor: colors.raised,

@@ -53,7 +53,7 @@ export function TvCard({ route, item, compact, footHeight, onResumeHere }: TvCar
         >
           {copy.heading}
         </Text>
-        {item && !isShort && (
+        {item && (
           <Text numberOfLines={1} style={[styles.title, styles.line]}>
             {shownTitle(item.title)}
           </Text>
