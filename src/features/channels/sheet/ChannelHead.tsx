@@ -77,7 +77,10 @@ export function ChannelHead({ channel, versionCount, now }: ChannelHeadProps) {
               />
               <T variant="meta" muted style={styles.until}>{` · jusqu’à ${hhmm(program.end)}`}</T>
             </View>
-            <Progress value={progressOf(program.start, program.end, now)} />
+            <Progress
+              label="Position dans le programme"
+              value={progressOf(program.start, program.end, now)}
+            />
           </View>
         )}
         <View style={styles.actions}>

@@ -1,5 +1,5 @@
 import { type RefObject, useMemo, useRef, useState } from 'react';
-import { ActivityIndicator, ScrollView, StyleSheet, View } from 'react-native';
+import { ActivityIndicator, Platform, ScrollView, StyleSheet, View } from 'react-native';
 import Animated from 'react-native-reanimated';
 import { timelineWidth, xOf } from '@/core/import';
 import type { DecoratedChannel } from '@/core/library';
@@ -82,6 +82,8 @@ export function GuideBox({ listKey, channels, cache, axis, scroller, now }: Guid
         ref={list}
         testID="guide-rows"
         nestedScrollEnabled
+        // A desktop's scroll bar would narrow the programmes, and not the hours above them.
+        showsVerticalScrollIndicator={Platform.OS !== 'web'}
         scrollEventThrottle={16}
         onScroll={onScroll}
       >
