@@ -12,12 +12,14 @@ export type ScreenData<Data> = AsyncState<Data> & {
 /**
  * Loads what a screen shows, and loads it again in place after each `refresh`. `keys` are the values that
  * `load` reads, which the linter checks; a change among `reloadKeys` only repeats the same load. What was
- * read with the adult lock open is dropped as soon as it closes, also on a covered screen.
+ * read with the adult lock open is dropped as soon as it closes, also on a covered screen, unless `mayBeAdult`
+ * clears it.
  */
 export function useScreenData<Data>(
   load: (services: IvroServices) => Promise<Data>,
   keys: DependencyList,
   reloadKeys: DependencyList = [],
+  mayBeAdult?: (data: Data) => boolean,
 ): ScreenData<Data> {
   const isUnlocked = useAdultUnlocked();
   const loadWithLock = async (services: IvroServices) => ({
@@ -26,7 +28,7 @@ export function useScreenData<Data>(
   });
   // biome-ignore lint/correctness/useExhaustiveDependencies: the caller's keys are checked where they are written
   const { data, ...progress } = useSettingsData(loadWithLock, keys, [isUnlocked, ...reloadKeys]);
-  const isWithheld = data?.wasUnlocked === true && !isUnlocked;
+  const isWithheld = data?.wasUnlocked === true && !isUnlocked && (mayBeAdult?.(data.value) ?? true);
   if (!isWithheld) return { ...progress, data: data?.value };
   return { ...progress, data: undefined, isStale: false, loading: progress.loading || !progress.error };
 }

@@ -1,3 +1,4 @@
+import { useAdultUnlocked } from '@/state';
 import { Chip } from '@/ui';
 
 type AdultChipProps = {
@@ -9,7 +10,9 @@ type AdultChipProps = {
 };
 
 export function AdultChip({ locked, count, selected, onOpen, onLocked }: AdultChipProps) {
-  return locked ? (
+  // `locked` was read with the count, and is late by one reload when the lock closes.
+  const isUnlocked = useAdultUnlocked();
+  return locked || !isUnlocked ? (
     <Chip label="Adultes" icon="lock" selected={false} onPress={onLocked} />
   ) : (
     <Chip label="Adultes" count={count} selected={selected} onPress={onOpen} />

@@ -19,6 +19,7 @@ export function useChannelInfo(channelId: string | null): ChannelInfo {
     ({ library }) => readInfo(library, channelId),
     [channelId],
     [minute],
+    ({ channel }) => channel?.adult !== false,
   );
   return data && !isStale ? data : NO_INFO;
 }

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { ReadingPage } from '@/features/page';
-import { useAdultUnlocked, useScreenData } from '@/state';
+import { useAdultUnlocked, useSettingsData } from '@/state';
 import { Chip, ChipWrap, SettingsGroup } from '@/ui';
 import { AddEnvie } from './AddEnvie';
 import { AdultEnvies } from './AdultEnvies';
@@ -10,8 +10,9 @@ import { UndoBar } from './UndoBar';
 import { useEnvies } from './useEnvies';
 
 export function EnviesScreen() {
-  const { data: envies = [] } = useScreenData(({ interests }) => interests.list(), []);
   const isUnlocked = useAdultUnlocked();
+  const { data: loaded = [] } = useSettingsData(({ interests }) => interests.list(), [], [isUnlocked]);
+  const envies = loaded.filter(({ adult }) => isUnlocked || !adult);
   const { add, remove, setNotify, undo, dismissUndo, removedLabel } = useEnvies();
   const [openId, setOpenId] = useState<string | null>(null);
   const followed = envies.filter(({ adult }) => !adult);

@@ -13,8 +13,8 @@ import { isEvening } from './home-rules';
 export function Home() {
   const { data, loading, error, reload } = useScreenData(({ home }) => home.home(), []);
   const feed = useStable(data);
-  // The feed goes for a moment when the adult lock closes, which must not end the evening's stadium mode.
-  const hasLoaded = useLastKnown(feed ?? null) !== null;
+  // The feed goes for a moment when the adult lock closes, which must not close an article or a sheet.
+  const lastFeed = useLastKnown(feed ?? null);
   // The shelf and the evening's match are read along with the feed: after it, they would push the page down.
   const shelf = useShelf();
   const now = useNow(MINUTE_MS);
@@ -24,7 +24,7 @@ export function Home() {
       <HomeGreeting view={feed ?? null} now={now} />
       <SourceHealthBanner />
       <TripBanner />
-      {feed?.hasLibrary !== false && <MatchEveningHome isHeldBack={!hasLoaded} />}
+      {feed?.hasLibrary !== false && <MatchEveningHome isHeldBack={!lastFeed} />}
       {!feed && loading && <Loading />}
       {!feed && error && (
         <LoadFailure
@@ -33,9 +33,9 @@ export function Home() {
           onRetry={reload}
         />
       )}
-      {feed &&
-        (feed.hasLibrary ? (
-          <HomeBlocks feed={feed} shelf={shelf} isEvening={isEvening(now)} />
+      {lastFeed &&
+        (lastFeed.hasLibrary ? (
+          <HomeBlocks feed={lastFeed} isWithheld={!feed} shelf={shelf} isEvening={isEvening(now)} />
         ) : (
           <NoSource />
         ))}

@@ -1,6 +1,6 @@
 import { useDeferredValue } from 'react';
 import { View } from 'react-native';
-import type { HomeFeed } from '@/core/home';
+import type { HomeFeed, HomeModule } from '@/core/home';
 import { AssistantEntry, MoodHomeCard } from '@/features/assistant';
 import { EventsHome } from '@/features/events';
 import { space } from '@/ui';
@@ -13,11 +13,18 @@ import { NothingToOffer } from './HomeStates';
 import { homeBlocks } from './home-rules';
 
 const FIRST_BLOCKS = 2;
+const NEVER_ADULT: readonly HomeModule['kind'][] = ['news', 'sports', 'onAirForYou', 'filmTonight'];
 
-type HomeBlocksProps = { feed: HomeFeed; shelf: Shelf; isEvening: boolean };
+type HomeBlocksProps = {
+  feed: HomeFeed;
+  /** The adult lock has closed since the feed was read. */
+  isWithheld: boolean;
+  shelf: Shelf;
+  isEvening: boolean;
+};
 
 /** The page of a user who has a library. */
-export function HomeBlocks({ feed, shelf, isEvening }: HomeBlocksProps) {
+export function HomeBlocks({ feed, isWithheld, shelf, isEvening }: HomeBlocksProps) {
   const { modules, resumeChannel } = feed;
   // The top of the page is shown without waiting for the dozen rails below it.
   const isWhole = useDeferredValue(true, false);
@@ -25,15 +32,16 @@ export function HomeBlocks({ feed, shelf, isEvening }: HomeBlocksProps) {
 
   return (
     <>
-      <HomeHero modules={modules} />
+      {!isWithheld && <HomeHero modules={modules} />}
       <CategoryShelf {...shelf} />
       {blocks.map((block) => {
         const { key } = block;
         if (!block.module) return key === 'ideas' ? <Ideas key={key} /> : <ServicesRow key={key} />;
+        if (isWithheld && !NEVER_ADULT.includes(block.module.kind)) return null;
         return <HomeSection key={key} module={block.module} isFirst={block.isFirst} isEvening={isEvening} />;
       })}
       {isWhole && <EventsHome />}
-      {modules.length === 0 && !resumeChannel && <NothingToOffer />}
+      {!isWithheld && modules.length === 0 && !resumeChannel && <NothingToOffer />}
     </>
   );
 }

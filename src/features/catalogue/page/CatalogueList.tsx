@@ -11,7 +11,7 @@ import {
   posterRows,
   usePosterColumns,
 } from '@/features/posters';
-import { GridScreen, PageHead, rhythm, SectionHeader, SeeMore, T, useScreenLayout } from '@/ui';
+import { GridScreen, PageHead, rhythm, SectionHeader, SeeMore, T, useLastKnown, useScreenLayout } from '@/ui';
 import { CatalogueHero } from './CatalogueHero';
 import { subLine } from './catalogue-copy';
 import { discoverySections, type Section } from './sections';
@@ -45,7 +45,9 @@ export function CatalogueList({ catalogue, title, gridTitle, lead, footer }: Cat
   const titledGrid: Row[] =
     gridTitle && posters.length > 0 ? [{ kind: 'heading', key: 'grid', title: gridTitle }, ...posters] : [];
   const rows: Row[] = isNarrowed ? posters : [...sections, ...titledGrid];
-  const hasFilters = data && (data.view.count > 0 || data.unconfirmed.length > 0 || isNarrowed);
+  // The data goes for a moment when the adult lock closes. The filters name no title, and may be in use.
+  const last = useLastKnown(data ?? null);
+  const hasFilters = last && (last.view.count > 0 || last.unconfirmed.length > 0 || isNarrowed);
 
   function renderRow({ item: row, width }: { item: Row; width: number }) {
     switch (row.kind) {
@@ -90,7 +92,7 @@ export function CatalogueList({ catalogue, title, gridTitle, lead, footer }: Cat
       header={
         <View style={isNarrowed && styles.overGrid}>
           <PageHead title={title} sub={data ? subLine(kind, data.view) : ''} actions={<HeadActions />} />
-          {hasFilters && <CatalogueFilters kind={kind} state={filters} summary={data.view} />}
+          {hasFilters && <CatalogueFilters kind={kind} state={filters} summary={last.view} />}
           {data && !isNarrowed && <CatalogueHero heroes={data.heroes} resume={data.resume} />}
           {lead}
         </View>

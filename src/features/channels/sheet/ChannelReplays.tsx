@@ -14,7 +14,13 @@ const REPLAY_FIRST_PROGRAMMES = 10;
 export function ChannelReplays({ channel }: { channel: DecoratedChannel }) {
   const { id, adult } = channel;
   const replay = useReplay();
-  const days = useScreenData(({ library }) => library.channelReplays(id), [id]).data ?? [];
+  const days =
+    useScreenData(
+      ({ library }) => library.channelReplays(id),
+      [id],
+      [],
+      () => adult,
+    ).data ?? [];
   const [showsAll, setShowsAll] = useState(false);
   if (days.length === 0) return null;
   const shown = showsAll ? days : firstDays(days, REPLAY_FIRST_PROGRAMMES);

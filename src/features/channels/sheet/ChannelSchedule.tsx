@@ -7,7 +7,13 @@ import { Rows, SheetSection } from './SheetSection';
 const SCHEDULE_ROWS = 8;
 
 export function ChannelSchedule({ channel: { id, adult }, now }: { channel: DecoratedChannel; now: number }) {
-  const schedule = useScreenData(({ library }) => library.schedule(id), [id]).data ?? [];
+  const schedule =
+    useScreenData(
+      ({ library }) => library.schedule(id),
+      [id],
+      [],
+      () => adult,
+    ).data ?? [];
   const coming = schedule.filter(({ end }) => end > now).slice(0, SCHEDULE_ROWS);
 
   return (

@@ -1,7 +1,7 @@
 import { useEffect, useMemo } from 'react';
 import type { GuideRange } from '@/core/import';
 import type { DecoratedChannel, GuideFilter } from '@/core/library';
-import { type PagedData, useApp, useLogger, usePagedList, useScreenData } from '@/state';
+import { type PagedData, useApp, useLogger, usePagedList, useSettingsData } from '@/state';
 import { rowsToRead } from './guide-geometry';
 import { GuideProgramCache } from './program-cache';
 import type { RowScroll } from './useRowScroll';
@@ -54,7 +54,7 @@ export function useProgramRequests(
 
 /** By channel id, the days of catch-up. Channels without an archive are absent. */
 export function useArchiveDays(channels: readonly DecoratedChannel[]): ReadonlyMap<string, number> {
-  const { data, error } = useScreenData(
+  const { data, error } = useSettingsData(
     async ({ library }) =>
       channels.length > 0 ? library.archiveDays(channels.map(({ id }) => id)) : NO_ARCHIVES,
     [channels],

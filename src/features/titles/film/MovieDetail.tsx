@@ -9,7 +9,7 @@ import { DetailState } from '@/features/titles/page/DetailState';
 import { ficheFacts } from '@/features/titles/page/facts';
 import { RelatedRails } from '@/features/titles/page/RelatedRails';
 import { TitleSection } from '@/features/titles/page/TitleSection';
-import { TitleTop } from '@/features/titles/page/TitleTop';
+import { isAdult, TitleTop } from '@/features/titles/page/TitleTop';
 import { TrailerButton } from '@/features/titles/page/TrailerButton';
 import { useMarks } from '@/features/titles/page/useMarks';
 import { useApp, useScreenData, useVodLanguagesVersion } from '@/state';
@@ -22,6 +22,7 @@ export function MovieDetail({ id }: { id: string }) {
     async ({ vod }) => (id ? vod.movie(id) : null),
     [id],
     [useVodLanguagesVersion()],
+    (view) => view !== null && isAdult(view.movie),
   );
   if (data) return <MoviePage view={data} />;
   return (

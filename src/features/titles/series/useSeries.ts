@@ -1,4 +1,5 @@
 import type { SeriesView } from '@/core/vod';
+import { isAdult } from '@/features/titles/page/TitleTop';
 import { useApp, useScreenData, useVodLanguagesVersion } from '@/state';
 import { useAsync } from '@/ui';
 
@@ -26,6 +27,7 @@ export function useSeries(id: string) {
     },
     [id, status],
     [useVodLanguagesVersion()],
+    (data) => data !== null && isAdult(data.view.series),
   );
 
   return { ...stored, retry: asked.reload };
