@@ -1,7 +1,7 @@
 import { afterAll, afterEach, beforeAll, expect, test } from 'vitest';
 import { MINUTE_MS } from '@/core/base';
 import { openSample, type SamplePhone } from './support';
-import { button, field, group, heading, tab } from './support/locators';
+import { button, field, group, heading, openTab } from './support/locators';
 import { stopPlaying } from './support/player';
 
 /** The guide also airs the sample's films, but never this one. */
@@ -61,7 +61,7 @@ async function showEverything(): Promise<void> {
 
 test('a filtered grid stands where it was after a film, which the library offers to resume', async () => {
   const { page } = phone;
-  await tab(phone.page, 'Films').click();
+  await openTab(phone.page, 'Films');
   await button(page, 'Filtres').click();
   await named(/^Drame, /).click();
   await page.getByRole('radio', { name: 'Note' }).click();
@@ -97,7 +97,7 @@ test('a filtered grid stands where it was after a film, which the library offers
   await phone.settle();
   expect({ scroll: await filmsScroll(), titles: await filmsInSight() }).toEqual(before);
 
-  await tab(phone.page, 'Ma bibliothèque').click();
+  await openTab(phone.page, 'Ma bibliothèque');
   await page.getByRole('button', { name: `Reprendre ${title}, 20 min restantes` }).waitFor();
   await phone.screenshot('library-resume');
   await button(page, 'Historique').click();
@@ -170,7 +170,7 @@ test('"Tout voir" hands the text to the films page, each time it is followed', a
     await expect.poll(() => filmsField.inputValue()).toBe('mar');
     await expect.poll(() => new URL(page.url()).search).toBe('');
     await filmsField.fill('');
-    await tab(phone.page, 'Rechercher').click();
+    await openTab(phone.page, 'Rechercher');
   }
 });
 

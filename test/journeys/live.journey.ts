@@ -1,7 +1,7 @@
 import { afterAll, afterEach, beforeAll, expect, test } from 'vitest';
 import { MINUTE_MS } from '@/core/base';
 import { openSample, type SamplePhone } from './support';
-import { button, field, group, heading } from './support/locators';
+import { button, field, group, heading, openTab } from './support/locators';
 import { stopPlaying } from './support/player';
 
 const LONG_PRESS = { delay: 900 };
@@ -30,7 +30,7 @@ async function play(tap: () => Promise<void>): Promise<string> {
 
 test('rails show logos, now and next; a tap plays, and a favourite outlives a reload', async () => {
   const { page } = phone;
-  await page.getByRole('tab', { name: 'Direct' }).click();
+  await openTab(page, 'Direct');
   await group(phone.page, 'À l’antenne pour vous').waitFor();
   await tf1()
     .getByText(/^Ensuite · \d\d:\d\d \S/)

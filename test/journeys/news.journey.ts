@@ -3,7 +3,7 @@ import { afterAll, afterEach, beforeAll, expect, test } from 'vitest';
 import { MINUTE_MS } from '@/core/base';
 import { AI_ENDPOINT_SECRET_KEY } from '@/core/device';
 import { openSample, type SamplePhone } from './support';
-import { button, heading } from './support/locators';
+import { button, heading, openTab } from './support/locators';
 import { storeSecret } from './support/store-secret';
 
 let phone: SamplePhone;
@@ -16,7 +16,7 @@ afterEach(() => expect(phone.errors.splice(0)).toEqual([]));
 
 const stories = () => phone.page.getByRole('link', { name: /, (il y a|à l’instant|hier)/ });
 const quote = (name: string) => phone.page.getByRole('listitem', { name: new RegExp(`^${name}, `) });
-const goHome = () => phone.page.getByRole('tab', { name: 'Accueil' }).click();
+const goHome = () => openTab(phone.page, 'Accueil');
 
 async function setKey(key: string): Promise<void> {
   await storeSecret(

@@ -3,7 +3,7 @@ import type { Page } from 'playwright-core';
 import { afterAll, afterEach, beforeAll, expect, test } from 'vitest';
 import { AI_ENDPOINT_SECRET_KEY } from '@/core/device';
 import { openPhone, openSample, type Phone, type SamplePhone } from './support';
-import { button, field } from './support/locators';
+import { button, field, openTab } from './support/locators';
 import { goToSourceForm, submitLink } from './support/onboarding';
 import { readDatabase } from './support/read-database';
 import { storeSecret } from './support/store-secret';
@@ -82,7 +82,7 @@ test('a backup made on one device is read, restored and played on another', asyn
     .getByText('Synchronisée à l’instant')
     .waitFor(PATIENT);
   expect(await page.getByRole('group', { name: /, Active$/ }).count()).toBe(2);
-  await page.getByRole('tab', { name: 'Direct' }).click();
+  await openTab(page, 'Direct');
   await page
     .getByRole('button', { name: /^TF1, / })
     .first()

@@ -2,7 +2,7 @@ import { newsFeed, worldAlert } from '@test/support/feed-items';
 import { afterAll, afterEach, beforeAll, expect, test } from 'vitest';
 import { openSample, type SamplePhone } from './support';
 import { appOf } from './support/app-context';
-import { button, heading } from './support/locators';
+import { button, heading, openTab } from './support/locators';
 import { catchNotifications } from './support/notifications';
 import { recordTexts } from './support/onboarding';
 import { playChannel, waitUntilPlaying } from './support/player';
@@ -70,11 +70,11 @@ test('a news alert opens the news in front of the player, and is unread until th
   await heading(page, 'Actus').waitFor();
   await expectInPlayer('TF1 mini');
 
-  await page.getByRole('tab', { name: 'Films' }).click();
+  await openTab(page, 'Films');
   await button(page, 'Notifications, 1 nouvelle').click();
   await page.getByRole('button', { name: /^Alerte monde · Séisme\. Tonga\. / }).click();
   await page.waitForURL('**/actus');
-  await page.getByRole('tab', { name: 'Films' }).click();
+  await openTab(page, 'Films');
   await button(page, 'Notifications').waitFor();
 });
 

@@ -11,3 +11,9 @@ export const link = byExactName('link');
 export const tab = byExactName('tab');
 
 export const field = (page: Page, label: string) => page.getByLabel(label, { exact: true });
+
+/** Waits for the tab's page: until then, a locator may still find its like on the page that is leaving. */
+export async function openTab(page: Page, name: string): Promise<void> {
+  await tab(page, name).click();
+  await page.getByRole('tab', { name, exact: true, selected: true }).waitFor();
+}
