@@ -1,5 +1,6 @@
 import type { Locator } from 'playwright-core';
 import { afterAll, afterEach, beforeAll, beforeEach, describe, expect, test } from 'vitest';
+import { MINUTE_MS } from '@/core/base';
 import { openSample, type SamplePhone } from './support';
 import { appOf } from './support/app-context';
 import { PIN } from './support/lived-in';
@@ -25,9 +26,18 @@ afterEach(() => expect(phone.errors).toEqual([]));
 afterAll(() => phone?.close());
 
 describe('when the adult lock closes by itself', () => {
-  test('an article opened from home stays open', async () => {
+  test('an article opened from home stays open, though a section above it goes', async () => {
     const { page } = phone;
+    const app = await appOf(page);
+    await app.evaluate(async ({ services: { vod } }, minuteMs) => {
+      const [film] = await vod.list('movie', { adult: true });
+      await vod.saveProgress('movie', film?.id ?? '', 12 * minuteMs, 30 * minuteMs);
+    }, MINUTE_MS);
     await openInApp(page, '/');
+    await page
+      .getByRole('button', { name: /^Reprendre/ })
+      .first()
+      .waitFor();
     await page
       .getByRole('link', { name: /, (il y a|à l’instant|hier)/ })
       .first()

@@ -1,5 +1,6 @@
 import { MINUTE_MS } from '@/core/base';
 import { MatchEveningHome } from '@/features/matches';
+import { HeroSkeleton } from '@/features/posters';
 import { useNow, useScreenData } from '@/state';
 import { LoadFailure, Screen, useLastKnown, useStable } from '@/ui';
 import { SourceHealthBanner } from './banners/SourceHealthBanner';
@@ -24,8 +25,9 @@ export function Home() {
       <HomeGreeting view={feed ?? null} now={now} />
       <SourceHealthBanner />
       <TripBanner />
-      {feed?.hasLibrary !== false && <MatchEveningHome isHeldBack={!lastFeed} />}
-      {!feed && loading && <Loading />}
+      {lastFeed?.hasLibrary !== false && <MatchEveningHome isHeldBack={!lastFeed} />}
+      {!lastFeed && loading && <Loading />}
+      {!feed && loading && lastFeed?.hasLibrary && <HeroSkeleton />}
       {!feed && error && (
         <LoadFailure
           title="L’accueil n’a pas pu se charger"

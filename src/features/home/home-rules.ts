@@ -19,10 +19,15 @@ export function isEvening(now: number): boolean {
 export function homeBlocks(modules: readonly HomeModule[]): HomeBlock[] {
   const listed = modules
     .filter((module) => module.kind !== 'featured')
-    .map((module, at) => ({ key: `${module.kind}-${at}`, module, isFirst: at === 0 }));
+    .map((module, at) => ({ key: keyOf(module, at), module, isFirst: at === 0 }));
   const [first, ...next] = listed.slice(0, SERVICES_AFTER_MODULES);
   if (!first) return [{ key: 'services' }];
   return [first, { key: 'ideas' }, ...next, { key: 'services' }, ...listed.slice(SERVICES_AFTER_MODULES)];
+}
+
+/** A section starts afresh when it moves, except the news: that would close the article being read. */
+function keyOf({ kind }: ListedModule, at: number): string {
+  return kind === 'news' ? kind : `${kind}-${at}`;
 }
 
 export function heroCandidates(modules: readonly HomeModule[]): {

@@ -14,6 +14,7 @@ export function OnAirSection({ languages, onSettled }: OnAirSectionProps) {
     ({ library }) => library.onAirForYou({ limit: ON_AIR_LIMIT, languages }),
     [languages],
     [slot],
+    () => false,
   );
   useEffect(() => {
     if (!loading) onSettled();

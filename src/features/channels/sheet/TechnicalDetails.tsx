@@ -1,14 +1,14 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import type { ExplainedVariant } from '@/core/library';
-import { useScreenData } from '@/state';
+import { useSettingsData } from '@/state';
 import { Button, colors, radius, space, T, useScreenLayout } from '@/ui';
 import { explanationLines } from './sheet-copy';
 
 export function TechnicalDetails({ channelId }: { channelId: string }) {
   const { pad } = useScreenLayout();
   const [isOpen, setOpen] = useState(false);
-  const explained = useScreenData(
+  const explained = useSettingsData(
     async ({ library }) => (isOpen ? library.explainChannel(channelId) : []),
     [channelId, isOpen],
   ).data;

@@ -28,6 +28,8 @@ export function FilmTonight({ initial }: { initial: FilmTonightModule }) {
   const { data, error, loading, isStale, reload } = useScreenData(
     async ({ vod }) => (isInitial ? null : vod.tonightFilms({ minutes, mood })),
     [isInitial, minutes, mood],
+    [],
+    () => false,
   );
   const answer = useStable(data);
   const view = (!isInitial && answer) || initial.view;
