@@ -110,7 +110,7 @@ test('a long press leaves, and a tap on a channel plays it with its neighbours t
   await page.mouse.down();
   await salon().waitFor({ state: 'detached' });
   await page.mouse.up();
-  expect(new URL(page.url()).pathname).toBe('/');
+  await expect.poll(() => new URL(page.url()).pathname).toBe('/');
 
   await openSalon();
   await setVisibility('hidden');
