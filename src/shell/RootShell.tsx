@@ -6,7 +6,7 @@ import { ShellContent } from './ShellContent';
 
 /** The running app: the shell, and the overlays above it. */
 export function RootShell() {
-  const { data: sources } = useScreenData(({ library }) => library.sources(), []);
+  const { data: sources } = useScreenData(({ library }) => library.sources(), [], { keepWhenLocked: true });
   const sourceAlert = sources?.some(({ status }) => status === 'error') ?? false;
 
   return (

@@ -57,6 +57,6 @@ export { useFailureReport } from './useFailureReport';
 export { useLogger } from './useLogger';
 export { useNow } from './useNow';
 export { useSavedText } from './useSavedText';
-export { type ScreenData, useScreenData, useSettingsData } from './useScreenData';
+export { type ScreenData, useScreenData } from './useScreenData';
 export { useStoredEventsSettings } from './useStoredEventsSettings';
 export { useUnfolded } from './useUnfolded';

@@ -3,15 +3,15 @@ import { act } from 'react';
 import { expect, test, vi } from 'vitest';
 import { Emitter } from '@/core/base';
 import { type AppContext, AppContextSlot } from './app-context';
-import { type ScreenData, useScreenData, useSettingsData } from './useScreenData';
+import { type ScreenData, useScreenData } from './useScreenData';
 
 vi.mock('@/ui', () => import('@/ui/data/useAsync'));
 
 let reads = 0;
 let seen: ScreenData<string> | undefined;
-let settings: string | undefined;
+let kept: string | undefined;
 function Probe({ id }: { id: string }) {
-  settings = useSettingsData(async () => 'settings', []).data;
+  kept = useScreenData(async () => 'kept', [], { keepWhenLocked: (text) => text === 'kept' }).data;
   seen = useScreenData(async () => `${id}${++reads}`, [id]);
   return null;
 }
@@ -56,7 +56,7 @@ test('reloads after a refresh, and tells an answer for other keys from a reload'
   expect(seen).toMatchObject({ data: 'b3', loading: false, isStale: false });
 });
 
-test('keeps its data when the adult lock opens, and drops all but settings as soon as it closes', async () => {
+test('keeps its data when the adult lock opens, and drops it as soon as the lock closes, unless it may stay', async () => {
   const { show, setUnlocked } = mountProbe();
   show(0, 'a');
   await settle();
@@ -65,7 +65,7 @@ test('keeps its data when the adult lock opens, and drops all but settings as so
   await settle();
   setUnlocked(false);
   expect(seen).toMatchObject({ data: undefined, loading: true });
-  expect(settings).toBe('settings');
+  expect(kept).toBe('kept');
   await settle();
   expect(seen?.data).toBe('a3');
 });

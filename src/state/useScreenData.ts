@@ -9,44 +9,41 @@ export type ScreenData<Data> = AsyncState<Data> & {
   isStale: boolean;
 };
 
+type ScreenDataOptions<Data> = {
+  /** A change among them repeats the same load. */
+  reloadOn?: DependencyList;
+  /**
+   * What was read with the adult lock open is dropped as soon as the lock closes, also on a covered screen. This
+   * keeps it: for data that names no adult title, so that a form or a sheet built on it stays open.
+   */
+  keepWhenLocked?: boolean | ((data: Data) => boolean);
+};
+
 /**
- * Loads what a screen shows, and loads it again in place after each `refresh`. `keys` are the values that
- * `load` reads, which the linter checks; a change among `reloadKeys` only repeats the same load. What was
- * read with the adult lock open is dropped as soon as it closes, also on a covered screen, unless `mayBeAdult`
- * clears it.
+ * Loads what a screen shows, and loads it again in place after each `refresh` and when the adult lock opens or
+ * closes. `keys` are the values that `load` reads, which the linter checks.
  */
 export function useScreenData<Data>(
   load: (services: IvroServices) => Promise<Data>,
   keys: DependencyList,
-  reloadKeys: DependencyList = [],
-  mayBeAdult?: (data: Data) => boolean,
-): ScreenData<Data> {
-  const isUnlocked = useAdultUnlocked();
-  const loadWithLock = async (services: IvroServices) => ({
-    wasUnlocked: isUnlocked,
-    value: await load(services),
-  });
-  // biome-ignore lint/correctness/useExhaustiveDependencies: the caller's keys are checked where they are written
-  const { data, ...progress } = useSettingsData(loadWithLock, keys, [isUnlocked, ...reloadKeys]);
-  const isWithheld = data?.wasUnlocked === true && !isUnlocked && (mayBeAdult?.(data.value) ?? true);
-  if (!isWithheld) return { ...progress, data: data?.value };
-  return { ...progress, data: undefined, isStale: false, loading: progress.loading || !progress.error };
-}
-
-/**
- * `useScreenData` for what names no title: settings, sources, rooms. It stays when the adult lock closes, so
- * that a form or a sheet that depends on it isn't unmounted while in use.
- */
-export function useSettingsData<Data>(
-  load: (services: IvroServices) => Promise<Data>,
-  keys: DependencyList,
-  reloadKeys: DependencyList = [],
+  { reloadOn = [], keepWhenLocked = false }: ScreenDataOptions<Data> = {},
 ): ScreenData<Data> {
   const { services, version } = useApp();
-  const loadWithKeys = async () => ({ keys, value: await load(services) });
-  const allKeys = [services, version, ...keys, ...reloadKeys];
+  const isUnlocked = useAdultUnlocked();
+  const loadWithKeys = async () => ({ keys, wasUnlocked: isUnlocked, value: await load(services) });
   // biome-ignore lint/correctness/useExhaustiveDependencies: the caller's keys are checked where they are written
-  const { data, ...progress } = useAsync(loadWithKeys, allKeys);
-  const isStale = data?.keys.some((key, at) => !Object.is(key, keys[at])) ?? false;
-  return { ...progress, data: data?.value, isStale };
+  const { data: last, ...progress } = useAsync(loadWithKeys, [
+    services,
+    version,
+    isUnlocked,
+    ...keys,
+    ...reloadOn,
+  ]);
+
+  if (!last) return { ...progress, data: undefined, isStale: false };
+  const { value, wasUnlocked } = last;
+  const isKept = typeof keepWhenLocked === 'function' ? keepWhenLocked(value) : keepWhenLocked;
+  if (wasUnlocked && !isUnlocked && !isKept)
+    return { ...progress, data: undefined, isStale: false, loading: progress.loading || !progress.error };
+  return { ...progress, data: value, isStale: last.keys.some((key, at) => !Object.is(key, keys[at])) };
 }

@@ -15,12 +15,10 @@ const NO_INFO: ChannelInfo = { channel: null, variants: [], strip: { before: nul
 /** Reloaded every minute. Empty until this channel has loaded, and for an unknown id. */
 export function useChannelInfo(channelId: string | null): ChannelInfo {
   const minute = Math.floor(useNow(MINUTE_MS) / MINUTE_MS);
-  const { data, isStale } = useScreenData(
-    ({ library }) => readInfo(library, channelId),
-    [channelId],
-    [minute],
-    ({ channel }) => channel?.adult !== false,
-  );
+  const { data, isStale } = useScreenData(({ library }) => readInfo(library, channelId), [channelId], {
+    reloadOn: [minute],
+    keepWhenLocked: ({ channel }) => channel?.adult === false,
+  });
   return data && !isStale ? data : NO_INFO;
 }
 

@@ -18,7 +18,9 @@ export function AddEnvie({ onAdd, adult = false }: { onAdd: OnAdd; adult?: boole
   const [text, setText] = useState('');
   const typed = text.trim();
   const query = useDebounced(typed, SUGGESTION_DELAY_MS);
-  const { data = [] } = useScreenData(({ interests }) => interests.suggestions(query), [query]);
+  const { data = [] } = useScreenData(({ interests }) => interests.suggestions(query), [query], {
+    keepWhenLocked: !adult,
+  });
   const suggestions = data.filter((suggestion) => suggestion.adult === adult);
 
   async function add(envie: NewEnvie): Promise<void> {

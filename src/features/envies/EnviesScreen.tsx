@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { ReadingPage } from '@/features/page';
-import { useAdultUnlocked, useSettingsData } from '@/state';
+import { useAdultUnlocked, useScreenData } from '@/state';
 import { Chip, ChipWrap, SettingsGroup } from '@/ui';
 import { AddEnvie } from './AddEnvie';
 import { AdultEnvies } from './AdultEnvies';
@@ -11,7 +11,9 @@ import { useEnvies } from './useEnvies';
 
 export function EnviesScreen() {
   const isUnlocked = useAdultUnlocked();
-  const { data: loaded = [] } = useSettingsData(({ interests }) => interests.list(), [], [isUnlocked]);
+  const { data: loaded = [] } = useScreenData(({ interests }) => interests.list(), [], {
+    keepWhenLocked: true,
+  });
   const envies = loaded.filter(({ adult }) => isUnlocked || !adult);
   const { add, remove, setNotify, undo, dismissUndo, removedLabel } = useEnvies();
   const [openId, setOpenId] = useState<string | null>(null);

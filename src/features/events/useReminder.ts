@@ -1,6 +1,6 @@
 import { failureCopy } from '@/core/base';
 import type { NearbyEvent } from '@/core/cloud';
-import { useApp, useFailureReport, useReturnCount, useSettingsData } from '@/state';
+import { useApp, useFailureReport, useReturnCount, useScreenData } from '@/state';
 import { useToast } from '@/ui';
 
 export function useReminder(event: NearbyEvent): { isReminded: boolean; toggle(): void } {
@@ -8,11 +8,10 @@ export function useReminder(event: NearbyEvent): { isReminded: boolean; toggle()
   const toast = useToast();
   const showFailure = useFailureReport()('event_reminder_failed', failureCopy('unexpected').title);
   const { id } = event;
-  const { data: isReminded = false, reload } = useSettingsData(
-    ({ events }) => events.isReminded(id),
-    [id],
-    [useReturnCount()],
-  );
+  const { data: isReminded = false, reload } = useScreenData(({ events }) => events.isReminded(id), [id], {
+    reloadOn: [useReturnCount()],
+    keepWhenLocked: true,
+  });
 
   async function forget(): Promise<void> {
     await services.events.forget(id);

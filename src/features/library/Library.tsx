@@ -41,7 +41,7 @@ export function Library({ asked, onTabChosen }: LibraryProps) {
   };
 
   const returns = useReturnCount();
-  const library = useScreenData(readLibrary, [], [returns]);
+  const library = useScreenData(readLibrary, [], { reloadOn: [returns] });
   const { list, shelf } = useTabContent(tab, library.data);
 
   return (

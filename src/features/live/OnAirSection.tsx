@@ -13,8 +13,7 @@ export function OnAirSection({ languages, onSettled }: OnAirSectionProps) {
   const { data: picks, loading } = useScreenData(
     ({ library }) => library.onAirForYou({ limit: ON_AIR_LIMIT, languages }),
     [languages],
-    [slot],
-    () => false,
+    { reloadOn: [slot], keepWhenLocked: true },
   );
   useEffect(() => {
     if (!loading) onSettled();

@@ -1,6 +1,6 @@
 import { startTransition, useEffect, useEffectEvent, useState } from 'react';
 import type { GuideFilter } from '@/core/library';
-import { type ScreenData, useAdultUnlocked, useSettingsData } from '@/state';
+import { type ScreenData, useAdultUnlocked, useScreenData } from '@/state';
 import { stillOffered } from './language-rules';
 import { isAdultClosed, type LiveHeaderData, readHeader } from './live-header';
 import { type LiveChoices, useLiveSession } from './useLiveSession';
@@ -23,10 +23,10 @@ export function useLive(): LiveState {
   // cards come before that.
   const [mayReadHeader, setMayReadHeader] = useState(false);
   if (!mayReadHeader && isReady && !isRailsView(choices.category)) setMayReadHeader(true);
-  const header = useSettingsData(
+  const header = useScreenData(
     async ({ library }) => (mayReadHeader ? readHeader(library, languages) : null),
     [mayReadHeader, languages],
-    [isUnlocked],
+    { keepWhenLocked: true },
   );
   const current = header.isStale ? null : header.data;
   const leavesAdult = choices.category === 'adultes' && isAdultClosed(current?.chips, isUnlocked);

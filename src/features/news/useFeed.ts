@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
 import { MINUTE_MS, systemTimers } from '@/core/base';
 import type { Feed, FeedService, NewsFeed, VerticalsFeed } from '@/core/cloud';
-import { useApp, useForeground, useIsCovered, useReturnCount, useSettingsData } from '@/state';
+import { useApp, useForeground, useIsCovered, useReturnCount, useScreenData } from '@/state';
 
 const REFRESH_MS = 5 * MINUTE_MS;
 
@@ -23,7 +23,10 @@ export function useVerticals(isShown = true): FollowedFeed<VerticalsFeed> {
 
 /** Whether a cloud service is set; undefined until that is known. */
 export function useNewsAvailable(): boolean | undefined {
-  return useSettingsData(({ news }) => news.available(), [], [useReturnCount()]).data;
+  return useScreenData(({ news }) => news.available(), [], {
+    reloadOn: [useReturnCount()],
+    keepWhenLocked: true,
+  }).data;
 }
 
 /** Keeps a feed fresh while it is visible. The service decides whether a refresh needs a request. */

@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
 import { type Region, resolveRegion } from '@/core/base';
 import { profileOf, type RegionProfile } from '@/core/cloud';
-import { createBus, onEventsChanged, useApp, useSettingsData } from '@/state';
+import { createBus, onEventsChanged, useApp, useScreenData } from '@/state';
 import { type PartnerService, partnersOf } from './partner-services';
 
 export type RegionHandle = {
@@ -19,9 +19,10 @@ const { subscribe: onRegionChanged, emit: notifyRegionChanged } = createBus();
 export function useRegion(): RegionHandle {
   const { regions } = useApp().services;
   const [guess] = useState(() => resolveRegion(regions.device()));
-  const { data, reload } = useSettingsData(
+  const { data, reload } = useScreenData(
     (services) => Promise.all([services.regions.current(), services.regions.suggestion()]),
     [],
+    { keepWhenLocked: true },
   );
   useEffect(() => onRegionChanged(reload), [reload]);
   useEffect(() => onEventsChanged(reload), [reload]);

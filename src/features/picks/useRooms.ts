@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { orNull } from '@/core/base';
 import type { PicksRoom, PicksService } from '@/core/picks';
-import { useLogger, useSettingsData } from '@/state';
+import { useLogger, useScreenData } from '@/state';
 
 export type Rooms = {
   /** Newest first; undefined until they are read. */
@@ -16,13 +16,17 @@ export type Rooms = {
 
 export function useRooms(service: PicksService): Rooms {
   const logger = useLogger();
-  const { data, reload } = useSettingsData(async () => {
-    const [rooms, identity] = await Promise.all([
-      service.rooms(),
-      orNull(() => service.identity(), logger, 'picks_identity_unread'),
-    ]);
-    return { rooms, nickname: identity?.nickname ?? '' };
-  }, [service, logger]);
+  const { data, reload } = useScreenData(
+    async () => {
+      const [rooms, identity] = await Promise.all([
+        service.rooms(),
+        orNull(() => service.identity(), logger, 'picks_identity_unread'),
+      ]);
+      return { rooms, nickname: identity?.nickname ?? '' };
+    },
+    [service, logger],
+    { keepWhenLocked: true },
+  );
   const [code, select] = useState<string | null>(null);
   const [entered, setEntered] = useState<{ room: PicksRoom; before: typeof data } | null>(null);
 

@@ -11,7 +11,7 @@ import {
   useNow,
   useReturnCount,
   useSavedText,
-  useSettingsData,
+  useScreenData,
   useUnfolded,
 } from '@/state';
 import { ActionRow, Field, List, SettingsGroup, SwitchRow, space, useToast } from '@/ui';
@@ -39,7 +39,10 @@ export function SyncSettings() {
 
   useEffect(() => void orNull(() => service.load(), logger, 'sync_not_loaded'), [service, logger]);
   // A pairing link can move this device to another space while the page is covered.
-  const { data: code } = useSettingsData(() => service.pairingCode(), [service], [joined, useReturnCount()]);
+  const { data: code } = useScreenData(() => service.pairingCode(), [service], {
+    reloadOn: [joined, useReturnCount()],
+    keepWhenLocked: true,
+  });
 
   const close = () => setSheet(null);
   const syncNow = () => scheduler.trigger('manual');

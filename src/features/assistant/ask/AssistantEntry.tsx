@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { PromptCard } from '@/features/assistant/PromptCard';
-import { useSettingsData } from '@/state';
+import { useScreenData } from '@/state';
 import { Button, PressTarget, space, useScreenLayout } from '@/ui';
 import { ActivationSheet } from './ActivationSheet';
 import { AssistantSheet } from './AssistantSheet';
@@ -18,7 +18,7 @@ type ShownOffer = Exclude<AssistantOffer, 'hidden'>;
 
 /** The entry point to the assistant. Without a cloud service it shows nothing. */
 export function AssistantEntry({ variant }: AssistantEntryProps) {
-  const { data: config } = useSettingsData(({ cloudAi }) => cloudAi.config(), []);
+  const { data: config } = useScreenData(({ cloudAi }) => cloudAi.config(), [], { keepWhenLocked: true });
   const offer = assistantOffer(config);
   return offer === 'hidden' ? null : <Entry variant={variant} offer={offer} />;
 }

@@ -35,7 +35,7 @@ export function useCatalogue(kind: VodKind, link: CatalogueLink): Catalogue {
   const page = useScreenData(
     (services) => readCatalogue(services, kind, (top) => setFirstTop((first) => first ?? top)),
     [kind],
-    [languagesVersion],
+    { reloadOn: [languagesVersion] },
   );
   const hasLoaded = useLastKnown(page.data ?? null) !== null;
   const isUnlocked = useAdultUnlocked();

@@ -15,12 +15,7 @@ export function ChannelReplays({ channel }: { channel: DecoratedChannel }) {
   const { id, adult } = channel;
   const replay = useReplay();
   const days =
-    useScreenData(
-      ({ library }) => library.channelReplays(id),
-      [id],
-      [],
-      () => adult,
-    ).data ?? [];
+    useScreenData(({ library }) => library.channelReplays(id), [id], { keepWhenLocked: !adult }).data ?? [];
   const [showsAll, setShowsAll] = useState(false);
   if (days.length === 0) return null;
   const shown = showsAll ? days : firstDays(days, REPLAY_FIRST_PROGRAMMES);

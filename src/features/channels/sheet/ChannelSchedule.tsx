@@ -8,12 +8,7 @@ const SCHEDULE_ROWS = 8;
 
 export function ChannelSchedule({ channel: { id, adult }, now }: { channel: DecoratedChannel; now: number }) {
   const schedule =
-    useScreenData(
-      ({ library }) => library.schedule(id),
-      [id],
-      [],
-      () => adult,
-    ).data ?? [];
+    useScreenData(({ library }) => library.schedule(id), [id], { keepWhenLocked: !adult }).data ?? [];
   const coming = schedule.filter(({ end }) => end > now).slice(0, SCHEDULE_ROWS);
 
   return (

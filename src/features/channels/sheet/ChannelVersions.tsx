@@ -2,7 +2,7 @@ import { StyleSheet, View } from 'react-native';
 import type { DecoratedChannel, RankedVariant } from '@/core/library';
 import type { Variant } from '@/core/store';
 import { variantTitle } from '@/features/channels/variant-title';
-import { useApp, useLogger, useSettingsData } from '@/state';
+import { useApp, useLogger, useScreenData } from '@/state';
 import { Button, colors, radius, space, T, useScreenLayout, useToast } from '@/ui';
 import { Rows, SheetSection } from './SheetSection';
 import { trackRecord } from './sheet-copy';
@@ -16,7 +16,7 @@ export function ChannelVersions({ channel, variants }: ChannelVersionsProps) {
   const logger = useLogger();
   const { compact } = useScreenLayout();
   const toast = useToast();
-  const sources = useSettingsData(({ library }) => library.sources(), []).data;
+  const sources = useScreenData(({ library }) => library.sources(), [], { keepWhenLocked: true }).data;
   const sourceNameOf = ({ sourceId }: Variant) =>
     sources?.find(({ id }) => id === sourceId)?.name ?? 'Source';
 

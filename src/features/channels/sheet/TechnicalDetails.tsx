@@ -1,16 +1,17 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import type { ExplainedVariant } from '@/core/library';
-import { useSettingsData } from '@/state';
+import { useScreenData } from '@/state';
 import { Button, colors, radius, space, T, useScreenLayout } from '@/ui';
 import { explanationLines } from './sheet-copy';
 
 export function TechnicalDetails({ channelId }: { channelId: string }) {
   const { pad } = useScreenLayout();
   const [isOpen, setOpen] = useState(false);
-  const explained = useSettingsData(
+  const explained = useScreenData(
     async ({ library }) => (isOpen ? library.explainChannel(channelId) : []),
     [channelId, isOpen],
+    { keepWhenLocked: true },
   ).data;
 
   return (

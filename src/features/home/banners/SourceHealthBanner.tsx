@@ -18,7 +18,9 @@ const dismissed = createValueStore<readonly string[]>([]);
 
 export function SourceHealthBanner() {
   const { player } = useApp();
-  const { data: notice } = useScreenData(({ sourceHealth }) => sourceHealth.homeNotice(), []);
+  const { data: notice } = useScreenData(({ sourceHealth }) => sourceHealth.homeNotice(), [], {
+    keepWhenLocked: true,
+  });
   const heldSourceId = usePlayerSelector(sourceInUse);
   const hiddenTexts = useSyncExternalStore(dismissed.subscribe, dismissed.get);
   if (!notice || hiddenTexts.includes(notice.text)) return null;

@@ -28,8 +28,7 @@ export function FilmTonight({ initial }: { initial: FilmTonightModule }) {
   const { data, error, loading, isStale, reload } = useScreenData(
     async ({ vod }) => (isInitial ? null : vod.tonightFilms({ minutes, mood })),
     [isInitial, minutes, mood],
-    [],
-    () => false,
+    { keepWhenLocked: true },
   );
   const answer = useStable(data);
   const view = (!isInitial && answer) || initial.view;

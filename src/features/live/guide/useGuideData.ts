@@ -1,7 +1,7 @@
 import { useEffect, useMemo } from 'react';
 import type { GuideRange } from '@/core/import';
 import type { DecoratedChannel, GuideFilter } from '@/core/library';
-import { type PagedData, useApp, useLogger, usePagedList, useSettingsData } from '@/state';
+import { type PagedData, useApp, useLogger, usePagedList, useScreenData } from '@/state';
 import { rowsToRead } from './guide-geometry';
 import { GuideProgramCache } from './program-cache';
 import type { RowScroll } from './useRowScroll';
@@ -54,10 +54,11 @@ export function useProgramRequests(
 
 /** By channel id, the days of catch-up. Channels without an archive are absent. */
 export function useArchiveDays(channels: readonly DecoratedChannel[]): ReadonlyMap<string, number> {
-  const { data, error } = useSettingsData(
+  const { data, error } = useScreenData(
     async ({ library }) =>
       channels.length > 0 ? library.archiveDays(channels.map(({ id }) => id)) : NO_ARCHIVES,
     [channels],
+    { keepWhenLocked: true },
   );
   return data && !error ? data : NO_ARCHIVES;
 }

@@ -1,13 +1,16 @@
 import { useEffect } from 'react';
 import { MINUTE_MS, systemTimers } from '@/core/base';
 import type { WatchedQuotes } from '@/core/cloud';
-import { foreground, type ScreenData, useIsCovered, useReturnCount, useSettingsData } from '@/state';
+import { foreground, type ScreenData, useIsCovered, useReturnCount, useScreenData } from '@/state';
 
 const REFRESH_MS = MINUTE_MS;
 
 /** The watched markets, kept fresh while visible. `view` is undefined until the first result. */
 export function useMarkets(): { view: WatchedQuotes | undefined; refresh(): void } {
-  const { data, reload } = useSettingsData(({ markets }) => markets.watchedQuotes(), [], [useReturnCount()]);
+  const { data, reload } = useScreenData(({ markets }) => markets.watchedQuotes(), [], {
+    reloadOn: [useReturnCount()],
+    keepWhenLocked: true,
+  });
   const isCovered = useIsCovered();
 
   useEffect(() => {
@@ -19,5 +22,8 @@ export function useMarkets(): { view: WatchedQuotes | undefined; refresh(): void
 
 /** Whether the home screen shows the markets; read again each time the screen returns to the front. */
 export function useHomeTicker(): ScreenData<boolean> {
-  return useSettingsData(({ markets }) => markets.watchlist.homeTicker(), [], [useReturnCount()]);
+  return useScreenData(({ markets }) => markets.watchlist.homeTicker(), [], {
+    reloadOn: [useReturnCount()],
+    keepWhenLocked: true,
+  });
 }

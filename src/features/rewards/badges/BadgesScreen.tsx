@@ -14,8 +14,8 @@ const CELL_PADDING = 6;
 export function BadgesScreen() {
   const { width } = useScreenLayout();
   const logger = useLogger();
-  const facts = useScreenData(({ rewards }) => rewards.facts(), []);
-  const ads = useScreenData(({ rewards }) => rewards.adsLine(), []);
+  const facts = useScreenData(({ rewards }) => rewards.facts(), [], { keepWhenLocked: true });
+  const ads = useScreenData(({ rewards }) => rewards.adsLine(), [], { keepWhenLocked: true });
   const error = facts.error ?? ads.error;
   const badges = facts.data ? evaluateBadges(facts.data) : [];
 

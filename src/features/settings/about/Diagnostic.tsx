@@ -9,8 +9,12 @@ const SHOWN_RECORDS = 40;
 export function Diagnostic() {
   const { engine, formFactor } = useApp().platform;
   const [capabilities] = useState(() => engine.capabilities());
-  const { data: sources = [] } = useScreenData(({ library }) => library.sources(), []);
-  const { data: channels = 0 } = useScreenData(({ library }) => library.countLive('all'), []);
+  const { data: sources = [] } = useScreenData(({ library }) => library.sources(), [], {
+    keepWhenLocked: true,
+  });
+  const { data: channels = 0 } = useScreenData(({ library }) => library.countLive('all'), [], {
+    keepWhenLocked: true,
+  });
 
   return (
     <View style={styles.panel}>

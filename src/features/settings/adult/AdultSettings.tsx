@@ -18,7 +18,11 @@ const TIMEOUTS = [
 export function AdultSettings() {
   const { services, refresh } = useApp();
   const report = useFailureReport();
-  const { data: status, error, reload } = useScreenData(({ adult }) => adult.status(), []);
+  const {
+    data: status,
+    error,
+    reload,
+  } = useScreenData(({ adult }) => adult.status(), [], { keepWhenLocked: true });
   const [mode, setMode] = useState<PinMode | null>(null);
 
   function lock(): void {

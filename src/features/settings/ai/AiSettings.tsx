@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import type { AiConfig } from '@/core/cloud';
 import { AI_DISCLOSURE, connectionLabel, usageSummary } from '@/features/assistant';
-import { useApp, useFailureReport, useSettingsData } from '@/state';
+import { useApp, useFailureReport, useScreenData } from '@/state';
 import {
   Button,
   Icon,
@@ -22,8 +22,10 @@ export function AiSettings() {
   const { services, refresh } = useApp();
   const toast = useToast();
   const report = useFailureReport();
-  const { data: config } = useSettingsData(({ cloudAi }) => cloudAi.config(), []);
-  const { data: usage, reload: reloadUsage } = useSettingsData(({ cloudAi }) => cloudAi.usage(), []);
+  const { data: config } = useScreenData(({ cloudAi }) => cloudAi.config(), [], { keepWhenLocked: true });
+  const { data: usage, reload: reloadUsage } = useScreenData(({ cloudAi }) => cloudAi.usage(), [], {
+    keepWhenLocked: true,
+  });
   if (!config) return null;
   const { enabled, preset } = config;
   const hasService = config.baseUrl !== null && config.hasKey;

@@ -6,7 +6,10 @@ import { List, SettingsGroup, space, T, useScreenLayout } from '@/ui';
 /** Seasons, ads and vibrations. */
 export function ComfortSettings() {
   const { coarse } = useScreenLayout();
-  const { data: adsWeekLine } = useScreenData(({ rewards }) => rewards.adsLine(), [], [useReturnCount()]);
+  const { data: adsWeekLine } = useScreenData(({ rewards }) => rewards.adsLine(), [], {
+    reloadOn: [useReturnCount()],
+    keepWhenLocked: true,
+  });
 
   return (
     <>

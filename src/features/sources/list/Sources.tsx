@@ -4,7 +4,7 @@ import type { Source } from '@/core/store';
 import { PageTop } from '@/features/page';
 import { EmptyPlaylist } from '@/features/sources/EmptyPlaylist';
 import type { SourceFormOutcome } from '@/features/sources/form/submission';
-import { useNow, useScreenData, useSettingsData } from '@/state';
+import { useNow, useScreenData } from '@/state';
 import {
   Button,
   ErrorNote,
@@ -32,8 +32,15 @@ export function Sources({ isAddAsked, onAddAnswered }: SourcesProps) {
   const { pad, compact } = useScreenLayout();
   const toast = useToast();
   const now = useNow();
-  const { data: sources, error: loadError, reload } = useSettingsData(({ library }) => library.sources(), []);
-  const { data: health } = useScreenData(({ sourceHealth }) => sourceHealth.overview(), [], [now]);
+  const {
+    data: sources,
+    error: loadError,
+    reload,
+  } = useScreenData(({ library }) => library.sources(), [], { keepWhenLocked: true });
+  const { data: health } = useScreenData(({ sourceHealth }) => sourceHealth.overview(), [], {
+    reloadOn: [now],
+    keepWhenLocked: true,
+  });
 
   const [isAdding, setAdding] = useState(false);
   const [edited, setEdited] = useState<Source | null>(null);

@@ -21,8 +21,10 @@ export function MovieDetail({ id }: { id: string }) {
   const { data, loading, error, reload } = useScreenData(
     async ({ vod }) => (id ? vod.movie(id) : null),
     [id],
-    [useVodLanguagesVersion()],
-    (view) => view !== null && isAdult(view.movie),
+    {
+      reloadOn: [useVodLanguagesVersion()],
+      keepWhenLocked: (view) => view === null || !isAdult(view.movie),
+    },
   );
   if (data) return <MoviePage view={data} />;
   return (

@@ -10,7 +10,7 @@ type RelatedRailsProps = { kind: VodKind; id: string; people: People; similar: r
 export function RelatedRails({ kind, id, people, similar }: RelatedRailsProps) {
   // The fiche may name people after the first result has come.
   const peopleKey = [...people.directors, ...people.cast].join('|');
-  const { data } = useScreenData(({ vod }) => vod.related(kind, id), [kind, id], [peopleKey]);
+  const { data } = useScreenData(({ vod }) => vod.related(kind, id), [kind, id], { reloadOn: [peopleKey] });
   const { saga, more } = data ?? NO_RELATED;
 
   return (

@@ -26,8 +26,10 @@ export function useSeries(id: string) {
       return { view, episodes: status === 'answered' && view.seasons.length === 0 ? 'failed' : status };
     },
     [id, status],
-    [useVodLanguagesVersion()],
-    (data) => data !== null && isAdult(data.view.series),
+    {
+      reloadOn: [useVodLanguagesVersion()],
+      keepWhenLocked: (data) => data === null || !isAdult(data.view.series),
+    },
   );
 
   return { ...stored, retry: asked.reload };
