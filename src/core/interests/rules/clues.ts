@@ -1,17 +1,31 @@
-import { findCompetition, isAroundTheMatch, plainTeamKey, teamKeysFor } from '@/core/import';
+import type { Sport } from '@/core/base';
+import { clubSportOf, findCompetition, isAroundTheMatch, plainTeamKey, teamKeysFor } from '@/core/import';
 import type { Interest } from '@/core/store';
 import type { ProgrammeSubject } from './subject';
 import { padded, toTerms } from './terms';
 
-/** An alias that two clubs share means the one that the label names: "paris" is not Paris FC to a fan of PSG. */
-export const teamKeysOf = oncePerRecord(({ label, terms }: Interest): ReadonlySet<string> => {
-  const labelled = teamKeysFor(label);
-  const keys = [label, ...terms].flatMap((name) => {
-    const clubs = teamKeysFor(name);
-    const own = clubs.filter((key) => labelled.includes(key));
-    return [...(own.length > 0 ? own : clubs), plainTeamKey(name)];
+/** The keys under which a match of that sport names the followed team. */
+export function teamKeysOf(team: Interest, sport: Sport | null): ReadonlySet<string> {
+  const { ownKeys, allKeys } = teamCluesOf(team);
+  return sport && clubSportOf(sport) ? ownKeys : allKeys;
+}
+
+const teamCluesOf = oncePerRecord(({ label, terms }: Interest) => {
+  const names = [label, ...terms].map((name) => ({ clubs: teamKeysFor(name), plainKey: plainTeamKey(name) }));
+  // A name that clubs share means those that another name tells apart: "paris" isn't Paris FC to a fan of PSG,
+  // nor "lyon" OL to a fan of LOU.
+  const certain = new Set(names.flatMap(({ clubs }) => (clubs.length === 1 ? clubs : [])));
+  const clubKeys = names.flatMap(({ clubs }) => {
+    const meant = clubs.filter((key) => certain.has(key));
+    return meant.length > 0 ? meant : clubs;
   });
-  return new Set(keys.filter(Boolean));
+  const keysWith = (named: typeof names) =>
+    new Set([...clubKeys, ...named.map(({ plainKey }) => plainKey)].filter(Boolean));
+  return {
+    // Football and rugby clubs have keys, so an alias is another club's name there: "Paris" isn't PSG in rugby.
+    ownKeys: keysWith(names.filter(({ clubs }, index) => index === 0 || clubs.length === 0)),
+    allKeys: keysWith(names),
+  };
 });
 
 export const competitionLabelsOf = oncePerRecord(

@@ -57,8 +57,10 @@ function judge(interest: Interest, subject: ProgrammeSubject): Verdict | null {
 }
 
 function judgeTeam(interest: Interest, subject: ProgrammeSubject): Verdict | null {
-  const keys = teamKeysOf(interest);
-  return bestMatchup(subject, SCORES.team, ({ homeKey, awayKey }) => keys.has(homeKey) || keys.has(awayKey));
+  return bestMatchup(subject, SCORES.team, ({ homeKey, awayKey, sport }) => {
+    const keys = teamKeysOf(interest, sport);
+    return keys.has(homeKey) || keys.has(awayKey);
+  });
 }
 
 function judgeCompetition(interest: Interest, subject: ProgrammeSubject): Verdict | null {

@@ -47,7 +47,12 @@ test.each([
   ['OL', 'football', 'Lyon', true],
   ['Paris FC', 'football', 'Paris FC', true],
   ['Paris', 'football', 'Paris FC', true],
+  ['PSG', 'rugby', 'Paris', false],
+  ['LOU', 'rugby', 'Lyon', true],
+  ['LOU', 'football', 'Lyon', false],
   ['Toulouse', 'rugby', 'Stade Toulousain', true],
+  ['Toulouse', 'football', 'Toulouse', true],
+  ['TFC', 'rugby', 'Stade Toulousain', false],
 ] as const)('a fan of %s, in %s, follows %s of the same town: %j', (label, sport, name, isFollowed) => {
   const interests = [createInterest({ kind: 'team', label }, 0)];
   const match = scoreboardMatch(name, 'Anonyme', { sport });

@@ -21,7 +21,7 @@ export function followedSides(match: LiveMatch, interests: readonly Interest[]):
 }
 
 function means(team: Interest, side: MatchSide, clubSport: Sport | null): boolean {
-  const keys = teamKeysOf(team);
+  const keys = teamKeysOf(team, clubSport);
   if (keysOfSide(side, clubSport).some((key) => keys.has(key))) return true;
   const texts = [team.label, ...team.terms];
   // A known club is only matched by its keys: its words may well appear in another club's name.
