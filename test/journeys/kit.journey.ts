@@ -315,6 +315,19 @@ describe('long lists', () => {
     expect(phone.errors).toEqual([]);
   });
 
+  test('a list shows only its own items after a longer version of it was given up', async () => {
+    await phone.goto('/behaviour');
+    const rail = phone.page.getByRole('group', { name: 'Rail abandonné' });
+    await rail.getByText('Un').waitFor();
+    await phone.settle();
+    await button('Allonger').click();
+    await nextFrames();
+    await button('Descendre').click();
+    await nextFrames();
+    expect(phone.errors).toEqual([]);
+    expect(await rail.innerText()).toBe('Un');
+  });
+
   test('a pointer pages a rail with buttons', async () => {
     await phone.page.setViewportSize({ width: 1000, height: 900 });
     await phone.goto('/?pointer');

@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { Suspense, startTransition, use, useState } from 'react';
 import { View } from 'react-native';
 import {
   ambientKey,
@@ -28,6 +28,7 @@ export function BehaviourBoard() {
       <Claims />
       <RecycledLogo />
       <ShrinkingRail />
+      <AbandonedRail />
     </Screen>
   );
 }
@@ -118,4 +119,38 @@ function ShrinkingRail() {
       />
     </Specimen>
   );
+}
+
+const NEVER = new Promise<never>(() => {});
+const NAMED = ['Un', 'Deux', 'Trois', 'Quatre'].map((name) => ({ name }));
+const FIRST_NAMED = NAMED.slice(0, 1);
+
+/** Its longer version waits for something that never comes, so React renders it without ever showing it. */
+function AbandonedRail() {
+  const [isLong, setLong] = useState(false);
+  const [padTop, setPadTop] = useState(0);
+  return (
+    <Specimen title="Rail abandonné">
+      <Suspense>
+        <PagedRail
+          label="Rail abandonné"
+          data={isLong ? NAMED : FIRST_NAMED}
+          keyExtractor={({ name }) => name}
+          itemWidth={80}
+          gap={8}
+          padTop={padTop}
+          renderItem={({ item }) => <T>{item.name}</T>}
+        />
+        {isLong && <Waiting />}
+      </Suspense>
+      <Wrap>
+        <Button small label="Allonger" onPress={() => startTransition(() => setLong(true))} />
+        <Button small label="Descendre" onPress={() => setPadTop(padTop + 4)} />
+      </Wrap>
+    </Specimen>
+  );
+}
+
+function Waiting() {
+  return use(NEVER);
 }

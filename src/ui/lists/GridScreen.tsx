@@ -1,4 +1,4 @@
-import { FlashList, type FlashListProps, type FlashListRef, type ListRenderItem } from '@shopify/flash-list';
+import type { FlashListProps, FlashListRef, ListRenderItem } from '@shopify/flash-list';
 import {
   type ReactElement,
   type ReactNode,
@@ -13,7 +13,7 @@ import { useContentInsets } from '@/ui/layout/ContentInsets';
 import { useContentWidth, useScreenLayout } from '@/ui/layout/ScreenLayout';
 import { useKeyboardInset } from '@/ui/layout/useKeyboardInset';
 import { useViewportSource, ViewportProvider } from '@/ui/layout/ViewportProvider';
-import { LIST_SETTINGS } from './list-settings';
+import { RecycledList } from './RecycledList';
 
 export type GridScreenProps<Item> = Pick<
   FlashListProps<Item>,
@@ -89,8 +89,7 @@ export function GridScreen<Item>(props: GridScreenProps<Item>) {
       style={[styles.screen, { marginBottom: keyboardInset }]}
     >
       <ViewportProvider viewport={viewport}>
-        <FlashList
-          {...LIST_SETTINGS}
+        <RecycledList
           {...list}
           ref={scroller}
           // Otherwise a cell that only changed place is not re-rendered, and keeps the nudge of its old

@@ -1,10 +1,10 @@
-import { FlashList, type FlashListRef, type ListRenderItem } from '@shopify/flash-list';
+import type { FlashListRef, ListRenderItem } from '@shopify/flash-list';
 import { type ReactNode, useCallback, useMemo, useRef, useState } from 'react';
 import { View } from 'react-native';
 import { useScreenLayout } from '@/ui/layout/ScreenLayout';
-import { LIST_SETTINGS } from './list-settings';
 import { RailEntrance, RailFrame } from './RailEntrance';
 import { RailPager } from './RailPager';
+import { DRAW_DISTANCE, RecycledList } from './RecycledList';
 
 export type PagedRailProps<Item> = {
   data: readonly Item[];
@@ -63,8 +63,7 @@ export function PagedRail<Item>(props: PagedRailProps<Item>) {
       onPointerEnter={coarse ? undefined : () => setHovered(true)}
       onPointerLeave={coarse ? undefined : () => setHovered(false)}
     >
-      <FlashList
-        {...LIST_SETTINGS}
+      <RecycledList
         ref={list}
         horizontal
         data={data}
@@ -72,7 +71,7 @@ export function PagedRail<Item>(props: PagedRailProps<Item>) {
         keyExtractor={keyExtractor}
         renderItem={renderCell}
         overrideProps={initialNumToRender ? { initialDrawBatchSize: initialNumToRender } : undefined}
-        drawDistance={windowSize === undefined ? LIST_SETTINGS.drawDistance : (width * (windowSize - 1)) / 2}
+        drawDistance={windowSize === undefined ? DRAW_DISTANCE : (width * (windowSize - 1)) / 2}
         contentContainerStyle={padding}
         showsHorizontalScrollIndicator={false}
         snapToInterval={snap ? step : undefined}
