@@ -157,6 +157,21 @@ describe('a catalogue', () => {
     );
   });
 
+  test.each([
+    [['dune'], 2, 'd1 d2', 3],
+    [['dune'], 9, 'd1 d2 d3', 3],
+    [['dune', 'messie'], 2, 'd2', 1],
+    [['arrakis'], 2, '', 0],
+  ])('a search for %j that wants %d films lists "%s" and counts %d', async (terms, limit, listed, total) => {
+    const texts = { d3: 'dune', d1: 'dune', d2: 'dune le messie' };
+    const films = Object.entries(texts).map(([id, searchText]) => vodRow(id, { searchText }));
+    await vod.apply('movie', films, [], 1);
+    for (const filter of [family, ANY_WORK]) {
+      const found = await vod.search('movie', filter, terms, limit);
+      expect([found.items.map(({ movie }) => movie?.id).join(' '), found.total]).toEqual([listed, total]);
+    }
+  });
+
   test('adult works are listed alone only where they are allowed at all', async () => {
     expect(await listed(ANY_WORK, { adultOnly: true })).toBe('x');
     expect(await listed(family, { adultOnly: true })).toBe('a b c');

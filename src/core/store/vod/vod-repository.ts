@@ -11,7 +11,7 @@ import { WORK_TABLES } from './tables';
 import { vodWhere } from './visibility';
 import type { VodFilter, VodItem, VodKind, VodListOptions, VodRow } from './work';
 import { countAdultWorks, countByGenre, countByLanguage, countEpisodes, countWorks } from './work-counts';
-import { listWorks } from './work-list';
+import { findWorks, listFirstWorks, listWorks } from './work-list';
 import { type StoredWork, toVodItem } from './work-row';
 import { workWriteSteps } from './work-writes';
 
@@ -52,6 +52,18 @@ export class VodRepository {
   /** For the slow lists that suggestions ask for at every refresh. They are read again once a work has changed. */
   rememberedList(kind: VodKind, filter: VodFilter, options: VodListOptions): Promise<VodItem[]> {
     return this.lists.answer(kind, [filter, options], () => this.list(kind, filter, options));
+  }
+
+  /** The first works by title that hold every folded term, and the number of all of them. */
+  async search(
+    kind: VodKind,
+    filter: VodFilter,
+    terms: readonly string[],
+    limit: number,
+  ): Promise<{ items: VodItem[]; total: number }> {
+    const items = await listFirstWorks(this.driver, kind, filter, { terms, limit });
+    if (!items) return findWorks(this.driver, kind, filter, { terms, limit });
+    return { items, total: (await this.count(kind, filter, terms)).items };
   }
 
   count(kind: VodKind, filter: VodFilter, terms: readonly string[] = []) {

@@ -30,26 +30,61 @@ export async function listWorks(
   filter: VodFilter,
   options: VodListOptions,
 ): Promise<VodItem[]> {
-  const { sort = 'title', limit = DEFAULT_LIMIT, offset = 0 } = options;
-  const order = ORDERS[sort];
-  const wanted = allOf(facetWhere(filter), narrowing(kind, filter, options));
-  const pageOf = async ({ sql, params }: Condition) => {
-    const rows = await reader.all<StoredWork>(
-      `SELECT * FROM ${WORK_TABLES[kind]} WHERE canonical_key IN (
-         SELECT canonical_key FROM ${FACET_TABLES[kind]} f WHERE ${sql} ORDER BY ${order} LIMIT ? OFFSET ?
-       ) ORDER BY ${order}`,
-      [...params, limit, offset],
-    );
-    return rows.map((row) => toVodItem(kind, row));
-  };
+  const page = await listFirstWorks(reader, kind, filter, options);
+  return page ?? readPage(reader, kind, options, wantedWorks(kind, filter, options));
+}
 
-  // Most pages are filled by the first works of their order; only the others need a look at all of them.
+/** Most pages are filled by the first works of their order. Null when this one needs a look at all of them. */
+export async function listFirstWorks(
+  reader: SqlReader,
+  kind: VodKind,
+  filter: VodFilter,
+  options: VodListOptions,
+): Promise<VodItem[] | null> {
+  const { sort = 'title', limit = DEFAULT_LIMIT, offset = 0 } = options;
   const head = headQuery(kind, sort, filter);
+  const wanted = wantedWorks(kind, filter, options);
   for (const headSize of head ? headSizes(offset + limit, options) : []) {
-    const page = await pageOf(allOf(condition(`f.canonical_key IN (${head} LIMIT ?)`, headSize), wanted));
+    const inHead = condition(`f.canonical_key IN (${head} LIMIT ?)`, headSize);
+    const page = await readPage(reader, kind, options, allOf(inHead, wanted));
     if (page.length === limit) return page;
   }
-  return pageOf(wanted);
+  return null;
+}
+
+/** The first works by title that hold every term, and the number of all of them, from a single look at each. */
+export async function findWorks(
+  reader: SqlReader,
+  kind: VodKind,
+  filter: VodFilter,
+  { terms, limit }: { terms: readonly string[]; limit: number },
+): Promise<{ items: VodItem[]; total: number }> {
+  const { sql, params } = wantedWorks(kind, filter, { terms });
+  const rows = await reader.all<StoredWork & { total: number }>(
+    `SELECT w.*, hit.total FROM (
+       SELECT canonical_key, COUNT(*) OVER () AS total FROM ${FACET_TABLES[kind]} f
+       WHERE ${sql} ORDER BY ${BY_TITLE} LIMIT ?
+     ) hit CROSS JOIN ${WORK_TABLES[kind]} w ON w.canonical_key = hit.canonical_key
+     ORDER BY w.title, w.canonical_key`,
+    [...params, limit],
+  );
+  return { items: rows.map((row) => toVodItem(kind, row)), total: rows[0]?.total ?? 0 };
+}
+
+async function readPage(
+  reader: SqlReader,
+  kind: VodKind,
+  { sort = 'title', limit = DEFAULT_LIMIT, offset = 0 }: VodListOptions,
+  { sql, params }: Condition,
+): Promise<VodItem[]> {
+  const order = ORDERS[sort];
+  const rows = await reader.all<StoredWork>(
+    `SELECT * FROM ${WORK_TABLES[kind]} WHERE canonical_key IN (
+       SELECT canonical_key FROM ${FACET_TABLES[kind]} f WHERE ${sql} ORDER BY ${order} LIMIT ? OFFSET ?
+     ) ORDER BY ${order}`,
+    [...params, limit, offset],
+  );
+  return rows.map((row) => toVodItem(kind, row));
 }
 
 function headSizes(wantedCount: number, { terms = [] }: VodListOptions): number[] {
@@ -68,12 +103,13 @@ function headQuery(kind: VodKind, sort: VodSort, filter: VodFilter): string | nu
   return `SELECT canonical_key FROM ${WORK_TABLES[kind]} WHERE adult = 0 ORDER BY ${ORDERS[sort]}`;
 }
 
-function narrowing(kind: VodKind, filter: VodFilter, options: VodListOptions): Condition {
+function wantedWorks(kind: VodKind, filter: VodFilter, options: VodListOptions): Condition {
   const { adultOnly = false, genre, language, knownDuration = false, terms = [] } = options;
   const maxDurationMs = options.maxDurationMs ?? null;
   const lists = (column: string, member: string) =>
     condition(`instr(${column}, ?) > 0`, JSON.stringify(member));
   return allOf(
+    facetWhere(filter),
     adultOnly && filter.includeAdult && condition('f.adult = 1'),
     !!language && (LANGUAGE_CODE.test(language) ? lists('f.audio_langs', language) : condition('0')),
     !!genre && lists('f.genres_json', genre),

@@ -28,10 +28,8 @@ export async function searchCatalogue(
   const { vod } = context.store;
   const filter = await viewerFilter(context);
   const find = async (kind: VodKind) => {
-    const works = await vod.list(kind, filter, { terms, sort: 'title', limit });
-    // Counting reads the whole catalogue again, which only a full list needs.
-    const total = works.length < limit ? works.length : (await vod.count(kind, filter, terms)).items;
-    return { posters: rankedPosters(works.map(candidateOf), context.now()), total };
+    const { items, total } = await vod.search(kind, filter, terms, limit);
+    return { posters: rankedPosters(items.map(candidateOf), context.now()), total };
   };
   const [movies, series, episodes] = await Promise.all([
     find('movie'),
