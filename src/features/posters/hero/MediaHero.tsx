@@ -37,12 +37,11 @@ type MediaHeroProps = {
   secondaryLabel?: string;
   onSecondary?: () => void;
   listItem?: ListItem;
-  height?: number;
 };
 
 /** The large artwork panel that heads a page. */
 export function MediaHero(props: MediaHeroProps) {
-  const { imageUrl, title, eyebrow, description, height } = props;
+  const { imageUrl, title, eyebrow, description } = props;
   const { compact, width, pad } = useScreenLayout();
   const { surface, wash, ambient } = useHeroPalette(imageUrl, title);
   const pager = useHeroPager();
@@ -50,7 +49,7 @@ export function MediaHero(props: MediaHeroProps) {
   const isCovered = useIsCovered();
   useAmbient(isCovered ? null : ambient);
 
-  const minHeight = height ?? heroHeight(width, compact);
+  const minHeight = heroHeight(width, compact);
   const fontSize = compact ? COMPACT_TITLE_SIZE : fluid.heroTitle(width);
   const titleSize = { fontSize, lineHeight: Math.round(fontSize * 1.05), letterSpacing: -0.025 * fontSize };
   const tags = tagsOf(eyebrow, compact ? 3 : 4);
