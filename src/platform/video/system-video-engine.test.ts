@@ -82,6 +82,21 @@ test.each([
   expect(events.map(({ type }) => type)).toEqual(types);
 });
 
+test('a film that has ended plays again from its start, or from where it is moved to', async () => {
+  const { player, engine, loadFully } = setUp();
+  await loadFully();
+  for (const [movedToMs, playedFrom] of [
+    [null, 0],
+    [30_000, 30],
+  ]) {
+    player.currentTime = 60;
+    player.notify('playToEnd');
+    if (movedToMs) engine.seek(movedToMs);
+    engine.play();
+    expect(player.currentTime).toBe(playedFrom);
+  }
+});
+
 test('an unknown status is logged', async () => {
   const { player, loadFully, events, log } = setUp();
   await loadFully();

@@ -27,6 +27,7 @@ type Load = {
   isInPlayer: boolean;
   wantsToPlay: boolean;
   hasFailed: boolean;
+  hasEnded: boolean;
   chosenAudio?: AudioTrack;
 };
 
@@ -54,7 +55,7 @@ export class SystemVideoEngine implements PlayerEngine {
     player.addListener('timeUpdate', ({ currentTime }) =>
       this.report(timeEvent(currentTime, player.duration)),
     );
-    player.addListener('playToEnd', () => this.report({ type: 'ended' }));
+    player.addListener('playToEnd', () => this.onEnd());
   }
 
   capabilities() {
@@ -66,7 +67,13 @@ export class SystemVideoEngine implements PlayerEngine {
   }
 
   load(source: MediaSource): void {
-    const load: Load = { live: source.live, isInPlayer: false, wantsToPlay: true, hasFailed: false };
+    const load: Load = {
+      live: source.live,
+      isInPlayer: false,
+      wantsToPlay: true,
+      hasFailed: false,
+      hasEnded: false,
+    };
     this.current = load;
     this.events.emit({ type: 'loading' });
     if (this.current === load) this.open(source, load).catch((error) => this.fail(load, String(error)));
@@ -74,7 +81,10 @@ export class SystemVideoEngine implements PlayerEngine {
 
   play(): void {
     if (this.current) this.current.wantsToPlay = true;
-    if (this.current?.isInPlayer) this.player.play();
+    if (!this.current?.isInPlayer) return;
+    // At the end of its source, the native player ignores `play`.
+    if (this.current.hasEnded) this.seek(0);
+    this.player.play();
   }
 
   pause(): void {
@@ -120,7 +130,9 @@ export class SystemVideoEngine implements PlayerEngine {
   }
 
   seek(positionMs: number): void {
-    if (Number.isFinite(positionMs)) this.player.currentTime = positionMs / 1000;
+    if (!Number.isFinite(positionMs)) return;
+    if (this.current) this.current.hasEnded = false;
+    this.player.currentTime = positionMs / 1000;
   }
 
   seekWindow() {
@@ -214,6 +226,11 @@ export class SystemVideoEngine implements PlayerEngine {
     this.events.emit({ type: 'buffering', buffering: false });
     // The end of a wait reads as "playing again", which is wrong for a film scrubbed while paused.
     if (this.current === load && !this.player.playing) this.events.emit({ type: 'paused' });
+  }
+
+  private onEnd(): void {
+    if (this.current?.isInPlayer) this.current.hasEnded = true;
+    this.report({ type: 'ended' });
   }
 
   private fail(load: Load, message: string | undefined): void {
