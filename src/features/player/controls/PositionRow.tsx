@@ -60,7 +60,7 @@ function ScrubRow({ label, onSeek }: { label: string; onSeek(ms: number): void }
 }
 
 const styles = StyleSheet.create({
-  programme: { gap: 4, pointerEvents: 'none' },
+  programme: { gap: 10, pointerEvents: 'none' },
   row: { flexDirection: 'row', alignItems: 'center', gap: 12 },
   bar: { flex: 1 },
   noTimeshift: { fontSize: 12, opacity: 0.6 },

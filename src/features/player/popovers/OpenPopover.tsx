@@ -24,7 +24,12 @@ export function OpenPopover({ model, overflow }: { model: PlayerModel; overflow:
     case null:
       return null;
     case 'more':
-      return <MorePopover controls={overflow} onPick={closing((control) => control.onPress())} />;
+      // On a tablet that is turned while the menu is open, all of them may now fit in the row.
+      return (
+        overflow.length > 0 && (
+          <MorePopover controls={overflow} onPick={closing((control) => control.onPress())} />
+        )
+      );
     case 'audio':
       return (
         <TrackPopover

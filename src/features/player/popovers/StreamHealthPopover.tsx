@@ -59,7 +59,14 @@ export function StreamHealthPopover({ read, hevc, onChangeSource }: StreamHealth
 }
 
 const styles = StyleSheet.create({
-  verdict: { flexDirection: 'row', alignItems: 'center', gap: 10, paddingHorizontal: 12, paddingBottom: 10 },
+  verdict: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 10,
+    paddingTop: 4,
+    paddingBottom: 12,
+    paddingHorizontal: 12,
+  },
   dot: { width: 10, height: 10, borderRadius: 5 },
   sentence: { flex: 1, fontSize: 14.5, lineHeight: 20, fontWeight: '600', color: stage.fg },
   figures: { gap: 6, paddingHorizontal: 12, paddingBottom: 8 },
