@@ -42,7 +42,7 @@ export class PlaybackIntents {
       now: deps.now,
       timers: deps.timers,
       open: (channel) => this.startChannel(channel, this.isLatestZap),
-      onPreview: (move) => zapPreviewBus.emit(zapPreviewOf(++this.previews, move)),
+      onPreview: (move) => zapPreviewBus.emit(zapPreviewOf(++this.previews, move, deps.now())),
     });
     this.lists = new ZapListKeeper(this.session, deps);
     this.zapList = this.lists.list;

@@ -17,7 +17,12 @@ export type ZapPreviewEvent = {
 
 export const zapPreviewBus = createBus<ZapPreviewEvent>();
 
-export function zapPreviewOf(id: number, move: ZapMove<DecoratedChannel>): ZapPreviewEvent {
-  const { name, logoUrl, now, next } = move.channel;
-  return { id, direction: move.direction, name, logoUrl, now, next, skipped: move.skipped };
+export function zapPreviewOf(id: number, move: ZapMove<DecoratedChannel>, at: number): ZapPreviewEvent {
+  const { direction, skipped, channel } = move;
+  const { name, logoUrl } = channel;
+  // The list may have been loaded hours ago, when other programmes were on.
+  const programmes = [channel.now, channel.next].filter((programme) => programme !== null);
+  const now = programmes.find(({ start, end }) => start <= at && at < end) ?? null;
+  const next = programmes.find(({ start }) => start > at) ?? null;
+  return { id, direction, name, logoUrl, now, next, skipped };
 }
