@@ -75,7 +75,7 @@ export function ControlsLayer({ model }: { model: PlayerModel }) {
       >
         <Titles view={view} info={info} now={now} isStripOpen={actions.epg.open} />
         {hasOwnLine && backToLive && <View style={styles.ownLine}>{backToLive}</View>}
-        <PositionRow view={view} programme={channel?.now ?? null} now={now} onSeek={actions.seek} />
+        <PositionRow view={view} channel={channel} now={now} onSeek={actions.seek} />
         <View style={styles.buttons}>
           <Transport view={view} actions={actions}>
             {!hasOwnLine && backToLive}

@@ -6,7 +6,8 @@ import { stageStyles } from '@/features/player/stage-look';
 import { percent, radius, stage, Text } from '@/ui';
 import { scrubLabels } from './scrub-labels';
 
-const HEIGHT = 22;
+export const SCRUB_BAR_HEIGHT = 22;
+
 const KNOB = 14;
 const BUBBLE_WIDTH = 84;
 const REACH = { top: 12, bottom: 6 };
@@ -91,7 +92,7 @@ function ratioAt(x: number, width: number): number {
 }
 
 const styles = StyleSheet.create({
-  bar: { flex: 1, justifyContent: 'center', height: HEIGHT },
+  bar: { flex: 1, justifyContent: 'center', height: SCRUB_BAR_HEIGHT },
   track: {
     height: 5,
     overflow: 'hidden',
@@ -112,7 +113,7 @@ const styles = StyleSheet.create({
   heldKnob: { transform: [{ scale: 1.4 }] },
   bubble: {
     position: 'absolute',
-    bottom: HEIGHT + 14,
+    bottom: SCRUB_BAR_HEIGHT + 14,
     alignItems: 'center',
     width: BUBBLE_WIDTH,
     marginLeft: -BUBBLE_WIDTH / 2,

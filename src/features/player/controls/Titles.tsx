@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native';
-import { systemClock } from '@/core/base';
+import { NO_BREAK_SPACE, systemClock } from '@/core/base';
 import type { ChannelInfo } from '@/features/channels';
 import type { PlayerView } from '@/features/player/player-view';
 import { stageStyles, useIsShortStage } from '@/features/player/stage-look';
@@ -7,6 +7,9 @@ import { usePlayerSelector } from '@/state';
 import { fluid, semantic, stage, Text, useScreenLayout } from '@/ui';
 import { EpgStripView } from './EpgStripView';
 import { endsAtCopy, playerTitles } from './player-copy';
+
+/** Keeps the place of a sub line that isn't known yet, so that the titles don't jump when it comes. */
+const AWAITED = NO_BREAK_SPACE;
 
 type TitlesProps = { view: PlayerView; info: ChannelInfo; now: number; isStripOpen: boolean };
 
@@ -38,7 +41,7 @@ export function Titles({ view: { item, isLive, isBehind }, info, now, isStripOpe
         {title}
       </Text>
       {isLive && isStripOpen && <EpgStripView strip={info.strip} compact={compact} />}
-      {isLive ? <Subline text={subline} /> : <EndsAt now={now} />}
+      {isLive ? <Subline text={info.channel ? subline : AWAITED} /> : <EndsAt now={now} />}
     </View>
   );
 }
@@ -48,7 +51,7 @@ function EndsAt({ now }: { now: number }) {
   const text = usePlayerSelector(({ positionMs, durationMs }) =>
     endsAtCopy(positionMs, durationMs, Math.max(now, systemClock())),
   );
-  return <Subline text={text} />;
+  return <Subline text={text ?? AWAITED} />;
 }
 
 function Subline({ text }: { text: string | null }) {

@@ -76,8 +76,8 @@ const styles = StyleSheet.create({
   // It sits on the bar's upper edge, where it hides neither the title nor a button.
   error: {
     position: 'absolute',
-    left: 20,
-    right: 20,
+    left: 12,
+    right: 12,
     bottom: 2 * BAR_END - 4,
     flexDirection: 'row',
     alignItems: 'center',
@@ -85,7 +85,7 @@ const styles = StyleSheet.create({
     gap: 6,
     minHeight: 34,
     paddingVertical: 4,
-    paddingHorizontal: 14,
+    paddingHorizontal: 10,
     borderWidth: 1,
     borderColor: colors.liveHalo,
     borderRadius: radius.lg,
