@@ -79,14 +79,21 @@ test('a refresh during a poll neither doubles the polling nor lets the older boa
   });
   const [older, newer] = [boardOf(), boardOf({ matches: [roomMatch('Lens', 0)] })];
   const pause = poller.run();
+  let shownToFirstCaller: unknown;
+  void poller.refresh().then(() => {
+    shownToFirstCaller = shown[0];
+  });
   void poller.refresh();
-  answers[1]?.({ ok: true, board: newer });
+  answers[1]?.({ ok: true, board: older });
+  await settle();
+  answers[2]?.({ ok: true, board: newer });
   answers[0]?.({ ok: true, board: older });
   await clock.advance(30_000);
-  expect(answers).toHaveLength(3);
+  expect(answers).toHaveLength(4);
+  expect(shownToFirstCaller).toEqual({ board: newer, failure: null });
 
   const failure = { ok: false, kind: 'down', reason: '' } as const;
-  answers[2]?.(failure);
+  answers[3]?.(failure);
   await settle();
   expect(shown).toEqual([
     { board: newer, failure: null },

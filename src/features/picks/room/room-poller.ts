@@ -26,6 +26,7 @@ export function pollDelayMs(matches: readonly Pick<PicksMatch, 'state' | 'starts
 export class RoomPoller {
   private readonly nextRead: TimerSlot;
   private board: PicksBoard | undefined;
+  private newestRead: Promise<void> = Promise.resolve();
   private reads = 0;
   private isRunning = false;
 
@@ -43,12 +44,17 @@ export class RoomPoller {
     };
   }
 
-  async refresh(): Promise<void> {
-    const { read, onReading, now } = this.deps;
-    const number = ++this.reads;
+  /** Resolves once a board read since then is published, even when a newer refresh replaces this one. */
+  refresh(): Promise<void> {
     this.nextRead.cancel();
+    this.newestRead = this.readOnce(++this.reads);
+    return this.newestRead;
+  }
+
+  private async readOnce(number: number): Promise<void> {
+    const { read, onReading, now } = this.deps;
     const outcome = await read();
-    if (number !== this.reads) return;
+    if (number !== this.reads) return this.newestRead;
     if (outcome.ok) this.board = outcome.board;
     onReading({ board: this.board, failure: outcome.ok ? null : outcome });
     const delayMs = this.board ? pollDelayMs(this.board.matches, now()) : NO_BOARD_MS;
