@@ -45,7 +45,7 @@ export { Progress } from './feedback/Progress';
 export { ChannelCardSkeleton, Skeleton } from './feedback/Skeleton';
 export { StateBlock } from './feedback/StateBlock';
 
-export { type Toast, ToastProvider, useToast } from './feedback/ToastProvider';
+export { type Toast, ToastProvider, useToast, useToastsUnder } from './feedback/ToastProvider';
 
 export { ICON_NAMES, type IconName } from './icons/glyphs';
 export { Icon } from './icons/Icon';

@@ -7,7 +7,7 @@ import { curve, springTo, timeTo } from '@/ui/motion/curves';
 import { useMotion } from '@/ui/motion/useMotion';
 import { Text } from '@/ui/text/Text';
 import { colors } from '@/ui/tokens/colors';
-import { radius, z } from '@/ui/tokens/metrics';
+import { radius, space, z } from '@/ui/tokens/metrics';
 import { duration, spring } from '@/ui/tokens/motion';
 
 export type ToastTone = 'ok' | 'error';
@@ -15,22 +15,25 @@ export type ToastTone = 'ok' | 'error';
 /** A hidden toast keeps its text, which is still visible during its exit animation. */
 export type ShownToast = { message: string; tone: ToastTone; visible: boolean };
 
-export function ToastPill({ message, tone, visible }: ShownToast) {
-  const { top } = useSafeInsets();
+export function ToastPill({ message, tone, visible, bannerBottom }: ShownToast & { bannerBottom: number }) {
+  const ownTop = useSafeInsets().top + 16;
+  const top = Math.max(ownTop, bannerBottom + space.s2);
   const { toastOffset } = useMotion();
   const shown = useSharedValue(0);
+  const lowered = useSharedValue(top);
 
   useEffect(() => {
     shown.set(visible ? springTo(1, spring.gentle) : timeTo(0, duration.fast, curve.exit));
   }, [visible, shown]);
+  useEffect(() => lowered.set(timeTo(top, duration.base, curve.standard)), [top, lowered]);
 
   const sliding = useAnimatedStyle(() => ({
     opacity: Math.min(1, shown.get()),
-    transform: [{ translateY: -toastOffset * (1 - shown.get()) }],
+    transform: [{ translateY: lowered.get() - toastOffset * (1 - shown.get()) }],
   }));
 
   return (
-    <View style={[styles.layer, { top: top + 16 }]}>
+    <View style={styles.layer}>
       <Animated.View
         role="alert"
         aria-live={tone === 'error' ? 'assertive' : 'polite'}
@@ -46,6 +49,7 @@ export function ToastPill({ message, tone, visible }: ShownToast) {
 const styles = StyleSheet.create({
   layer: {
     position: 'absolute',
+    top: 0,
     left: 0,
     right: 0,
     alignItems: 'center',

@@ -7,9 +7,11 @@ import { type ShownToast, ToastPill, type ToastTone } from './ToastPill';
 export type Toast = (message: string, tone?: ToastTone) => void;
 
 const ToastContext = createContext<Toast>(() => undefined);
+const BannerContext = createContext<(bottom: number) => void>(() => undefined);
 
 export function ToastProvider({ children }: { children: ReactNode }) {
   const [shown, setShown] = useState<ShownToast | null>(null);
+  const [bannerBottom, setBannerBottom] = useState(0);
   const isPresent = usePresence(shown?.visible ?? false, EXIT_PRESENCE_MS);
 
   const toast = useCallback<Toast>((message, tone = 'ok') => {
@@ -27,12 +29,21 @@ export function ToastProvider({ children }: { children: ReactNode }) {
 
   return (
     <ToastContext value={toast}>
-      {children}
-      {isPresent && shown && <ToastPill {...shown} />}
+      <BannerContext value={setBannerBottom}>{children}</BannerContext>
+      {isPresent && shown && <ToastPill {...shown} bannerBottom={bannerBottom} />}
     </ToastContext>
   );
 }
 
 export function useToast(): Toast {
   return useContext(ToastContext);
+}
+
+/** Toasts go under a banner that reaches `bottom` from the window's top; 0 while there is none. */
+export function useToastsUnder(bottom: number): void {
+  const reserve = useContext(BannerContext);
+  useEffect(() => {
+    reserve(bottom);
+    return () => reserve(0);
+  }, [reserve, bottom]);
 }

@@ -1,4 +1,4 @@
-import { useEffect } from 'react';
+import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import Animated, { useAnimatedStyle, useSharedValue } from 'react-native-reanimated';
 import {
@@ -14,6 +14,7 @@ import {
   useMotion,
   usePresence,
   useSafeInsets,
+  useToastsUnder,
   z,
 } from '@/ui';
 import { BannerCard } from './BannerCard';
@@ -23,11 +24,13 @@ const DROP = 28;
 
 export function GoalBanner() {
   const { banner, watch, dismiss } = useGoalBanner();
-  const { top } = useSafeInsets();
+  const top = useSafeInsets().top + 10;
   const { sheet } = useMotion();
   const isVisible = banner !== null;
   const isPresent = usePresence(isVisible, EXIT_PRESENCE_MS);
   const shown = useSharedValue(0);
+  const [height, setHeight] = useState(0);
+  useToastsUnder(isVisible ? top + height : 0);
 
   // A leaving banner keeps its content.
   const last = useLastKnown(banner);
@@ -49,8 +52,13 @@ export function GoalBanner() {
 
   if (!isPresent || !last) return null;
   return (
-    <View style={[styles.layer, { top: top + 10 }]}>
-      <Animated.View role="alert" aria-live="polite" style={[styles.frame, sliding]}>
+    <View style={[styles.layer, { top }]}>
+      <Animated.View
+        role="alert"
+        aria-live="polite"
+        onLayout={({ nativeEvent }) => setHeight(nativeEvent.layout.height)}
+        style={[styles.frame, sliding]}
+      >
         <BannerCard banner={last} onWatch={watch} onDismiss={dismiss} />
       </Animated.View>
     </View>

@@ -101,10 +101,11 @@ const styles = StyleSheet.create({
   foot: { gap: 2 },
   footText: { fontSize: 12, lineHeight: 16, textAlign: 'center', color: SPORT_COLORS.dimInk },
   stale: { fontWeight: '600', color: semantic.warn },
+  // The text stands low, where the goal banner at the top of the screen doesn't hide it.
   burst: {
     ...StyleSheet.absoluteFill,
-    justifyContent: 'center',
-    padding: space.s4,
+    justifyContent: 'flex-end',
+    padding: 24,
     pointerEvents: 'none',
     backgroundColor: 'rgba(0, 0, 0, 0.72)',
   },

@@ -23,7 +23,7 @@ export function Scorers({ detail, side }: { detail: MatchDetail; side: Side }) {
 }
 
 const styles = StyleSheet.create({
-  list: { alignItems: 'center', maxWidth: '100%', gap: 2 },
+  list: { maxWidth: '100%', gap: 2 },
   line: { flexDirection: 'row', maxWidth: '100%', gap: space.s1 },
   star: { height: 16, justifyContent: 'center' },
   text: { flexShrink: 1, fontSize: 12, lineHeight: 16, color: SPORT_COLORS.dimInk },
