@@ -1,5 +1,5 @@
-import { useState } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { type ComponentRef, useRef, useState } from 'react';
+import { type ScrollView, StyleSheet, View } from 'react-native';
 import { formatRoomCode, type JoinedRoom, type PicksRound } from '@/core/picks';
 import { HeadActions } from '@/features/inbox';
 import { useBoard } from '@/features/matches';
@@ -36,6 +36,7 @@ export function PicksScreen({ initialCode, focusMatch }: PicksScreenProps) {
   const { pad } = useScreenLayout();
   const { rooms, selected, nickname, select, enter, reload } = useRooms(service);
   const today = useBoard(BOARD_MATCHES, BOARD_DAYS);
+  const page = useRef<ComponentRef<typeof ScrollView>>(null);
   const [tab, setTab] = useState<RoomTab>('matchs');
   const [mode, setMode] = useState<RoomSheetMode | null>(null);
   const [inviteCode, setInviteCode] = useState<string | null>(null);
@@ -54,6 +55,8 @@ export function PicksScreen({ initialCode, focusMatch }: PicksScreenProps) {
     setMode(null);
     enter(room);
     setTab('matchs');
+    // The room's head, rather than where the button that opened the sheet was.
+    page.current?.scrollTo({ y: 0, animated: false });
     toast(how === 'create' ? 'Salon créé' : 'Salon rejoint');
     if (how === 'create') setInviteCode(room.code);
   }
@@ -65,7 +68,7 @@ export function PicksScreen({ initialCode, focusMatch }: PicksScreenProps) {
 
   return (
     <>
-      <Screen>
+      <Screen ref={page}>
         <PageHead title="Pronostics" sub="Jeu gratuit entre amis · rien en jeu" actions={<HeadActions />} />
         {selected && (
           <ChipRow pad={pad}>

@@ -129,14 +129,14 @@ function RoomHead({
   const streak = streakLine(board);
   return (
     <View style={styles.head}>
-      <View style={styles.headTexts}>
+      <View style={styles.headLine}>
         <T style={styles.code}>{formatRoomCode(room.code)}</T>
-        <T variant="meta" muted>
-          {players + expiryLine(room.expiresAt, now)}
-        </T>
-        {streak && <T variant="meta">{streak}</T>}
+        <Button small variant="light" icon="link" label="Inviter" onPress={onInvite} />
       </View>
-      <Button small variant="light" icon="link" label="Inviter" onPress={onInvite} />
+      <T variant="meta" muted>
+        {players + expiryLine(room.expiresAt, now)}
+      </T>
+      {streak && <T variant="meta">{streak}</T>}
     </View>
   );
 }
@@ -151,7 +151,7 @@ function RoomFailure({ failure: { kind, reason }, onRetry }: { failure: PicksFai
 
 const styles = StyleSheet.create({
   room: { gap: 20 },
-  head: { flexDirection: 'row', alignItems: 'center', gap: space.s3 },
-  headTexts: { flex: 1, gap: 2 },
+  head: { gap: 2 },
+  headLine: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: space.s3 },
   code: { fontFamily: fonts.mono, fontSize: 26, lineHeight: 32, fontWeight: '700', letterSpacing: 3 },
 });

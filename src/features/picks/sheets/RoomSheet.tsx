@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { StyleSheet } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import {
   formatRoomCode,
   type JoinedRoom,
@@ -11,6 +11,7 @@ import {
 } from '@/core/picks';
 import { hasCameraScanner, QrScanner } from '@/features/qr';
 import { Button, Field, Sheet, semantic, space, T } from '@/ui';
+import { useIsLow } from './useIsLow';
 
 export type RoomSheetMode = 'create' | 'join';
 
@@ -24,6 +25,8 @@ type RoomSheetProps = {
 };
 
 type Form = {
+  /** Tells one opening of the sheet from the next. */
+  opening: symbol;
   mode: RoomSheetMode;
   nickname: string;
   code: string;
@@ -57,6 +60,7 @@ export function RoomSheet({ mode, service, initialCode, initialNickname, onClose
 
   const change = (patch: Partial<Form>) => setForm((current) => ({ ...current, ...patch }));
   const { nickname, code, isScanning, isBusy, error } = form;
+  const isLow = useIsLow();
   const isJoining = form.mode === 'join';
   const canSubmit = !isBusy && nickname.trim() !== '' && (!isJoining || normalizeRoomCode(code) !== null);
   const { title, sub, action } = TEXTS[form.mode];
@@ -65,7 +69,12 @@ export function RoomSheet({ mode, service, initialCode, initialNickname, onClose
     if (!canSubmit) return;
     change({ isBusy: true, error: null });
     const outcome = await (isJoining ? service.joinRoom(code, nickname) : service.createRoom(nickname));
-    change({ isBusy: false, error: outcome.ok ? null : outcome.reason });
+    // The sheet may have been closed meanwhile, and opened again on another form.
+    setForm((current) =>
+      current.opening === form.opening
+        ? { ...current, isBusy: false, error: outcome.ok ? null : outcome.reason }
+        : current,
+    );
     if (outcome.ok) onDone(outcome.room, form.mode);
   }
 
@@ -100,39 +109,43 @@ export function RoomSheet({ mode, service, initialCode, initialNickname, onClose
           onManual={() => change({ isScanning: false })}
         />
       )}
-      {isJoining && !isScanning && (
-        <>
-          <Field
-            label="Code du salon"
-            placeholder="K7Q-M2X"
-            hint="6 caractères, sans 0, O, 1, I ni L."
-            autoCapitalize="characters"
-            maxLength={MAX_CODE_CHARS}
-            value={code}
-            onChangeText={(typed) => change({ code: typed })}
-          />
-          {hasCameraScanner && (
-            <Button
-              small
-              variant="line"
-              icon="link"
-              label="Scanner un QR code"
-              style={styles.spaced}
-              onPress={() => change({ isScanning: true })}
+      <View style={isLow && styles.sideBySide}>
+        {isJoining && !isScanning && (
+          <View style={isLow && styles.half}>
+            <Field
+              label="Code du salon"
+              placeholder="K7Q-M2X"
+              hint="6 caractères, sans 0, O, 1, I ni L."
+              autoCapitalize="characters"
+              maxLength={MAX_CODE_CHARS}
+              value={code}
+              onChangeText={(typed) => change({ code: typed })}
             />
-          )}
-        </>
-      )}
-      <Field
-        label="Ton pseudo"
-        placeholder="Léa la fusée"
-        hint="C’est ce que verront tes amis. Pas de nom, pas de compte."
-        autoCapitalize="words"
-        maxLength={MAX_NICKNAME_CHARS}
-        value={nickname}
-        onChangeText={(typed) => change({ nickname: typed })}
-        onSubmitEditing={() => void submit()}
-      />
+            {hasCameraScanner && (
+              <Button
+                small
+                variant="line"
+                icon="link"
+                label="Scanner un QR code"
+                style={styles.spaced}
+                onPress={() => change({ isScanning: true })}
+              />
+            )}
+          </View>
+        )}
+        <View style={isLow && styles.half}>
+          <Field
+            label="Ton pseudo"
+            placeholder="Léa la fusée"
+            hint="C’est ce que verront tes amis. Pas de nom, pas de compte."
+            autoCapitalize="words"
+            maxLength={MAX_NICKNAME_CHARS}
+            value={nickname}
+            onChangeText={(typed) => change({ nickname: typed })}
+            onSubmitEditing={() => void submit()}
+          />
+        </View>
+      </View>
     </Sheet>
   );
 }
@@ -141,6 +154,7 @@ export function RoomSheet({ mode, service, initialCode, initialNickname, onClose
 function blankForm(mode: RoomSheetMode, code: string | null, nickname: string): Form {
   const isScanning = mode === 'join' && hasCameraScanner && !code;
   return {
+    opening: Symbol(mode),
     mode,
     nickname,
     code: code ? formatRoomCode(code) : '',
@@ -152,4 +166,6 @@ function blankForm(mode: RoomSheetMode, code: string | null, nickname: string): 
 
 const styles = StyleSheet.create({
   spaced: { marginBottom: space.s3 },
+  sideBySide: { flexDirection: 'row', gap: space.s4 },
+  half: { flex: 1 },
 });

@@ -4,16 +4,15 @@ import { inviteMessage } from '@/features/picks/picks-copy';
 import { usePicksService } from '@/features/picks/usePicksService';
 import { useShare } from '@/features/picks/useShare';
 import { QrCode } from '@/features/qr';
-import { Button, fonts, Sheet, space, T, useLastKnown, useScreenLayout } from '@/ui';
+import { Button, fonts, Sheet, space, T, useLastKnown } from '@/ui';
+import { useIsLow } from './useIsLow';
 
-/** In landscape, a full-size QR code would push the room's code and the buttons off screen. */
-const MIN_STACKED_HEIGHT = 520;
 const LOW_QR_SIDE = 132;
 
 export function ShareRoomSheet({ code: asked, onClose }: { code: string | null; onClose(): void }) {
   const service = usePicksService();
   const { shareText } = useShare(service);
-  const isLow = useScreenLayout().height < MIN_STACKED_HEIGHT;
+  const isLow = useIsLow();
   // The code stays while the sheet slides away.
   const code = useLastKnown(asked);
   if (!code) return null;

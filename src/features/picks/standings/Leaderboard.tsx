@@ -47,7 +47,7 @@ function Standing({ row, isMine }: { row: RankedPlayer; isMine: boolean }) {
         <T variant="ui" numberOfLines={1}>
           {[row.nickname, ...(isMine ? ['(moi)'] : []), ...badges].join(' ')}
         </T>
-        <T variant="smallMeta" muted numberOfLines={1}>
+        <T variant="smallMeta" muted numberOfLines={2}>
           {recordLine(row)}
         </T>
       </View>

@@ -68,7 +68,7 @@ const styles = StyleSheet.create({
     marginTop: 6,
     borderWidth: 1,
     borderBottomWidth: 0,
-    borderColor: colors.border,
+    borderColor: colors.fgSoft2,
     borderTopLeftRadius: radius.md,
     borderTopRightRadius: radius.md,
     backgroundColor: colors.raised,
