@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { clamp } from '@/core/base';
-import { categoryChipFor, colors, FallbackPicture, radius, Scrim, shape, stage, Text } from '@/ui';
+import { categoryChipFor, colors, FallbackPicture, gradient, radius, Scrim, shape, stage, Text } from '@/ui';
 import { isWidePoster, posterHeight } from './poster-sizes';
 import { OVER_PICTURE, Tag } from './Tag';
 import { TitleWash } from './TitleWash';
@@ -15,6 +15,11 @@ type PosterFaceProps = {
   downloaded?: boolean;
 };
 
+/** Stands in for a poster that loads. Most are a little narrower than the frame: no strip shows beside them. */
+const POSTER_GROUND = gradient(
+  `linear-gradient(to right, transparent 3%, ${colors.raised} 3%, ${colors.raised} 97%, transparent 97%)`,
+);
+
 export function PosterFace(props: PosterFaceProps) {
   const { title, posterUrl, backdropUrl, width, badge, genre = null, downloaded = false } = props;
   const isWide = isWidePoster(width);
@@ -24,7 +29,11 @@ export function PosterFace(props: PosterFaceProps) {
     <View
       role="img"
       aria-label={`Affiche de ${title}`}
-      style={[styles.frame, { width, height: posterHeight(width) }]}
+      style={[
+        styles.frame,
+        posterUrl ? POSTER_GROUND : styles.ground,
+        { width, height: posterHeight(width) },
+      ]}
     >
       <FallbackPicture uri={posterUrl ?? backdropUrl} fit="contain">
         <TitleWash title={title} fontSize={clamp(width / 8, 11, 20)} />
@@ -49,7 +58,8 @@ function GenreTag({ genre }: { genre: string }) {
 }
 
 const styles = StyleSheet.create({
-  frame: { overflow: 'hidden', borderRadius: shape.thumb, backgroundColor: colors.raised },
+  frame: { overflow: 'hidden', borderRadius: shape.thumb },
+  ground: { backgroundColor: colors.raised },
   // Where both tags don't fit side by side, the second goes under the first.
   tags: { position: 'absolute', top: 8, left: 8, right: 8, flexDirection: 'row', flexWrap: 'wrap', gap: 4 },
   downloaded: { marginLeft: 'auto' },

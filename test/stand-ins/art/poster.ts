@@ -14,7 +14,7 @@ const TEXT_WIDTH = 510;
 /** How far a scene moves down under a title. */
 const TITLE_ROOM = 90;
 /** The middle of a title that stands low. The app's marks lie below it, over the small print. */
-const LOW_TITLE_Y = 672;
+const LOW_TITLE_Y = 640;
 
 const CREDITS: Lettering = { face: 'condensed', isUpper: true, spacing: 0.12 };
 const SMALL_PRINT: Lettering = { face: 'plain', isUpper: true, spacing: 0.16 };
@@ -34,7 +34,7 @@ export function drawPoster(work: Subject, kind: 'film' | 'series'): string {
     writeTitle(canvas, work.title, style, 200, 250);
   } else {
     canvas.rect(0, 0, canvas.width, 170, canvas.downwards([0, palette.dark, 0.6], [1, palette.dark, 0]));
-    canvas.rect(0, 520, canvas.width, 380, canvas.downwards([0, palette.dark, 0], [0.55, palette.dark, 0.9]));
+    canvas.rect(0, 490, canvas.width, 410, canvas.downwards([0, palette.dark, 0], [0.55, palette.dark, 0.9]));
     write(canvas, stars, CREDITS, { ...small, y: 54, size: 21 });
     write(canvas, work.tagline, SMALL_PRINT, {
       ...small,
@@ -42,7 +42,7 @@ export function drawPoster(work: Subject, kind: 'film' | 'series'): string {
       size: 16,
       paint: palette.light,
     });
-    writeTitle(canvas, work.title, style, style.isTitleOnTop ? 180 : LOW_TITLE_Y, 160);
+    writeTitle(canvas, work.title, style, style.isTitleOnTop ? 180 : LOW_TITLE_Y, 150);
     const credit = `${kind === 'film' ? 'Un film de' : 'Une série de'} ${work.director}`;
     write(canvas, credit, CREDITS, { ...small, y: 872, size: 17, opacity: 0.7 });
   }

@@ -1,9 +1,10 @@
 import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
 import { MAX_QUESTION_CHARS } from '@/core/cloud';
 import { BusyLine } from '@/features/assistant/BusyLine';
 import { openVod } from '@/features/posters';
 import { useApp, useLogger } from '@/state';
-import { Button, Chip, ChipWrap, ErrorNote, Field, Sheet } from '@/ui';
+import { Button, Chip, ChipWrap, ErrorNote, Field, Sheet, space } from '@/ui';
 import { Answer } from './Answer';
 import { ASSISTANT_EXAMPLES, ASSISTANT_TITLE } from './ask-copy';
 import { useAsk } from './useAsk';
@@ -46,9 +47,6 @@ export function AssistantSheet({ visible, onClose }: { visible: boolean; onClose
         onChangeText={setQuery}
         onSubmitEditing={() => ask(query)}
       />
-      {state.status === 'failed' && (
-        <ErrorNote text="La recherche n’a pas abouti. Réessayez dans un instant." />
-      )}
       {(state.status === 'idle' || state.status === 'failed') && (
         <ChipWrap>
           {ASSISTANT_EXAMPLES.map((example) => (
@@ -57,6 +55,11 @@ export function AssistantSheet({ visible, onClose }: { visible: boolean; onClose
         </ChipWrap>
       )}
       {isAsking && <BusyLine text="Ivro réfléchit…" />}
+      {state.status === 'failed' && (
+        <View style={styles.failure}>
+          <ErrorNote text="La recherche n’a pas abouti. Réessayez dans un instant." />
+        </View>
+      )}
       {state.status === 'answered' && (
         <Answer
           answer={state.answer}
@@ -69,3 +72,7 @@ export function AssistantSheet({ visible, onClose }: { visible: boolean; onClose
     </Sheet>
   );
 }
+
+const styles = StyleSheet.create({
+  failure: { marginTop: space.s4 },
+});

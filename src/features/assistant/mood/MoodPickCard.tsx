@@ -29,7 +29,7 @@ export function MoodPickCard({ pick, onChoose, onDetails }: MoodPickCardProps) {
     >
       <View>
         <Art pick={pick} />
-        {pick.kind !== 'series' && <PlayBadge size={26} inset={6} />}
+        {pick.kind !== 'series' && <PlayBadge size={26} inset={4} />}
       </View>
       <View style={styles.texts}>
         <T variant="ui" numberOfLines={2} style={styles.title}>

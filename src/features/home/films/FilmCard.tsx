@@ -27,7 +27,7 @@ export function FilmCard({ poster, reason, width }: { poster: Poster; reason: st
           width={width}
           badge={badge}
         />
-        <PlayBadge size={30} inset={8} />
+        <PlayBadge size={30} inset={6} />
       </View>
       <CardCaption title={title} meta={reason} metaLines={compact ? 2 : 3} />
     </PressableScale>

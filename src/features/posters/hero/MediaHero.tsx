@@ -51,7 +51,15 @@ export function MediaHero(props: MediaHeroProps) {
 
   const minHeight = heroHeight(width, compact);
   const fontSize = compact ? COMPACT_TITLE_SIZE : fluid.heroTitle(width);
-  const titleSize = { fontSize, lineHeight: Math.round(fontSize * 1.05), letterSpacing: -0.025 * fontSize };
+  // Lines this close cut off accents and the tails of letters at the edges of the text.
+  const overhang = Math.ceil(fontSize * 0.16);
+  const titleSize = {
+    fontSize,
+    lineHeight: Math.round(fontSize * 1.05),
+    letterSpacing: -0.025 * fontSize,
+    marginVertical: -overhang,
+    paddingVertical: overhang,
+  };
   const tags = tagsOf(eyebrow, compact ? 3 : 4);
 
   return (
