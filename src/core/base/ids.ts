@@ -15,8 +15,9 @@ export function hash53(text: string, seed = 0): number {
   const { imul } = Math;
   // On the phone `charCodeAt` costs as much as the rest of the loop, so ASCII is read from the text's UTF-8.
   const bytes = utf8Of(text);
-  for (let index = 0, at = 0; index < text.length; index++) {
-    let unit = bytes[at++] ?? 0;
+  const { length } = text;
+  for (let index = 0, at = 0; index < length; index++) {
+    let unit = bytes[at++] as number;
     if (unit >= 0x80) {
       // A three-byte sequence is one UTF-16 unit, a two-byte sequence one, and a four-byte sequence two.
       at += unit >= 0xe0 && unit < 0xf0 ? 2 : 1;
