@@ -14,6 +14,7 @@ import {
   useSafeInsets,
   useScreenLayout,
 } from '@/ui';
+import { SCORE_CARD_END } from './PlayerScoreStrip';
 import { useFlash } from './useFlash';
 
 const FLASH_FADE_MS = 260;
@@ -40,11 +41,13 @@ export function FlashTicker({ active, visible, top, reducedMotion }: FlashTicker
   }));
 
   if (!active || !flash) return null;
+  const besideScore = width - safe.left - safe.right - SCORE_CARD_END - 2 * space.s4;
+  const maxWidth = Math.min(MAX_SHARE * width, isShort ? besideScore : width);
   // In portrait there is no room beside the score, so it takes the line that the hidden top bar leaves free.
   const place =
     compact && !isShort
       ? { top: safe.top + space.s4, left: space.s4, right: space.s4 }
-      : { top, right: safe.right + space.s4, minWidth: MIN_WIDTH, maxWidth: MAX_SHARE * width };
+      : { top, right: safe.right + space.s4, minWidth: MIN_WIDTH, maxWidth };
 
   return (
     <Animated.View

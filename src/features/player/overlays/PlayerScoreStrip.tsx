@@ -8,6 +8,10 @@ import { useApp, useLogger } from '@/state';
 import { space, useSafeInsets } from '@/ui';
 
 const BESIDE_MINIMIZE = { top: 20, left: 72 };
+const CARD_WIDTH = 300;
+
+/** In landscape, the right edge of the open match card. */
+export const SCORE_CARD_END = BESIDE_MINIMIZE.left + CARD_WIDTH;
 
 type PlayerScoreStripProps = {
   programme: Program | null;
@@ -80,5 +84,5 @@ const styles = StyleSheet.create({
     pointerEvents: 'box-none',
   },
   dimmed: { opacity: 0.72 },
-  card: { width: 300 },
+  card: { width: CARD_WIDTH },
 });
