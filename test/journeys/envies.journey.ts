@@ -65,6 +65,16 @@ test('a first club asks once about alerts, a removal is undone in place, and adu
   await page.getByText('Envie retirée : PSG').waitFor();
   await expect.poll(followed).toEqual(all.slice(1));
   await phone.screenshot('envies-undo');
+  // An undo that can't be stored can be tried again.
+  await app.evaluate(({ services: { interests } }) => {
+    const { restore } = interests;
+    interests.restore = () => {
+      interests.restore = restore;
+      return Promise.reject(new Error('Unwritable'));
+    };
+  });
+  await button(page, 'Annuler').click();
+  await page.getByText('Impossible de modifier cette envie pour l’instant.').waitFor();
   await button(page, 'Annuler').click();
   await expect.poll(followed).toEqual(all);
   await page.getByRole('button', { name: 'PSG, Club', pressed: true }).waitFor();

@@ -56,7 +56,10 @@ export function useEnvies() {
   async function undo(): Promise<void> {
     if (!removed) return;
     setRemoved(null);
-    await apply(interests.restore(removed));
+    const restored = interests.restore(removed);
+    // A write that failed can be tried again, unless another envie has been removed since.
+    restored.catch(() => setRemoved((latest) => latest ?? removed));
+    await apply(restored);
   }
 
   return {
