@@ -121,7 +121,8 @@ const styles = StyleSheet.create({
   card: { ...panelLook, flexGrow: 1, gap: 14, padding: space.s4 },
   line: { flexDirection: 'row', alignItems: 'center', gap: 6 },
   name: { flex: 1, marginRight: space.s1 },
-  address: { flexShrink: 1 },
+  // A long address is one word, which would otherwise push the button off the card.
+  address: { flexShrink: 1, minWidth: 0 },
   figures: { flexDirection: 'row', flexWrap: 'wrap', gap: space.s2, marginTop: 'auto' },
   figure: {
     flexGrow: 1,

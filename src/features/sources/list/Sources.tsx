@@ -111,6 +111,13 @@ export function Sources({ isAddAsked, onAddAnswered }: SourcesProps) {
               />
             </View>
           ))}
+          {/* They take up the rest of the last row, whose cards would otherwise be wider than those above. */}
+          {!compact && sources && sources.length > 2 && (
+            <>
+              <View style={styles.cell} />
+              <View style={styles.cell} />
+            </>
+          )}
         </View>
       </View>
       <AddSourceSheet visible={isAdding || isAddAsked} onClose={closeAdd} onDone={finishAdd} />
