@@ -58,6 +58,7 @@ export { coveredProps } from './layers/modal-focus';
 export { Sheet, type SheetProps } from './layers/Sheet';
 export { TaskSheet } from './layers/TaskSheet';
 export { useBackPress } from './layers/useBackPress';
+export { useIsLow } from './layers/useIsLow';
 export { ContentInsetsProvider, useContentInsets } from './layout/ContentInsets';
 export { PageHead } from './layout/PageHead';
 export { Screen } from './layout/Screen';

@@ -51,8 +51,8 @@ export function Evenements() {
         refresh={result && { label: 'Actualiser les évènements', onPress: refresh }}
       />
       {(state.status === 'no-place' || isPicking) && (
-        <View style={[styles.picking, { paddingHorizontal: pad }]}>
-          <T style={styles.lead}>
+        <View style={[styles.picking, { marginHorizontal: pad }]}>
+          <T>
             Où êtes-vous ? Ivro cherche les concerts, le catch, l’humour, les festivals et les grands matchs
             autour de cette ville.
           </T>
@@ -118,7 +118,6 @@ function Unavailable({ onRetry }: { onRetry(): void }) {
 }
 
 const styles = StyleSheet.create({
-  picking: { gap: space.s4 },
-  lead: { maxWidth: 560 },
+  picking: { gap: space.s4, maxWidth: 560 },
   change: { alignSelf: 'flex-start', marginTop: -space.s2, marginBottom: 10 },
 });

@@ -114,7 +114,7 @@ function CityRow({ city: { name, sub }, onPress }: { city: EventPlace; onPress()
 }
 
 const styles = StyleSheet.create({
-  picker: { gap: space.s3, maxWidth: 560 },
+  picker: { gap: space.s3 },
   current: { flexDirection: 'row', alignItems: 'center', gap: space.s2 },
   shrunk: { flexShrink: 1 },
   options: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: space.s3 },

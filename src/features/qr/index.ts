@@ -1,3 +1,3 @@
-export { QrCode } from './QrCode';
+export { QrInvitation } from './QrInvitation';
 export { hasCameraScanner, QrScanner } from './QrScanner';
 export { CAMERA_EXPLANATION } from './scan-step';

@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native';
-import { Chip, ChipWrap, Row, RowBody, space } from '@/ui';
+import { Chip, ChipWrap, RowBody, space } from '@/ui';
 
 type Choice<Value> = { label: string; value: Value };
 
@@ -14,26 +14,25 @@ type ChoiceRowProps<Value> = {
 
 export function ChoiceRow<Value>({ title, hint, choices, value, onChange }: ChoiceRowProps<Value>) {
   return (
-    <>
-      <Row>
+    <View style={styles.choice}>
+      <View style={styles.title}>
         <RowBody title={title} hint={hint} />
-      </Row>
-      <View style={styles.chips}>
-        <ChipWrap choiceOf={title}>
-          {choices.map((choice) => (
-            <Chip
-              key={choice.label}
-              label={choice.label}
-              selected={choice.value === value}
-              onPress={() => onChange(choice.value)}
-            />
-          ))}
-        </ChipWrap>
       </View>
-    </>
+      <ChipWrap choiceOf={title}>
+        {choices.map((choice) => (
+          <Chip
+            key={choice.label}
+            label={choice.label}
+            selected={choice.value === value}
+            onPress={() => onChange(choice.value)}
+          />
+        ))}
+      </ChipWrap>
+    </View>
   );
 }
 
 const styles = StyleSheet.create({
-  chips: { paddingHorizontal: space.s4, paddingBottom: space.s4 },
+  choice: { gap: 10, padding: space.s4, paddingTop: 10 },
+  title: { flexDirection: 'row' },
 });

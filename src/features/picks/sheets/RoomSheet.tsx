@@ -10,8 +10,7 @@ import {
   parseRoomUrl,
 } from '@/core/picks';
 import { hasCameraScanner, QrScanner } from '@/features/qr';
-import { Button, Field, Sheet, semantic, space, T } from '@/ui';
-import { useIsLow } from './useIsLow';
+import { Button, Field, Sheet, semantic, space, T, useIsLow } from '@/ui';
 
 export type RoomSheetMode = 'create' | 'join';
 

@@ -1,18 +1,14 @@
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet } from 'react-native';
 import { buildRoomUrl, formatRoomCode } from '@/core/picks';
 import { inviteMessage } from '@/features/picks/picks-copy';
 import { usePicksService } from '@/features/picks/usePicksService';
 import { useShare } from '@/features/picks/useShare';
-import { QrCode } from '@/features/qr';
-import { Button, fonts, Sheet, space, T, useLastKnown } from '@/ui';
-import { useIsLow } from './useIsLow';
-
-const LOW_QR_SIDE = 132;
+import { QrInvitation } from '@/features/qr';
+import { Button, fonts, Sheet, T, useLastKnown } from '@/ui';
 
 export function ShareRoomSheet({ code: asked, onClose }: { code: string | null; onClose(): void }) {
   const service = usePicksService();
   const { shareText } = useShare(service);
-  const isLow = useIsLow();
   // The code stays while the sheet slides away.
   const code = useLastKnown(asked);
   if (!code) return null;
@@ -32,19 +28,16 @@ export function ShareRoomSheet({ code: asked, onClose }: { code: string | null; 
         </>
       }
     >
-      <View style={[styles.invitation, isLow && styles.sideBySide]}>
-        <QrCode text={buildRoomUrl(code)} label="QR code du salon" side={isLow ? LOW_QR_SIDE : undefined} />
+      <QrInvitation text={buildRoomUrl(code)} label="QR code du salon">
         <T selectable aria-label={`Code du salon ${[...code].join(' ')}`} style={styles.code}>
           {formatRoomCode(code)}
         </T>
-      </View>
+      </QrInvitation>
     </Sheet>
   );
 }
 
 const styles = StyleSheet.create({
-  invitation: { alignItems: 'center', justifyContent: 'center', rowGap: space.s4, columnGap: 32 },
-  sideBySide: { flexDirection: 'row' },
   code: {
     fontFamily: fonts.mono,
     fontSize: 32,

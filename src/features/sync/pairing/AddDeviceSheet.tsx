@@ -2,10 +2,10 @@ import { useEffect, useEffectEvent, useState, useSyncExternalStore } from 'react
 import { StyleSheet, View } from 'react-native';
 import { systemTimers } from '@/core/base';
 import { formatPairingCode, pairingCountdown, type SyncService } from '@/core/sync';
-import { QrCode } from '@/features/qr';
+import { QrInvitation } from '@/features/qr';
 import { DisplayCode, VerificationDigits } from '@/features/sync/Codes';
 import { useForeground, useLogger, useNow } from '@/state';
-import { Button, ErrorNote, Sheet, space, T, tabular } from '@/ui';
+import { Button, ErrorNote, Sheet, T, tabular } from '@/ui';
 import { type Offer, OfferSession, type OfferState } from './offer-session';
 
 const QR_SIDE = 220;
@@ -94,13 +94,14 @@ function ShownOffer({ offer, isGone }: { offer: Offer; isGone: boolean }) {
   if (!countdown) return <Note text="Ce code a expiré. Touchez « Nouveau code »." />;
   if (isGone) return <Note text="Ce code n’est plus valable. Touchez « Nouveau code »." />;
   return (
-    <>
-      <QrCode text={offer.url} label="QR code d’appairage" side={QR_SIDE} />
-      <T variant="meta" muted style={styles.countdown}>
-        {countdown}
-      </T>
-      <DisplayCode code={formatPairingCode(offer.code)} />
-    </>
+    <QrInvitation text={offer.url} label="QR code d’appairage" side={QR_SIDE}>
+      <View style={styles.words}>
+        <T variant="meta" muted style={styles.countdown}>
+          {countdown}
+        </T>
+        <DisplayCode code={formatPairingCode(offer.code)} />
+      </View>
+    </QrInvitation>
   );
 }
 
@@ -114,6 +115,7 @@ function Note({ text }: { text: string }) {
 
 const styles = StyleSheet.create({
   actions: { flexDirection: 'row', gap: 10 },
-  countdown: { ...tabular, marginTop: space.s3, textAlign: 'center' },
+  words: { flexShrink: 1 },
+  countdown: { ...tabular, textAlign: 'center' },
   note: { paddingVertical: 48, textAlign: 'center' },
 });

@@ -1,4 +1,4 @@
-import { useScreenLayout } from '@/ui';
+import { useScreenLayout } from '@/ui/layout/ScreenLayout';
 
 const MIN_STACKED_HEIGHT = 520;
 
