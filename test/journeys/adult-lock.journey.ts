@@ -29,9 +29,11 @@ describe('when the adult lock closes by itself', () => {
   test('an article opened from home stays open, though a section above it goes', async () => {
     const { page } = phone;
     const app = await appOf(page);
-    await app.evaluate(async ({ services: { vod } }, minuteMs) => {
+    await app.evaluate(async ({ services: { news, vod } }, minuteMs) => {
       const [film] = await vod.list('movie', { adult: true });
       await vod.saveProgress('movie', film?.id ?? '', 12 * minuteMs, 30 * minuteMs);
+      // Home doesn't wait for news that come late, as on a busy machine.
+      await news.latest();
     }, MINUTE_MS);
     await openInApp(page, '/');
     await page
