@@ -107,6 +107,6 @@ const styles = StyleSheet.create({
     justifyContent: 'flex-end',
     padding: 24,
     pointerEvents: 'none',
-    backgroundColor: 'rgba(0, 0, 0, 0.72)',
+    backgroundColor: 'rgba(0, 0, 0, 0.85)',
   },
 });
