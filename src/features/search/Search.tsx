@@ -1,5 +1,5 @@
 import { router } from 'expo-router';
-import { useEffect, useEffectEvent } from 'react';
+import { useDeferredValue, useEffect, useEffectEvent } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { AssistantEntry } from '@/features/assistant';
 import { TonightRail } from '@/features/channels';
@@ -20,6 +20,7 @@ import {
 import { NoResults } from './NoResults';
 import { ResultRow } from './ResultRow';
 import type { SearchHead, SearchRow } from './search-rows';
+import { useFirstSearch } from './useFirstSearch';
 import { type SearchState, useSearch } from './useSearch';
 
 const TOPICS = ['Info', 'Sport', 'Cinéma', 'Jeunesse', 'Documentaires', 'Musique'];
@@ -29,8 +30,10 @@ const ROWS_ON_SCREEN = 12;
 /** `q` is a text that a link asks for. `onTaken` clears it, so that the same link applies again next time. */
 export function Search({ q, onTaken }: { q?: string; onTaken: () => void }) {
   const search = useSearch();
-  const { query, open } = search;
+  const { query, hasAllRows, open } = search;
   const now = useNow();
+  // The last results show before the rows beyond the screen are rendered.
+  const drawsAhead = useDeferredValue(hasAllRows) && hasAllRows;
 
   const take = useEffectEvent((text: string) => {
     search.type(text);
@@ -55,6 +58,7 @@ export function Search({ q, onTaken }: { q?: string; onTaken: () => void }) {
       gap={0}
       subject={query}
       initialNumToRender={ROWS_ON_SCREEN}
+      drawsAhead={drawsAhead}
       data={search.rows}
       keyExtractor={({ key }) => key}
       getItemType={({ kind }) => kind}
@@ -68,6 +72,7 @@ export function Search({ q, onTaken }: { q?: string; onTaken: () => void }) {
 function SearchTop({ search: { typed, busy, type, submit } }: { search: SearchState }) {
   const { pad, coarse } = useScreenLayout();
   const tonight = useScreenData(({ library }) => library.tonight(TONIGHT_PICKS), []);
+  useFirstSearch(tonight.data !== undefined);
 
   return (
     <>

@@ -1,11 +1,11 @@
 import { dottedLine, episodeId, MINUTE_MS } from '@/core/base';
-import type { ChannelHit, ProgramPick, SearchGroup } from '@/core/library';
+import type { ChannelHit, DecoratedChannel, ProgramPick, SearchGroup } from '@/core/library';
 import type { EpisodeHit, Poster, VodSearchResult } from '@/core/vod';
 
 type Catalogue = '/movies' | '/series';
 
 export type SearchResult = { key: string } & (
-  | { kind: 'channel'; hit: ChannelHit }
+  | { kind: 'channel'; hit: ChannelHit; zapList: readonly DecoratedChannel[] }
   | { kind: 'program'; pick: ProgramPick }
   | { kind: 'vod'; item: Poster; meta: string }
   | { kind: 'episode'; seriesId: string; season: number; episode: number; title: string; meta: string }
@@ -17,11 +17,14 @@ export type SearchHead = { kind: 'head'; key: string; title: string; count: numb
 export type SearchRow = SearchHead | SearchResult;
 
 export function channelRows(groups: readonly SearchGroup[]): SearchRow[] {
-  return groups.flatMap((group) =>
-    group.kind === 'channels'
-      ? headed('Chaînes', group.hits.map(channelRow))
-      : headed('En direct et ce soir', group.picks.map(programRow)),
-  );
+  return groups.flatMap((group) => {
+    if (group.kind === 'programs') return headed('En direct et ce soir', group.picks.map(programRow));
+    const zapList = group.hits.map(({ channel }) => channel);
+    return headed(
+      'Chaînes',
+      group.hits.map((hit) => channelRow(hit, zapList)),
+    );
+  });
 }
 
 export function appendVod(rows: readonly SearchRow[], found: VodSearchResult | undefined): SearchRow[] {
@@ -45,8 +48,8 @@ function headed(
   return [{ kind: 'head', key: title, title, count, more }, ...results];
 }
 
-function channelRow(hit: ChannelHit): SearchResult {
-  return { kind: 'channel', key: `channel:${hit.channel.id}`, hit };
+function channelRow(hit: ChannelHit, zapList: readonly DecoratedChannel[]): SearchResult {
+  return { kind: 'channel', key: `channel:${hit.channel.id}`, hit, zapList };
 }
 
 function programRow(pick: ProgramPick): SearchResult {

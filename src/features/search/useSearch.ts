@@ -14,6 +14,8 @@ export type SearchState = {
   /** The trimmed text that is searched. */
   query: string;
   rows: readonly SearchRow[];
+  /** False while one of the searches has yet to add its rows. */
+  hasAllRows: boolean;
   busy: boolean;
   failed: boolean;
   type: (text: string) => void;
@@ -51,10 +53,8 @@ export function useSearch(): SearchState {
   function open(result: SearchResult): void {
     setPending(null);
     Keyboard.dismiss();
-    if (result.kind === 'channel') {
-      const zapList = liveRows.flatMap((row) => (row.kind === 'channel' ? [row.hit.channel] : []));
-      void playChannel(result.hit.channel, zapList);
-    } else if (result.kind === 'program') void playChannel(result.pick.channel);
+    if (result.kind === 'channel') void playChannel(result.hit.channel, result.zapList);
+    else if (result.kind === 'program') void playChannel(result.pick.channel);
     else if (result.kind === 'vod') openVod(result.item);
     else void playVod(services.vod.episodeRequest(result.seriesId, result.season, result.episode));
   }
@@ -76,6 +76,7 @@ export function useSearch(): SearchState {
     typed,
     query: query.trim(),
     rows,
+    hasAllRows: !busy || answeredFor === query.trim(),
     busy,
     failed,
     open,

@@ -13,7 +13,7 @@ import { useContentInsets } from '@/ui/layout/ContentInsets';
 import { useContentWidth, useScreenLayout } from '@/ui/layout/ScreenLayout';
 import { useKeyboardInset } from '@/ui/layout/useKeyboardInset';
 import { useViewportSource, ViewportProvider } from '@/ui/layout/ViewportProvider';
-import { RecycledList } from './RecycledList';
+import { DRAW_DISTANCE, RecycledList } from './RecycledList';
 
 export type GridScreenProps<Item> = Pick<
   FlashListProps<Item>,
@@ -36,6 +36,8 @@ export type GridScreenProps<Item> = Pick<
   subject?: string;
   /** For low rows: how many are rendered in one pass, where the list would add two at a time. */
   initialNumToRender?: number;
+  /** False while more items are about to come: only those on screen are rendered then. */
+  drawsAhead?: boolean;
 };
 
 /** A `Screen` that is one long grid. Only the rows near the screen are rendered. */
@@ -51,6 +53,7 @@ export function GridScreen<Item>(props: GridScreenProps<Item>) {
     empty,
     subject,
     initialNumToRender,
+    drawsAhead = true,
     ...list
   } = props;
   const layout = useScreenLayout();
@@ -91,6 +94,7 @@ export function GridScreen<Item>(props: GridScreenProps<Item>) {
       <ViewportProvider viewport={viewport}>
         <RecycledList
           {...list}
+          drawDistance={drawsAhead ? DRAW_DISTANCE : 0}
           ref={scroller}
           // Otherwise a cell that only changed place is not re-rendered, and keeps the nudge of its old
           // column.

@@ -63,7 +63,7 @@ export class VodRepository {
   ): Promise<{ items: VodItem[]; total: number }> {
     const items = await listFirstWorks(this.driver, kind, filter, { terms, limit });
     if (!items) return findWorks(this.driver, kind, filter, { terms, limit });
-    return { items, total: (await this.count(kind, filter, terms)).items };
+    return { items, total: (await countWorks(this.driver, kind, filter, terms)).items };
   }
 
   count(kind: VodKind, filter: VodFilter, terms: readonly string[] = []) {
