@@ -54,7 +54,7 @@ function group(title: string, works: readonly Poster[], columns: number): Row[] 
   return [{ kind: 'heading', key: title, title, count: works.length }, ...posterRows(title, works, columns)];
 }
 
-function NoWorks({ person: { data, loading, reload } }: { person: ScreenData<PersonView> }) {
+function NoWorks({ person: { data, loading, error, reload } }: { person: ScreenData<PersonView> }) {
   if (data) {
     return (
       <StateBlock
@@ -65,14 +65,17 @@ function NoWorks({ person: { data, loading, reload } }: { person: ScreenData<Per
       />
     );
   }
-  if (loading)
-    return <ActivityIndicator aria-label="Chargement" color={colors.muted} style={styles.spinner} />;
   return (
-    <LoadFailure
-      title="Filmographie indisponible"
-      text="Ivro n’a pas pu lire le catalogue pour le moment."
-      onRetry={reload}
-    />
+    <>
+      {loading && <ActivityIndicator aria-label="Chargement" color={colors.muted} style={styles.spinner} />}
+      {error && (
+        <LoadFailure
+          title="Filmographie indisponible"
+          text="Ivro n’a pas pu lire le catalogue pour le moment."
+          onRetry={reload}
+        />
+      )}
+    </>
   );
 }
 
