@@ -5,13 +5,14 @@ import { Screen, useContentInsets, useScreenLayout } from '@/ui';
 import { PageTop } from './PageTop';
 
 type PageFrameProps = {
-  title: string;
+  /** Without one, the page has no head. */
+  title?: string;
   /** Shows a back button. It leads to this route when a link opened the app on the page. */
   parent?: Tab;
   children: ReactNode;
 };
 
-/** A page's head, and one state block in the middle of the room that is left. */
+/** One state block in the middle of the room that a page's head leaves. */
 export function PageFrame({ title, parent, children }: PageFrameProps) {
   const { top, bottom } = useContentInsets();
   const { height } = useScreenLayout();
@@ -19,9 +20,11 @@ export function PageFrame({ title, parent, children }: PageFrameProps) {
   return (
     <Screen>
       <View style={{ minHeight: height - top - bottom }}>
-        <View style={styles.head}>
-          <PageTop title={title} parent={parent} />
-        </View>
+        {title !== undefined && (
+          <View style={styles.head}>
+            <PageTop title={title} parent={parent} />
+          </View>
+        )}
         <View style={styles.middle}>{children}</View>
       </View>
     </Screen>

@@ -1,28 +1,17 @@
 import { router } from 'expo-router';
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
+import { PageFrame } from '@/features/page';
 import type { Tab } from '@/state';
-import {
-  Button,
-  type ButtonVariant,
-  colors,
-  Screen,
-  StateBlock,
-  useContentInsets,
-  useScreenLayout,
-} from '@/ui';
+import { Button, type ButtonVariant, colors, StateBlock } from '@/ui';
 
 type DetailStateProps = { loading: boolean; failed: boolean; onRetry: () => void; back: Tab };
 
 /** What a title's page shows while it has no title to show. */
 export function DetailState(props: DetailStateProps) {
-  const { top, bottom } = useContentInsets();
-  const { height } = useScreenLayout();
   return (
-    <Screen>
-      <View style={[styles.middle, { minHeight: height - top - bottom }]}>
-        <Standing {...props} />
-      </View>
-    </Screen>
+    <PageFrame>
+      <Standing {...props} />
+    </PageFrame>
   );
 }
 
@@ -64,6 +53,5 @@ function Standing({ loading, failed, onRetry, back }: DetailStateProps) {
 }
 
 const styles = StyleSheet.create({
-  middle: { justifyContent: 'center' },
   loading: { alignItems: 'center', gap: 16 },
 });
