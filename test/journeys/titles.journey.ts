@@ -120,6 +120,34 @@ test('a downloaded film plays from the downloads without a connection', async ()
   await control(/^Angle aveugle, .*, téléchargé$/).waitFor();
 });
 
+test('a favourite channel is as tall after the grid of films as when its tab opens first', async () => {
+  const { page } = phone;
+  const app = await appOf(page);
+  await app.evaluate(async ({ services: { library, vod } }) => {
+    for (const { id } of await library.liveChannels({ limit: 4 })) await library.toggleFavorite(id);
+    for (const { id } of await vod.list('movie', { limit: 4 })) await vod.toggleFavorite('movie', id);
+  });
+  const heights = async () => {
+    await control(/, en ce moment /)
+      .nth(1)
+      .waitFor();
+    await phone.settle();
+    return control(/, en ce moment /).evaluateAll((cards) =>
+      cards.slice(0, 2).map((card) => card.clientHeight),
+    );
+  };
+
+  await phone.goto('/library?tab=channels');
+  const own = await heights();
+  await phone.goto('/library?tab=favorites');
+  await control(/^Lire /)
+    .nth(3)
+    .waitFor();
+  await phone.settle();
+  await control('Chaînes favorites').tap();
+  expect(await heights()).toEqual(own);
+});
+
 /** Twenty-four seasons of one episode, then one of 400. */
 function longSeries(): Episode[] {
   return Array.from({ length: 424 }, (_, place) => {

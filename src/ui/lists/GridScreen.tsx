@@ -13,6 +13,7 @@ import { useContentInsets } from '@/ui/layout/ContentInsets';
 import { useContentWidth, useScreenLayout } from '@/ui/layout/ScreenLayout';
 import { useKeyboardInset } from '@/ui/layout/useKeyboardInset';
 import { useViewportSource, ViewportProvider } from '@/ui/layout/ViewportProvider';
+import { ListCell, RowCell } from './ListCell';
 import { DRAW_DISTANCE, RecycledList } from './RecycledList';
 
 export type GridScreenProps<Item> = Pick<
@@ -95,6 +96,7 @@ export function GridScreen<Item>(props: GridScreenProps<Item>) {
         <RecycledList
           {...list}
           drawDistance={drawsAhead ? DRAW_DISTANCE : 0}
+          CellRendererComponent={columns === 1 ? RowCell : ListCell}
           ref={scroller}
           // Otherwise a cell that only changed place is not re-rendered, and keeps the nudge of its old
           // column.
