@@ -1,4 +1,5 @@
-import { ScrollView, StyleSheet } from 'react-native';
+import { type ComponentRef, useRef } from 'react';
+import { type LayoutChangeEvent, ScrollView, StyleSheet, View } from 'react-native';
 import type { Region } from '@/core/base';
 import { REGION_OPTIONS, type RegionOption, regionName } from '@/core/cloud';
 import { useEventsSettings } from '@/features/events';
@@ -41,23 +42,7 @@ export function RegionSettings() {
           expanded={isListed}
           onPress={() => setListed(!isListed)}
         />
-        {isListed && (
-          <ScrollView
-            nestedScrollEnabled
-            persistentScrollbar
-            keyboardShouldPersistTaps="handled"
-            style={styles.options}
-          >
-            {REGION_OPTIONS.map((option) => (
-              <Row key={option.name} label={option.name} onPress={() => pick(option)}>
-                <RowBody title={option.name} />
-                {option.country === current.country && option.subdivision === current.subdivision && (
-                  <Icon name="check" color={colors.accent} />
-                )}
-              </Row>
-            ))}
-          </ScrollView>
-        )}
+        {isListed && <RegionList current={current} onPick={pick} />}
         {isManual && (
           <ActionRow
             icon="compass"
@@ -77,6 +62,35 @@ export function RegionSettings() {
         />
       </List>
     </SettingsGroup>
+  );
+}
+
+function RegionList({ current, onPick }: { current: Region; onPick: (option: RegionOption) => void }) {
+  const list = useRef<ComponentRef<typeof ScrollView>>(null);
+  // The region before it shows that the list goes on above.
+  const reveal = ({ nativeEvent: { layout } }: LayoutChangeEvent) =>
+    list.current?.scrollTo({ y: layout.y - layout.height, animated: false });
+
+  return (
+    <ScrollView
+      ref={list}
+      nestedScrollEnabled
+      persistentScrollbar
+      keyboardShouldPersistTaps="handled"
+      style={styles.options}
+    >
+      {REGION_OPTIONS.map((option) => {
+        const isCurrent = option.country === current.country && option.subdivision === current.subdivision;
+        return (
+          <View key={option.name} onLayout={isCurrent ? reveal : undefined}>
+            <Row label={option.name} onPress={() => onPick(option)}>
+              <RowBody title={option.name} />
+              {isCurrent && <Icon name="check" color={colors.accent} />}
+            </Row>
+          </View>
+        );
+      })}
+    </ScrollView>
   );
 }
 
