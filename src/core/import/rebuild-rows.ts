@@ -26,7 +26,7 @@ export async function rebuild(context: ImportContext, canonicalKeys: readonly st
   const keysOf = (prefix: string) => canonicalKeys.filter((key) => key.startsWith(prefix));
   const channelCount = await rebuildInBatches(context, keysOf('ch:'), {
     keysPerRead: KEYS_PER_READ,
-    read: (slice) => context.store.library.variantsForKeys(slice),
+    read: (slice) => context.store.library.channelVariantsForKeys(slice),
     build: channelRowFrom,
     save: (rows, goneKeys) => context.store.library.applyChannels(rows, goneKeys, at),
   });

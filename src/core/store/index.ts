@@ -27,6 +27,7 @@ export type {
   StreamGuideLink,
 } from './library/channel';
 export {
+  type ChannelVariant,
   type ClassificationUpdate,
   type EntryCounts,
   type EntryDiff,

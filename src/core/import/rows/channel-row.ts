@@ -1,11 +1,11 @@
 import { stableId } from '@/core/base';
 import { buildSearchText, electChannel, mostCommon } from '@/core/catalogue';
-import type { ChannelRow, Variant } from '@/core/store';
+import type { ChannelRow, ChannelVariant } from '@/core/store';
 import { channelLanguage } from './variant-language';
 
 const MAX_ALT_NAMES = 4;
 
-export function channelRowFrom(canonicalKey: string, variants: readonly Variant[]): ChannelRow | null {
+export function channelRowFrom(canonicalKey: string, variants: readonly ChannelVariant[]): ChannelRow | null {
   const elected = electChannel(canonicalKey, variants);
   if (!elected) return null;
   const { displayName: name, category } = elected;

@@ -178,6 +178,25 @@ test('what a work is built from agrees with its variants, in their order', async
   expect(await store.library.workVariantsForKeys([canonicalKey])).toEqual([]);
 });
 
+test('what a channel is built from agrees with its variants, in their order', async () => {
+  const canonicalKey = 'ch:tf1';
+  await sync(
+    entryRow('z', {
+      canonicalKey,
+      known: true,
+      tvgId: 'TF1.fr',
+      channelNumber: 1,
+      categoryConfidence: 0.853,
+    }),
+    entryRow('a', { canonicalKey, adult: true, country: 'FR', logoUrl: 'http://img.test/tf1.png' }),
+  );
+  const built = await store.library.channelVariantsForKeys([canonicalKey, 'ch:none']);
+  expect(built).toHaveLength(2);
+  expect(await store.library.variantsForKeys([canonicalKey])).toMatchObject(built);
+  await store.sources.setEnabled('a', false);
+  expect(await store.library.channelVariantsForKeys([canonicalKey])).toEqual([]);
+});
+
 test('finds the rows that an interrupted import left out of step', async () => {
   await sync(entryRow('fine'), entryRow('left'), film('fine-film'), film('changed'), film('lost'));
   await store.library.applyChannels([channelRow('fine'), channelRow('left')], [], 1);

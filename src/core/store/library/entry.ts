@@ -106,6 +106,25 @@ export type WorkVariant = Pick<
   | 'meta'
 >;
 
+/** The fields of a variant that its channel's row is built from. */
+export type ChannelVariant = Pick<
+  Variant,
+  | 'id'
+  | 'canonicalKey'
+  | 'displayName'
+  | 'known'
+  | 'logoUrl'
+  | 'tvgId'
+  | 'channelNumber'
+  | 'language'
+  | 'languageConfidence'
+  | 'country'
+  | 'category'
+  | 'categoryConfidence'
+  | 'popularity'
+  | 'adult'
+>;
+
 export type VodRawRow = Pick<
   Variant,
   | 'id'

@@ -5,6 +5,7 @@ import { AnswerCache } from '@/core/store/derived/stamps';
 import type { SqlDriver } from '@/core/store/sql-driver';
 import type { ChannelFilter, ChannelListOptions, ChannelRow, EpgLink, ProgramLanguageNote } from './channel';
 import * as channels from './channel-queries';
+import { channelVariantsForKeys } from './channel-variants';
 import { channelWriteSteps } from './channel-writes';
 import * as enrichment from './enrichment-memory';
 import type { ClassificationUpdate, EntryRow, EntryScope, HeaderProbeResult, TrackOrigin } from './entry';
@@ -74,6 +75,11 @@ export class LibraryRepository {
   /** The same for films and series, with only what their rows are built from. */
   workVariantsForKeys(canonicalKeys: readonly string[]) {
     return workVariantsForKeys(this.driver, canonicalKeys);
+  }
+
+  /** The same for channels. */
+  channelVariantsForKeys(canonicalKeys: readonly string[]) {
+    return channelVariantsForKeys(this.driver, canonicalKeys);
   }
 
   variantsOfChannel(channelId: string) {
