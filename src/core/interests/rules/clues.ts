@@ -2,7 +2,7 @@ import type { Sport } from '@/core/base';
 import { clubSportOf, findCompetition, isAroundTheMatch, plainTeamKey, teamKeysFor } from '@/core/import';
 import type { Interest } from '@/core/store';
 import type { ProgrammeSubject } from './subject';
-import { padded, toTerms } from './terms';
+import { padded, paddedFold, toTerms } from './terms';
 
 /** The keys under which a match of that sport names the followed team. */
 export function teamKeysOf(team: Interest, sport: Sport | null): ReadonlySet<string> {
@@ -11,7 +11,12 @@ export function teamKeysOf(team: Interest, sport: Sport | null): ReadonlySet<str
 }
 
 const teamCluesOf = oncePerRecord(({ label, terms }: Interest) => {
-  const names = [label, ...terms].map((name) => ({ clubs: teamKeysFor(name), plainKey: plainTeamKey(name) }));
+  const paddedLabel = paddedFold(label);
+  const names = [label, ...terms].map((name) => ({
+    clubs: teamKeysFor(name),
+    plainKey: plainTeamKey(name),
+    isInLabel: paddedLabel.includes(paddedFold(name)),
+  }));
   // A name that clubs share means those that another name tells apart: "paris" isn't Paris FC to a fan of PSG,
   // nor "lyon" OL to a fan of LOU.
   const certain = new Set(names.flatMap(({ clubs }) => (clubs.length === 1 ? clubs : [])));
@@ -23,7 +28,8 @@ const teamCluesOf = oncePerRecord(({ label, terms }: Interest) => {
     new Set([...clubKeys, ...named.map(({ plainKey }) => plainKey)].filter(Boolean));
   return {
     // Football and rugby clubs have keys, so an alias is another club's name there: "Paris" isn't PSG in rugby.
-    ownKeys: keysWith(names.filter(({ clubs }, index) => index === 0 || clubs.length === 0)),
+    // A name within the label stays, or whoever typed "Bordeaux" would only follow the rugby of Bordeaux-Bègles.
+    ownKeys: keysWith(names.filter(({ clubs, isInLabel }) => isInLabel || clubs.length === 0)),
     allKeys: keysWith(names),
   };
 });

@@ -1,5 +1,5 @@
 import { fold } from '@/core/base';
-import { findCompetition, listTeams, teamKeysFor } from '@/core/import';
+import { findCompetition, listTeams, type Team, teamKeysFor } from '@/core/import';
 import type { Interest, InterestKind } from '@/core/store';
 import { findGenre } from './genres';
 import { holdsAdultWord, padded, toTerms } from './terms';
@@ -46,7 +46,10 @@ function lookUp(kind: InterestKind, typed: string): TableEntry | null {
 /** A name shared by clubs of different labels stays as typed, and follows them all. */
 function lookUpClubs(typed: string): TableEntry {
   const keys = teamKeysFor(typed);
-  const clubs = listTeams().filter(({ key }) => keys.includes(key));
+  // A few labels, such as "Betis Séville", are not among their club's aliases.
+  const isMeant = (club: Team) =>
+    keys.length > 0 ? keys.includes(club.key) : fold(club.label) === fold(typed);
+  const clubs = listTeams().filter(isMeant);
   const [label = typed, ...otherLabels] = new Set(clubs.map((club) => club.label));
   return {
     label: otherLabels.length > 0 ? typed : label,

@@ -46,6 +46,8 @@ test.each<[InterestKind, string, Partial<SubjectProgramme>, number | null, boole
   ['team', 'psg', { title: 'Rugby : Paris - Toulouse' }, null],
   ['team', 'psg', { title: 'Handball : Paris - Nantes' }, 100],
   ['team', 'Clermont', { title: 'Ligue 2 : Clermont - Metz' }, 100],
+  ['team', 'Bordeaux', { title: 'Ligue 2 : Bordeaux - Metz' }, 100],
+  ['team', 'Betis Séville', { title: 'Football : Betis - Metz' }, 100],
   ['team', 'LOU', { title: 'Rugby : Lyon - Pau' }, 100],
   ['team', 'LOU', { title: 'Ligue 1 : Lyon - Metz' }, null],
   ['team', 'FC Trifouillis', { title: 'Coupe de France : Trifouillis - Lille' }, 100],
