@@ -1,4 +1,4 @@
-import { type Clock, collapseSpaces } from '@/core/base';
+import { type Clock, collapseSpaces, fold } from '@/core/base';
 import type { Interest, InterestsRepository } from '@/core/store';
 import { createInterest, type InterestRequest } from './rules/create-interest';
 import { toTerms } from './rules/terms';
@@ -82,9 +82,10 @@ export class InterestList {
   }
 }
 
+/** A label of signs or emoji alone has no word to look for, and all such labels would share one id. */
 function cleanLabel(typed: string): string | null {
   const label = collapseSpaces(typed);
-  return label && label.length <= MAX_LABEL_CHARS ? label : null;
+  return fold(label) && label.length <= MAX_LABEL_CHARS ? label : null;
 }
 
 async function save(interests: InterestsRepository, interest: Interest): Promise<InterestResult> {

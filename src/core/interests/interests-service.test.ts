@@ -58,9 +58,10 @@ test('blank or long labels, unknown ids and one interest too many are refused', 
   expect((await add('mot 0')).ok).toBe(true);
   expect([
     await add('  '),
+    await add('⚽'),
     await add('a'.repeat(61)),
     await interests.update('keyword:mot-0', { label: '' }),
-  ]).toEqual(Array(3).fill(refused('empty-label')));
+  ]).toEqual(Array(4).fill(refused('empty-label')));
   expect([await interests.update('gone', {}), await interests.remove('gone')]).toEqual(
     Array(2).fill(refused('not-found')),
   );
