@@ -43,5 +43,6 @@ export {
   plainTeamKey,
   type SportEvent,
   type Team,
+  takeBrackets,
   teamKeysFor,
 } from './sport';

@@ -13,3 +13,4 @@ export {
   type Team,
   teamKeysFor,
 } from './teams';
+export { takeBrackets } from './title-parts';

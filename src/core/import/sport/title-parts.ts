@@ -34,6 +34,28 @@ export function splitTitle(title: string): TitleParts | null {
   return { prefix: pieces.join(' '), bracketText: collapseSpaces(groups.join(' ')), home, away };
 }
 
+/** Each bracketed group leaves a space outside. */
+export function takeBrackets(title: string): { outside: string; groups: string[] } {
+  // A bracket with no closing one is removed from the map, so that a run of them is searched only once.
+  const closings = new Map(CLOSING_BRACKETS);
+  const groups: string[] = [];
+  let outside = '';
+  let from = 0;
+  for (const { 0: opening, index } of title.matchAll(/[([]/g)) {
+    const closing = closings.get(opening);
+    if (index < from || !closing) continue;
+    const end = title.indexOf(closing, index) + 1;
+    if (end === 0) {
+      closings.delete(opening);
+      continue;
+    }
+    outside += `${title.slice(from, index)} `;
+    groups.push(title.slice(index, end));
+    from = end;
+  }
+  return { outside: outside + title.slice(from), groups };
+}
+
 /** Short enough to be the name of a team or of a competition. */
 export function isShortName(text: string, maxWords: number): boolean {
   return text.length <= MAX_NAME_LENGTH && text.split(' ').length <= maxWords;
@@ -53,25 +75,4 @@ function cleanPairing(pairing: string): string {
   const tailAt = pairing.search(MATCHDAY_TAIL);
   const withoutMatchday = tailAt < 0 ? pairing : pairing.slice(0, tailAt).trimEnd();
   return stripEdges(withoutMatchday.replace(BROADCAST_TAIL, ''));
-}
-
-function takeBrackets(title: string): { outside: string; groups: string[] } {
-  // A bracket with no closing one is removed from the map, so that a run of them is searched only once.
-  const closings = new Map(CLOSING_BRACKETS);
-  const groups: string[] = [];
-  let outside = '';
-  let from = 0;
-  for (const { 0: opening, index } of title.matchAll(/[([]/g)) {
-    const closing = closings.get(opening);
-    if (index < from || !closing) continue;
-    const end = title.indexOf(closing, index) + 1;
-    if (end === 0) {
-      closings.delete(opening);
-      continue;
-    }
-    outside += `${title.slice(from, index)} `;
-    groups.push(title.slice(index, end));
-    from = end;
-  }
-  return { outside: outside + title.slice(from), groups };
 }
