@@ -10,17 +10,8 @@ export interface TimeSlicer {
 
 export const noYield: TimeSlicer = { maybeYield: () => undefined };
 
-/** Through a message where the host has them: a timer takes a millisecond at least, in a browser four. */
 export function yieldToEventLoop(): Promise<void> {
-  if (typeof MessageChannel === 'undefined') return systemSleep(0);
-  return new Promise((resolve) => {
-    const { port1, port2 } = new MessageChannel();
-    port1.onmessage = () => {
-      port1.close();
-      resolve();
-    };
-    port2.postMessage(null);
-  });
+  return systemSleep(0);
 }
 
 export function createTimeSlicer(
