@@ -38,7 +38,8 @@ export function TitleTop({ work, parent, fullTitle, people, facts, play, actions
       <DetailBackdrop uri={work.backdropUrl} title={title} />
       <BackButton parent={parent} style={[styles.back, { left: pad }]} />
       <View style={[styles.block, !compact && styles.sideBySide, { paddingHorizontal: pad }]}>
-        <View style={[styles.poster, compact && styles.centredPoster]}>
+        <View style={compact && styles.centredPoster}>
+          <View style={styles.posterShadow} />
           <PosterFace
             title={title}
             posterUrl={posterUrl}
@@ -82,7 +83,16 @@ const styles = StyleSheet.create({
   back: { position: 'absolute', top: 0, zIndex: 1, backgroundColor: colors.scrim },
   block: { gap: 20 },
   sideBySide: { flexDirection: 'row', alignItems: 'flex-start', gap: 28 },
-  poster: { borderRadius: shape.thumb, boxShadow: elevation.float },
+  // Most posters are a little narrower than their frame: a wider shadow would leave light strips beside them.
+  posterShadow: {
+    position: 'absolute',
+    top: 0,
+    right: '3%',
+    bottom: 0,
+    left: '3%',
+    borderRadius: shape.thumb,
+    boxShadow: elevation.float,
+  },
   centredPoster: { alignSelf: 'center' },
   body: { gap: 18 },
   besidePoster: { flex: 1, maxWidth: 760 },
