@@ -1,3 +1,4 @@
+import { chunk } from '@/core/base';
 import type { SqlValue } from './sql-driver';
 import { placeholders } from './statements';
 
@@ -5,6 +6,7 @@ import { placeholders } from './statements';
 export type Condition = { sql: string; params: readonly SqlValue[] };
 
 const LAST_CODE_POINT = '\u{10FFFF}';
+const MAX_CHAIN_LENGTH = 100;
 
 export function condition(sql: string, ...params: SqlValue[]): Condition {
   return { sql, params };
@@ -48,8 +50,16 @@ function contains(column: string, term: string): Condition {
 
 function joined(conditions: (Condition | false)[], operator: string, whenEmpty: string): Condition {
   const present = conditions.filter((part) => part !== false);
+  const parts = present.map(({ sql }) => sql);
   return {
-    sql: present.length === 0 ? whenEmpty : `(${present.map(({ sql }) => sql).join(operator)})`,
+    sql: parts.length === 0 ? whenEmpty : chained(parts, operator),
     params: present.flatMap(({ params }) => params),
   };
+}
+
+/** SQLite refuses a plain chain of a thousand, and a text pasted into a search has as many words. */
+function chained(parts: readonly string[], operator: string): string {
+  if (parts.length <= MAX_CHAIN_LENGTH) return `(${parts.join(operator)})`;
+  const links = chunk(parts, MAX_CHAIN_LENGTH).map((link) => chained(link, operator));
+  return chained(links, operator);
 }

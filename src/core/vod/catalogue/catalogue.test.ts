@@ -92,6 +92,8 @@ test('a search ranks what it lists and counts all that match', async () => {
     totals: { movies: 3, series: 0 },
   });
   expect((await vod.search('?!')).movies).toEqual([]);
+  const pastedText = 'Un été '.repeat(1000);
+  expect(idsOf((await vod.search(pastedText)).movies)).toEqual(['c']);
 });
 
 test('a film’s page lists twelve other recent works of its first genre', async () => {
