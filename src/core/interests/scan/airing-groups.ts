@@ -1,5 +1,5 @@
 import { fold, forEachSliced, type TimeSlicer } from '@/core/base';
-import { EVENT_START_TOLERANCE_MS, findSportEvents } from '@/core/import';
+import { EVENT_START_TOLERANCE_MS, findSportEvents, parseMatchup } from '@/core/import';
 import type { SubjectEvent, SubjectProgramme } from '@/core/interests/rules/subject';
 import type { Airing } from './airings';
 import { showNameOf } from './show-name';
@@ -22,7 +22,7 @@ export async function groupAirings(airings: readonly Airing[], slicer: TimeSlice
   const byName = new Map<string, Airing[]>();
   await forEachSliced(airings, slicer, (airing) => {
     if (airing.end <= airing.start || inEvents.has(airing)) return;
-    const nameKey = fold(showNameOf(airing.title)) + (airing.channel.adult ? '#adult' : '');
+    const nameKey = nameKeyOf(airing) + (airing.channel.adult ? '#adult' : '');
     const sameName = byName.get(nameKey);
     if (sameName) sameName.push(airing);
     else byName.set(nameKey, [airing]);
@@ -41,6 +41,15 @@ export function programmeOfGroup({ title, members, event }: AiringGroup): Subjec
     adultChannel: members.some(({ channel }) => channel.adult),
     event,
   };
+}
+
+/**
+ * Only one showing of a match makes an event, so its reruns come here. All those of "Ligue 1 : PSG - OM" and
+ * "Ligue 1 : Lens - Lille" would be the show "Ligue 1".
+ */
+function nameKeyOf({ title, category }: Airing): string {
+  const matchup = parseMatchup(title, category);
+  return matchup?.strength === 'strong' ? `${matchup.home.key}|${matchup.away.key}` : fold(showNameOf(title));
 }
 
 /** A run starts with its first airing, and takes those that follow within the tolerance. */

@@ -61,6 +61,20 @@ test('a show starting together on several channels is one item, and so is a matc
   expect(items[1]).toMatchObject({ title: 'Thalassa - La mer', end: 75 * MINUTE_MS });
 });
 
+test('the reruns of two matches of one competition stay apart', async () => {
+  const airings = [
+    airing('live', 'Ligue 1 : Lens - Lille', 0),
+    airing('live', 'Ligue 1 : PSG - OM', 100),
+    airing('one', 'Ligue 1 : Lens - Lille', 300),
+    airing('two', 'Ligue 1 : PSG - OM', 300),
+  ];
+  const items = await scanItems([createInterest({ kind: 'team', label: 'Lens' }, 0)], airings, []);
+  expect(summary(items)).toEqual([
+    ['football:lens|football:lille@0', 'live'],
+    ['p:football:lens|football:lille@18000000', 'one'],
+  ]);
+});
+
 test('what airs on an adult channel stays apart, and only serves adult interests', async () => {
   const airings = [airing('plain', 'Thalassa', 0), airing('night', 'Thalassa', 0, { adult: true })];
   expect(summary(await scanItems([THALASSA], airings, []))).toEqual([['p:thalassa@0', 'plain']]);
