@@ -44,12 +44,12 @@ export function programmeOfGroup({ title, members, event }: AiringGroup): Subjec
 }
 
 /**
- * Only one showing of a match makes an event, so its reruns come here. All those of "Ligue 1 : PSG - OM" and
- * "Ligue 1 : Lens - Lille" would be the show "Ligue 1".
+ * Matches come here too: reruns, and those that only a category on one channel announces. By the names of
+ * shows, "Ligue 1 : PSG - OM" and "Ligue 1 : Lens - Lille" would both be "Ligue 1".
  */
 function nameKeyOf({ title, category }: Airing): string {
   const matchup = parseMatchup(title, category);
-  return matchup?.strength === 'strong' ? `${matchup.home.key}|${matchup.away.key}` : fold(showNameOf(title));
+  return matchup ? `${matchup.home.key}|${matchup.away.key}` : fold(showNameOf(title));
 }
 
 /** A run starts with its first airing, and takes those that follow within the tolerance. */

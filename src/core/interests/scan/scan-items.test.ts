@@ -61,17 +61,20 @@ test('a show starting together on several channels is one item, and so is a matc
   expect(items[1]).toMatchObject({ title: 'Thalassa - La mer', end: 75 * MINUTE_MS });
 });
 
-test('the reruns of two matches of one competition stay apart', async () => {
+test('two matches shown at once stay apart when they are reruns, or known by their category alone', async () => {
   const airings = [
     airing('live', 'Ligue 1 : Lens - Lille', 0),
     airing('live', 'Ligue 1 : PSG - OM', 100),
     airing('one', 'Ligue 1 : Lens - Lille', 300),
     airing('two', 'Ligue 1 : PSG - OM', 300),
+    { ...airing('one', 'France - Italie', 500), category: 'Rugby' },
+    { ...airing('two', 'France - Serbie', 500), category: 'Basket' },
   ];
-  const items = await scanItems([createInterest({ kind: 'team', label: 'Lens' }, 0)], airings, []);
-  expect(summary(items)).toEqual([
+  const teams = ['Lens', 'Serbie'].map((label) => createInterest({ kind: 'team', label }, 0));
+  expect(summary(await scanItems(teams, airings, []))).toEqual([
     ['football:lens|football:lille@0', 'live'],
     ['p:football:lens|football:lille@18000000', 'one'],
+    ['p:france|serbie@30000000', 'two'],
   ]);
 });
 
