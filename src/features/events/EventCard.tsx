@@ -57,7 +57,8 @@ const styles = StyleSheet.create({
     padding: 14,
     backgroundColor: colors.raised,
   },
-  backdrop: { ...StyleSheet.absoluteFill, alignItems: 'center', justifyContent: 'center' },
+  // The padding lifts the icon clear of a title on two lines.
+  backdrop: { ...StyleSheet.absoluteFill, alignItems: 'center', justifyContent: 'center', paddingBottom: 58 },
   texts: { gap: 3 },
   title: { fontSize: 17, lineHeight: 22, fontWeight: '700', color: stage.white },
   date: { fontSize: 13.5, fontWeight: '600', color: stage.fg },

@@ -69,6 +69,7 @@ export function PlacePicker({ onChosen }: { onChosen?(): void }) {
         </View>
       )}
       <SearchBox
+        dense
         label="Chercher ma ville"
         placeholder="Ma ville : Lyon, Lille, Genève, Montréal…"
         value={query}

@@ -32,12 +32,16 @@ export function cardRows<Item>(grid: CardGrid, { type, items, keyOf, render }: C
     type,
     render: () => (
       <View style={styles.cards}>
-        {cells.map((item, column) => (
-          // biome-ignore lint/suspicious/noArrayIndexKey: a recycled row keeps its cells for other items
-          <View key={column} style={[styles.cell, { maxWidth: grid.maxWidth }]}>
-            {render(item)}
-          </View>
-        ))}
+        {Array.from({ length: grid.columns }, (_, column) => {
+          const item = cells[column];
+          return (
+            // An empty cell keeps the last card as wide as those above it.
+            // biome-ignore lint/suspicious/noArrayIndexKey: a recycled row keeps its cells for other items
+            <View key={column} style={[styles.cell, { maxWidth: grid.maxWidth }]}>
+              {item !== undefined && render(item)}
+            </View>
+          );
+        })}
       </View>
     ),
   }));
