@@ -53,6 +53,7 @@ export { Illustration } from './icons/Illustration';
 export { IvroWave } from './icons/IvroWave';
 
 export { type Confirmation, ConfirmSheet } from './layers/ConfirmSheet';
+export { dismissSheets, useDismissal } from './layers/dismissal';
 export { Layer, LayerProvider } from './layers/Layer';
 export { coveredProps } from './layers/modal-focus';
 export { Sheet, type SheetProps } from './layers/Sheet';

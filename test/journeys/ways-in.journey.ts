@@ -36,20 +36,21 @@ async function inPlayer(): Promise<string> {
 
 const expectInPlayer = (wanted: string) => expect.poll(inPlayer).toBe(wanted);
 
-test('a programme alert, tapped, closes the menu and plays its channel', async () => {
+test('a programme alert, tapped, closes the open sheet and plays its channel', async () => {
   const { page } = phone;
+  await phone.goto('/settings');
   const { app, shade } = await ringWithoutWaiting();
   await app.evaluate(async ({ services }) => {
     await services.interests.add({ kind: 'keyword', label: 'journal', notify: true });
     await services.alerts.reconcile();
   });
-  await button(page, 'Sources et réglages').click();
-  const menu = page.getByRole('dialog', { name: 'Plus' });
-  await menu.waitFor();
+  await button(page, 'Raccourcis').click();
+  const sheet = page.getByRole('dialog', { name: 'Raccourcis' });
+  await sheet.waitFor();
 
   const body = await shade.tap('Coup d’envoi');
   await expectInPlayer(`${body.replace(/^.* · (sur )?/, '')} full`);
-  await menu.waitFor({ state: 'detached' });
+  await sheet.waitFor({ state: 'detached' });
 });
 
 test('a news alert opens the news in front of the player, and is unread until the inbox lists it', async () => {

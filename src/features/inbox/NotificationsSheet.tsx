@@ -2,9 +2,9 @@ import { useEffect } from 'react';
 import { StyleSheet, View } from 'react-native';
 import type { AlertTarget } from '@/core/device';
 import type { InboxEntry } from '@/core/notices';
-import { door, useApp, useLogger, useNow, useOpenAlert } from '@/state';
+import { useApp, useLogger, useNow, useOpenAlert } from '@/state';
 import { colors, Icon, isActive, PressTarget, radius, Sheet, space, T } from '@/ui';
-import { inboxIcon, inboxWhen } from './inbox-copy';
+import { inboxIcon, inboxWhen, withScoresUnbroken } from './inbox-copy';
 import { useInbox } from './useInbox';
 
 export function NotificationsSheet({ visible, onClose }: { visible: boolean; onClose: () => void }) {
@@ -16,8 +16,6 @@ export function NotificationsSheet({ visible, onClose }: { visible: boolean; onC
   useEffect(() => {
     if (visible) inbox.markSeen().catch((error: unknown) => logger.warn('inbox_not_marked', { error }));
   }, [visible, inbox, logger]);
-
-  useEffect(() => (visible ? door.onEnter(onClose) : undefined), [visible, onClose]);
 
   function open(target: AlertTarget): void {
     onClose();
@@ -73,10 +71,10 @@ function Line({
         <Icon name={inboxIcon(kind)} size={18} />
       </View>
       <View style={styles.texts}>
-        <T style={styles.title}>{title}</T>
+        <T style={styles.title}>{withScoresUnbroken(title)}</T>
         {body ? (
           <T variant="meta" muted>
-            {body}
+            {withScoresUnbroken(body)}
           </T>
         ) : null}
       </View>

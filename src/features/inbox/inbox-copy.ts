@@ -15,6 +15,11 @@ export function inboxIcon(kind: InboxKind): IconName {
   return ICONS[kind];
 }
 
+/** A line may otherwise end after the dash of "2–1". */
+export function withScoresUnbroken(text: string): string {
+  return text.replace(/(?<=\d–)(?=\d)/g, '\u2060');
+}
+
 export function inboxWhen(at: number, now: number): string {
   const ageMs = now - at;
   if (ageMs < MINUTE_MS) return 'À l’instant';

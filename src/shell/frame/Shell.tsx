@@ -8,6 +8,7 @@ import {
   AmbientProvider,
   ContentInsetsProvider,
   colors,
+  dismissSheets,
   GlassTarget,
   Scrim,
   useHapticsPreference,
@@ -29,7 +30,7 @@ export function Shell({ children, sourceAlert }: { children: ReactNode; sourceAl
   const openMore = useCallback(() => setMoreShown(true), []);
   const hasSeason = useSeasonMoment() !== null;
   useHapticsPreference(prefs.haptics);
-  useEffect(() => door.onEnter(() => setMoreShown(false)), []);
+  useEffect(() => door.onEnter(dismissSheets), []);
 
   const insets = contentInsets({ mode: navMode(shell), safeTop: safe.top, safeBottom: safe.bottom, playing });
 

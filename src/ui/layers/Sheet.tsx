@@ -5,6 +5,7 @@ import { fonts } from '@/ui/text/fonts';
 import { Text } from '@/ui/text/Text';
 import { colors } from '@/ui/tokens/colors';
 import { EXIT_PRESENCE_MS } from '@/ui/tokens/motion';
+import { useDismissal } from './dismissal';
 import { Layer } from './Layer';
 import { SheetFrame } from './SheetFrame';
 import { useBackPress } from './useBackPress';
@@ -21,6 +22,7 @@ export type SheetProps = {
 export function Sheet({ visible, title, sub, onClose, actions, children }: SheetProps) {
   const isPresent = usePresence(visible, EXIT_PRESENCE_MS);
   useBackPress(visible, onClose);
+  useDismissal(visible, onClose);
   if (!isPresent) return null;
 
   return (

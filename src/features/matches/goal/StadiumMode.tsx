@@ -20,6 +20,7 @@ import {
   Text,
   timeTo,
   useBackPress,
+  useDismissal,
   usePresence,
   useSafeInsets,
   useScreenLayout,
@@ -47,6 +48,7 @@ const GLOW_SPAN = 0.3;
 export function StadiumMode(props: StadiumModeProps) {
   const isPresent = usePresence(props.visible, EXIT_PRESENCE_MS);
   useBackPress(props.visible, props.onClose);
+  useDismissal(props.visible, props.onClose);
   return (
     isPresent && (
       <Layer isModal>
