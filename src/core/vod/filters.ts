@@ -38,17 +38,26 @@ export function toConfirmFilter(filter: VodFilter): VodFilter | null {
 }
 
 export async function isVisible(context: VodContext, kind: VodKind, id: string): Promise<boolean> {
-  return context.store.vod.matches(kind, id, await viewerFilter(context));
+  return (await visibleWork(context, kind, id)) !== null;
 }
 
-/** By their ids, without those that are missing or hidden. Each kind takes one read, however many they are. */
+/**
+ * By their ids, without those that are missing or hidden. Works to confirm are listed apart from the others,
+ * but open, play and are saved like them.
+ */
 export async function visibleWorks(
   context: VodContext,
   refs: readonly WorkRef[],
 ): Promise<Map<string, VodItem>> {
-  return worksMatching(context.store, refs, await viewerFilter(context));
+  const filter = await viewerFilter(context);
+  const works = await worksMatching(context.store, refs, filter);
+  const untaggedFilter = toConfirmFilter(filter);
+  const others = refs.filter(({ workId }) => !works.has(workId));
+  if (!untaggedFilter || others.length === 0) return works;
+  return new Map([...works, ...(await worksMatching(context.store, others, untaggedFilter))]);
 }
 
+/** Each kind takes one read, however many works there are. */
 export async function worksMatching(
   { vod }: Store,
   refs: readonly WorkRef[],

@@ -64,14 +64,14 @@ describe('a film', () => {
     expect(await vod.continueWatching()).toMatchObject([{ kind: 'movie', resume: { durationMs: null } }]);
   });
 
-  test('without a language waits to be confirmed, and gets its badge from its file', async () => {
+  test('without a language opens from the list to confirm, and gets its badge from its file', async () => {
     const { vod, importer, panel } = await setUp();
     const id = (await vod.toConfirm('movie'))[0]?.id ?? '';
-    expect([await vod.movie(id), await vod.movieRequest(id), await vod.fiche('movie', id)]).toEqual([
-      null,
-      null,
-      null,
-    ]);
+    expect(await vod.list('movie', { query: 'orion' })).toEqual([]);
+    expect(await vod.movie(id)).toMatchObject({ movie: { title: 'Orion' } });
+    expect(await vod.movieRequest(id)).toMatchObject({ variants: [{ sourceId: expect.any(String) }] });
+    await vod.toggleFavorite('movie', id);
+    expect(await vod.saved('favorites')).toMatchObject([{ id }]);
 
     panel.files.set(3, fileSpeaking('eng', 'fre'));
     importer.setAppActive(true);

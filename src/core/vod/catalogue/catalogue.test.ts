@@ -42,6 +42,15 @@ test('the summary counts what is shown, hidden and waiting', async () => {
   expect(await vod.toConfirm('movie')).toEqual([]);
 });
 
+test('a work that another language hides cannot be opened', async () => {
+  const { vod } = await openCatalogue(MIXED);
+  expect([await vod.movie('english'), await vod.movieRequest('english')]).toEqual([null, null]);
+  expect([await vod.visible('movie', 'english'), await vod.visible('movie', 'untagged')]).toEqual([
+    false,
+    true,
+  ]);
+});
+
 test('adult works show only behind the open lock: in their own list without artwork, and in searches', async () => {
   const { vod, lock } = await openCatalogue(MIXED);
   const sightings = async () => [
