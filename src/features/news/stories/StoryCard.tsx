@@ -63,8 +63,10 @@ export function StoryCard({ story, now, onOpen, compact = false, lead = false }:
     >
       {variant !== 'regular' && (
         <View style={[lead ? StyleSheet.absoluteFill : styles.banner, tintOf(story)]}>
-          <FallbackPicture uri={image} />
-          {lead && image && <View style={[StyleSheet.absoluteFill, LEAD_SCRIM]} />}
+          <FallbackPicture
+            uri={image}
+            cover={lead && <View style={[StyleSheet.absoluteFill, LEAD_SCRIM]} />}
+          />
         </View>
       )}
       <View style={[styles.body, variant === 'compact' && styles.compactBody]}>
