@@ -231,3 +231,12 @@ test('playback teaches a film’s tracks and language, and spares its file the r
   await run();
   expect(panel.reads).toEqual([]);
 });
+
+test('a film with a French track stays in the French catalogue when another one plays by default', async () => {
+  const { importer, variantOf, works } = await setUp(1);
+  await Promise.all([
+    importer.notePlaybackTracks(variantOf(1), ['eng', 'fre'], []),
+    importer.notePlaybackAudio(variantOf(1), 'en'),
+  ]);
+  expect(await works('movie', FRENCH_WORKS)).toMatchObject([{ audioLanguages: ['en', 'fr'] }]);
+});

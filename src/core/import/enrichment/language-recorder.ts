@@ -80,7 +80,9 @@ export class LanguageRecorder {
     if (!isLanguageCode(language)) return false;
     return this.withFile(variantId, async (file) => {
       if (file.languageConfidence >= MIN_LANGUAGE_CONFIDENCE) return false;
-      return this.decide(file, readingOf(language, REPORTED_TRACK_WEIGHT));
+      // As in a header: otherwise a film with a French track would be hidden once it was watched.
+      const hasFrench = file.audioLanguages?.includes('fr');
+      return this.decide(file, readingOf(hasFrench ? 'fr' : language, REPORTED_TRACK_WEIGHT));
     });
   }
 
