@@ -36,6 +36,7 @@ export type EnrichBatchResult = {
 };
 
 type PanelFile = { file: Variant; origin: PanelOrigin };
+type PanelFilm = PanelFile & { isRetry: boolean };
 
 /** One round of the four passes. `limit` bounds the requests of each, and three failures in a row end it. */
 export class EnrichBatch {
@@ -85,7 +86,7 @@ export class EnrichBatch {
     for (let reads = 0; reads < this.limit && !strikes.isOut; reads++) {
       const film = await this.nextFilm('header', (file) => isUnread(this.deps, file));
       if (!film) return;
-      strikes.note(!(await this.readHeader(film)), film.isRetry);
+      this.noteAnswer('header', film, !(await this.readHeader(film)), strikes);
       this.done.headers++;
     }
   }
@@ -116,17 +117,22 @@ export class EnrichBatch {
       await gate.untilPlaybackEnds();
       const answer = await panelProvider(this.deps, film.origin).probeVodAudio(movieId);
       if (await recorder.notePanelAnswer(film.file.id, answer)) this.rebuiltKeys.add(film.file.canonicalKey);
-      strikes.note(answer === 'backoff', film.isRetry);
+      this.noteAnswer('panel', film, answer === 'backoff', strikes);
       this.done.probed++;
       await sleep(PROBE_INTERVAL_MS);
     }
+  }
+
+  private noteAnswer(pass: FilmPass, film: PanelFilm, hasFailed: boolean, strikes: Strikes): void {
+    strikes.note(hasFailed, film.isRetry);
+    if (!film.isRetry) this.films.noteAnswer(pass, film.file.sourceId, hasFailed);
   }
 
   /** Skips the films that something else has settled since they were queued. */
   private async nextFilm(
     pass: FilmPass,
     isStillWanted: (file: Variant) => boolean | Promise<boolean>,
-  ): Promise<(PanelFile & { isRetry: boolean }) | null> {
+  ): Promise<PanelFilm | null> {
     const { gate, store, slicer } = this.deps;
     for (;;) {
       const queued = await this.films.next(pass);

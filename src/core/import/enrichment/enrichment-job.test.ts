@@ -182,6 +182,19 @@ test.each([
   },
 );
 
+test('a panel that is down doesn’t keep the others from being examined', async () => {
+  const { panel, importer, store, run } = await setUp(9);
+  panel.films = [];
+  for (let id = 11; id <= 19; id++) panel.addFilm(id, `Autre ${id}`);
+  await importer.addSource({ ...panelDraft(panel), server: 'http://other.test' });
+  await importer.whenVodAudioIdle();
+  panel.reads.length = 0;
+  await store.library.forgetHeaderProbes('unsupported');
+  for (let id = 1; id <= 9; id++) panel.files.set(id, 500);
+  await run();
+  expect(panel.reads).toEqual([1, 2, 11, 12, 13, 14, 15, 16, 17, 18, 19, 3, 4, 5]);
+});
+
 test('series whose episodes cannot be loaded don’t stop the others', async () => {
   const { panel, logs, run } = await setUp(0, (panel) => {
     for (const id of [1, 2]) panel.addSeries(id, `Suite ${id}`, [[1, 1]]);

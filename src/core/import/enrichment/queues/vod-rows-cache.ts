@@ -22,6 +22,10 @@ export class VodRowsCache {
     return film;
   }
 
+  noteAnswer(pass: FilmPass, sourceId: string, hasFailed: boolean): void {
+    this.queues?.[pass].noteAnswer(sourceId, hasFailed);
+  }
+
   /** `file` is the entry as it was before `change` was stored. */
   patch(file: Variant, change: LanguageState): void {
     if (file.kind !== 'movie') return;
