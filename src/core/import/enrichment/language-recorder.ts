@@ -2,9 +2,11 @@ import { TaskQueue } from '@/core/base';
 import { MIN_LANGUAGE_CONFIDENCE } from '@/core/catalogue';
 import { markPending } from '@/core/import/pending-work';
 import { isLanguageCode, languageCodes } from '@/core/import/rows/audio-languages';
+import { vodIdOf } from '@/core/import/rows/vod-row';
 import type { AudioProbe } from '@/core/sources';
 import { type ClassificationUpdate, languageStatusForConfidence, type Variant } from '@/core/store';
 import type { EnrichmentDeps } from './enrichment-deps';
+import { restorePeople } from './fiches/fiche';
 import type { HeaderProbeVerdict } from './header/header-probe';
 import type { ContainerTrack } from './header/matroska';
 import {
@@ -119,9 +121,15 @@ export class LanguageRecorder {
     const { kv } = this.deps.store;
     const wasInterrupted = (await markPending(kv, file.id, 'languages')) !== null;
     const hasChanged = (await write()) || wasInterrupted;
-    if (hasChanged) await this.deps.rebuild([file.canonicalKey]);
+    if (hasChanged) await this.rebuildWork(file);
     await markPending(kv, file.id, null);
     return hasChanged;
+  }
+
+  private async rebuildWork({ kind, canonicalKey }: Variant): Promise<void> {
+    await this.deps.rebuild([canonicalKey]);
+    const workKind = kind === 'movie' ? 'movie' : 'series';
+    await restorePeople(this.deps, workKind, vodIdOf(workKind, canonicalKey));
   }
 
   private async classify(file: Variant, reading: Reading): Promise<void> {

@@ -25,7 +25,7 @@ export function vodRowFrom(
   const credits = mostCommon(metas.map((meta) => meta.credits));
   const { language, confidence } = bestLanguage(basis);
   const row: VodRow = {
-    id: stableId(kind === 'movie' ? 'mv' : 'sr', canonicalKey),
+    id: vodIdOf(kind, canonicalKey),
     canonicalKey,
     title,
     year: mostCommon(basis.map((variant) => variant.year)),
@@ -53,6 +53,10 @@ export function vodRowFrom(
   if (directors) row.directors = directors;
   if (cast) row.cast = cast;
   return row;
+}
+
+export function vodIdOf(kind: VodKind, canonicalKey: string): string {
+  return stableId(kind === 'movie' ? 'mv' : 'sr', canonicalKey);
 }
 
 function vodSearchText(title: string, otherTexts: readonly (string | null)[]): string {

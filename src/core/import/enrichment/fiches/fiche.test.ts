@@ -37,6 +37,17 @@ test('a fiche costs one call a month, and makes the film findable by its people'
   expect(await read()).toEqual({ directors: [], cast: [], trailerId: null });
 });
 
+test('a film is still found by its people once it was played', async () => {
+  const { deps, id, find, read } = await setUp();
+  await read();
+  const [{ id: variantId = '' } = {}] = await deps.store.vod.versions(
+    (await deps.store.vod.canonicalKey('movie', id)) ?? '',
+    'movie',
+  );
+  expect(await deps.importer.notePlaybackTracks(variantId, ['fr'], [])).toBe(true);
+  expect(await find('ines roy')).toMatchObject({ audioLanguages: ['fr'], directors: FICHE.directors });
+});
+
 test('a film keeps the credits it has', async () => {
   const { find, read } = await setUp({ director: 'Paul Nau' });
   await read();

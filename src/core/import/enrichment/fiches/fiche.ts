@@ -16,6 +16,12 @@ export async function readFiche(deps: FicheDeps, kind: VodKind, id: string): Pro
   return fiche;
 }
 
+/** Puts back the names that a rebuild has dropped from a work whose page was opened before. */
+export async function restorePeople(deps: FicheDeps, kind: VodKind, id: string): Promise<void> {
+  const fiche = await cachedFiche(deps, kind, id);
+  if (fiche) await copyPeople(deps, kind, id, fiche);
+}
+
 async function cachedFiche(deps: FicheDeps, kind: VodKind, id: string): Promise<Fiche | null> {
   const record = await readFreshRecord(deps, ficheKey(kind, id));
   return (
