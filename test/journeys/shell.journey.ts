@@ -1,4 +1,5 @@
 import { type StandIns, startStandIns } from '@test/stand-ins';
+import type { Locator } from 'playwright-core';
 import { afterAll, afterEach, beforeAll, describe, expect, test } from 'vitest';
 import { openPhone, PHONE_VIEWPORT, type Phone } from './support';
 import { damageDatabase } from './support/damage-database';
@@ -28,6 +29,15 @@ async function openFromMore(label: string): Promise<void> {
   await heading(phone.page, 'Plus').waitFor({ state: 'detached' });
 }
 
+async function expectTitleBelow(banner: Locator): Promise<void> {
+  const title = phone.page.getByTestId('home').getByRole('heading', { includeHidden: true }).first();
+  const gap = async () => {
+    const [above, below] = await Promise.all([banner.boundingBox(), title.boundingBox()]);
+    return above && below ? below.y - (above.y + above.height) : Number.NaN;
+  };
+  await expect.poll(gap).toBeGreaterThan(0);
+}
+
 async function screenshot(name: string): Promise<void> {
   await phone.page.getByLabel('Chargement d’Ivro').waitFor({ state: 'detached' });
   await phone.screenshot(name);
@@ -51,10 +61,13 @@ afterEach(() => expect(phone.errors.splice(0)).toEqual([]));
 test('under the welcome, out of a screen reader’s reach, the shell shows the import or the lost network', async () => {
   const importBanner = phone.page.getByText('Ivro range «\u202FSalon\u202F»… 83 %');
   await importBanner.waitFor();
+  await expectTitleBelow(importBanner);
   expect(await tab(phone.page, 'Accueil').count()).toBe(0);
 
   await phone.page.context().setOffline(true);
-  await phone.page.getByText('Pas de connexion Internet', { exact: true }).waitFor();
+  const offlineBanner = phone.page.getByText('Pas de connexion Internet', { exact: true });
+  await offlineBanner.waitFor();
+  await expectTitleBelow(offlineBanner);
   expect(await importBanner.count()).toBe(0);
 
   await phone.page.context().setOffline(false);

@@ -1,9 +1,9 @@
 import { ActivityIndicator, StyleSheet } from 'react-native';
 import { useImportActivity, useOnline } from '@/state';
 import { colors, quoted, Text, tabular, z } from '@/ui';
-import { BannerCard } from './BannerCard';
+import { BannerCard, type OnBannerHeight } from './BannerCard';
 
-export function ImportBanner() {
+export function ImportBanner({ onHeight }: { onHeight: OnBannerHeight }) {
   const activity = useImportActivity();
   const isOnline = useOnline();
   if (!activity || !isOnline) return null;
@@ -13,6 +13,7 @@ export function ImportBanner() {
   return (
     <BannerCard
       level={z.bar + 2}
+      onHeight={onHeight}
       accessible
       role="progressbar"
       aria-label={doing}

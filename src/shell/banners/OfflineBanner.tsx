@@ -3,21 +3,16 @@ import { useSyncExternalStore } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useApp, useOnline } from '@/state';
 import { Button, colors, Icon, Text, z } from '@/ui';
-import { BannerCard } from './BannerCard';
+import { BannerCard, type OnBannerHeight } from './BannerCard';
 
-export function OfflineBanner({ onHeight }: { onHeight: (height: number) => void }) {
+export function OfflineBanner({ onHeight }: { onHeight: OnBannerHeight }) {
   const { refresh } = useApp();
   const isOnline = useOnline();
   const hasDownloads = useHasReadyDownloads();
   if (isOnline) return null;
 
   return (
-    <BannerCard
-      level={z.bar + 3}
-      role="alert"
-      style={styles.card}
-      onLayout={({ nativeEvent }) => onHeight(nativeEvent.layout.height)}
-    >
+    <BannerCard level={z.bar + 3} onHeight={onHeight} role="alert" style={styles.card}>
       <View style={styles.message}>
         <Icon name="wifioff" size={18} />
         <Text style={styles.text}>
