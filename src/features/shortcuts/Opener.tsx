@@ -11,18 +11,24 @@ export function Opener({ chaine, reprendre }: Shortcut) {
   const toast = useToast();
   const logger = useLogger();
 
-  const open = useEffectEvent(() => {
+  const open = useEffectEvent((isWanted: () => boolean) => {
     const replace = (route: string) => router.replace(route);
     door
       .enter()
-      .then(() => openShortcut({ chaine, reprendre }, { ...app, replace, toast }))
+      .then(() => openShortcut({ chaine, reprendre }, { ...app, replace, toast, isWanted }))
       .catch((error: unknown) => {
         logger.warn('shortcut_not_opened', { error });
         replace('/');
         toast('Ce raccourci n’a pas pu s’ouvrir.', 'error');
       });
   });
-  useEffect(() => open(), []);
+  useEffect(() => {
+    let isShown = true;
+    open(() => isShown);
+    return () => {
+      isShown = false;
+    };
+  }, []);
 
   return (
     <Screen>

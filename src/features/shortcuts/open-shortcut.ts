@@ -9,6 +9,8 @@ export type Shortcut = { chaine?: string; reprendre?: string };
 export type OpenerDeps = Pick<AppContext, 'services' | 'playChannel' | 'playVod'> & {
   replace(route: string): void;
   toast: Toast;
+  /** False once the user has left the opener, or another link has taken its place. */
+  isWanted(): boolean;
 };
 
 /** Leaves the opener for the screen that shows the result. */
@@ -20,9 +22,10 @@ export async function openShortcut({ chaine, reprendre }: Shortcut, deps: Opener
 
 async function openChannel(
   name: string,
-  { services, playChannel, replace, toast }: OpenerDeps,
+  { services, playChannel, replace, toast, isWanted }: OpenerDeps,
 ): Promise<void> {
   const found = await services.shortcuts.resolveChannel(name);
+  if (!isWanted()) return;
   if (found.kind === 'channel') {
     replace('/live');
     void playChannel(found.channel);
@@ -36,6 +39,7 @@ async function openChannel(
 
 async function openResume(deps: OpenerDeps): Promise<void> {
   const target = await deps.services.shortcuts.resume();
+  if (!deps.isWanted()) return;
   if (!target) deps.replace('/');
   if (!target || !(await resumeTarget(target, deps))) deps.toast(NOTHING_TO_RESUME);
 }

@@ -8,7 +8,10 @@ import { coveredProps } from '@/ui';
 
 const Stack = createStandardRouterNavigator(StackedScreens, StackRouter);
 
-/** The stack of routes. A tab appears in it only once: going back to one brings it forward as it was left. */
+/**
+ * The stack of routes. A tab appears in it only once: going back to one brings it forward as it was left. So does
+ * the opener, which would otherwise be left behind when a second link follows at once.
+ */
 export function Screens() {
   useEffect(() => door.open(), []);
 
@@ -17,6 +20,7 @@ export function Screens() {
       {TABS.map((tab) => (
         <Stack.Screen key={tab} name={tab.slice(1) || 'index'} dangerouslySingular />
       ))}
+      <Stack.Screen name="ouvrir" dangerouslySingular />
     </Stack>
   );
 }
