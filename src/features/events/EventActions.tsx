@@ -4,7 +4,7 @@ import type { NearbyEvent } from '@/core/cloud';
 import { useArticleReader } from '@/features/news';
 import { partnerHost } from '@/features/partners';
 import { openMatch, useApp, useLogger } from '@/state';
-import { Button, useToast } from '@/ui';
+import { Button, space, useToast } from '@/ui';
 import { addToCalendar } from './add-to-calendar';
 import { useReminder } from './useReminder';
 
@@ -60,6 +60,7 @@ export function EventActions({ event }: { event: NearbyEvent }) {
 }
 
 const styles = StyleSheet.create({
-  actions: { flexDirection: 'row', flexWrap: 'wrap', gap: 10 },
-  button: { flexGrow: 1 },
+  actions: { flexDirection: 'row', flexWrap: 'wrap', gap: space.s2 },
+  // Narrow enough for two of them to share a line on the smallest phones.
+  button: { flexGrow: 1, paddingHorizontal: space.s3 },
 });
