@@ -5,7 +5,7 @@ import type { KeyValueRepository } from '@/core/store';
 
 // Even a list that never changes is analysed again now and then, so that better rules reach it.
 const ANALYSIS_MAX_AGE_MS = 7 * DAY_MS;
-const ENTRIES_PER_DIGEST = 200;
+const ENTRIES_PER_DIGEST = 100;
 
 /** What the next merge of a source has to know. */
 export type MergeNote =
@@ -35,18 +35,15 @@ export async function fingerprintOf(
   slicer: TimeSlicer,
   appVersion = '',
 ): Promise<string> {
-  let digest = digestOf(appVersion);
+  const encoder = new TextEncoder();
+  const digests = [appVersion];
+  const digestOf = async (text: string) =>
+    bytesToHex(new Uint8Array(await crypto.subtle.digest('SHA-256', encoder.encode(text))));
   for (const slice of chunk(entries, ENTRIES_PER_DIGEST)) {
-    // Each digest covers the one before, which another thread works out while this text is written.
-    const text = JSON.stringify(slice.map(Object.values));
-    digest = digestOf((await digest) + text);
+    digests.push(await digestOf(JSON.stringify(slice.map(Object.values))));
     await slicer.maybeYield();
   }
-  return digest;
-}
-
-async function digestOf(text: string): Promise<string> {
-  return bytesToHex(new Uint8Array(await crypto.subtle.digest('SHA-256', new TextEncoder().encode(text))));
+  return digestOf(digests.join());
 }
 
 function noteKey(sourceId: string): string {
