@@ -40,14 +40,12 @@ export type Store = {
 
 // With its statement journals on disk, an import takes much longer. The writer's cache is the host's choice.
 const WRITER_TUNING = 'PRAGMA temp_store = MEMORY';
-// A search among a million programmes reads more than its cache holds. Mapped, the file is read in place, from
-// memory that the system can take back.
-const READER_TUNING = ['PRAGMA cache_size = -24576', `PRAGMA mmap_size = ${2 ** 30}`];
+const READER_TUNING = 'PRAGMA cache_size = -24576';
 
 /** The `slicer` yields to the event loop during long reads and writes. */
 export async function openStore(driver: SqlDriver, slicer: TimeSlicer = noYield): Promise<Store> {
   await driver.exec(WRITER_TUNING);
-  for (const pragma of READER_TUNING) await driver.reader?.get(pragma);
+  await driver.reader?.get(READER_TUNING);
   await migrateWithDerivedTables(driver);
   await driver.exec(DROP_GUIDE_DRAFTS);
 
