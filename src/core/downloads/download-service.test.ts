@@ -270,20 +270,26 @@ describe('a bad server', () => {
     expect([(await row('a'))?.status, [...device.sizes.values()]]).toEqual(['downloading', [1000]]);
   });
 
-  test.each([
-    ['quota', 2 * GB, 100 * GB],
-    ['space', 32 * GB, 3 * GB],
-  ])('an endless stream stops for %s, and its file goes', async (reason, quotaBytes, capacity) => {
-    const { downloads, device, add, row } = await createTestDownloads();
-    await downloads.setSettings({ quotaBytes });
-    device.capacity = capacity;
+  test.each<[string, (world: Awaited<ReturnType<typeof createTestDownloads>>) => unknown]>([
+    ['quota', ({ downloads }) => downloads.setSettings({ quotaBytes: GB })],
+    ['space', ({ device }) => Object.assign(device, { capacity: 2 * GB })],
+  ])('an endless stream stops for %s, and its file goes', async (reason, leave50Megabytes) => {
+    const world = await createTestDownloads();
+    const { downloads, device, store, download, add, row } = world;
+    await downloads.setSettings({ quotaBytes: 8 * GB });
+    await download('big');
+    const bigFile = (await row('big'))?.fileName ?? '';
+    device.sizes.set(bigFile, 0.95 * GB);
+    await store.downloads.update('big', { bytesDone: 0.95 * GB });
+
     await add('a');
     await device.call.answer(200);
-    for (let sent = 0; sent < 1.9 * GB; sent += GB / 10) await device.call.send(GB / 10);
+    await leave50Megabytes(world);
+    for (let sent = 0; sent < 4; sent++) await device.call.send(10_000_000);
     expect((await row('a'))?.status).toBe('downloading');
-    await device.call.send(GB / 10);
+    await device.call.send(10_000_000);
     expect(await row('a')).toMatchObject({ status: 'failed', failReason: reason, bytesDone: 0 });
-    expect(device.sizes.size).toBe(0);
+    expect([...device.sizes.keys()]).toEqual([bigFile]);
   });
 });
 
