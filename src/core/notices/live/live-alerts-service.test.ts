@@ -114,9 +114,10 @@ test('a match that ended while the phone slept gives way to the next one', async
 
 test('the board is scanned twice an hour, or at once for a match opened even during a pass', async () => {
   const { world, sports, list, alerts, keysAfter } = await setUp();
-  await keysAfter();
+  const unfollowed = playing(0, { id: 'unfollowed' }, 'Brest');
+  await keysAfter(unfollowed);
   world.time += 29 * MINUTE_MS;
-  await keysAfter();
+  await keysAfter(unfollowed);
   expect(sports.todayBoard).toHaveBeenCalledTimes(1);
 
   world.time += MINUTE_MS;
@@ -125,11 +126,40 @@ test('the board is scanned twice an hour, or at once for a match opened even dur
     await alerts.follow(playing(0, {}, 'Lille'));
     return [PSG];
   });
-  await keysAfter();
+  await keysAfter(unfollowed);
   expect(sports.todayBoard).toHaveBeenCalledTimes(2);
-  await keysAfter();
+  await keysAfter(unfollowed);
   world.offBoard = [playing(1, {}, 'Lille')];
   expect(await keysAfter()).toEqual(['m:goal:1-0']);
+});
+
+test('a board that can’t be read is soon tried again, and tonight’s match is not forgotten', async () => {
+  const { world, alerts, keysAfter } = await setUp();
+  const tonight = playing(0, { status: 'upcoming', startsAt: KICK_OFF + HOUR_MS });
+  expect(await alerts.poll('foreground')).toEqual({ events: [], nextDelayMs: MINUTE_MS });
+
+  await keysAfter(tonight);
+  world.time += 31 * MINUTE_MS;
+  await keysAfter();
+  expect(alerts.matchOf('m')).toEqual(tonight);
+  world.time += HOUR_MS;
+  expect(await keysAfter(playing(1))).toEqual(['m:goal:1-0']);
+});
+
+test.each([
+  ['ends', 'finished', 0],
+  ['never starts', 'upcoming', 45 * MINUTE_MS],
+] as const)('a match opened during another is watched once that one %s', async (_, status, waitMs) => {
+  const { world, alerts, keysAfter } = await setUp();
+  const opened = (score: number) => playing(score, { id: 'opened' }, 'Lille');
+  await keysAfter(playing(0, { status: status === 'finished' ? 'live' : status }));
+  await alerts.follow(opened(0));
+  await keysAfter(playing(0, { status }), opened(0));
+  expect(alerts.matchOf('opened')).toBeNull();
+
+  world.time += waitMs;
+  expect((await alerts.poll('foreground')).nextDelayMs).toBe(30_000);
+  expect(await keysAfter(playing(0, { status }), opened(1))).toEqual(['opened:goal:1-0']);
 });
 
 test.each([
@@ -150,7 +180,8 @@ test.each([
 );
 
 test('a new envie, a followed match and alerts switched on each have the board scanned again', async () => {
-  const { alerts, sports, list } = await setUp();
+  const { world, alerts, sports, list } = await setUp();
+  world.board = [playing(0, { id: 'unfollowed' }, 'Brest')];
   const wakeUp = vi.fn();
   alerts.onWakeUp(wakeUp);
   async function scansAfter(change: () => unknown) {

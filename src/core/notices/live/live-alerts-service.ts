@@ -121,7 +121,8 @@ export class LiveAlertsService {
 
     const events = await claimEvents(kv, await this.watch.look({ interests, opened }, now), now);
     for (const event of events) await this.deliver(event, mode);
-    return { events, nextDelayMs: nextPollDelayMs(this.watch.matches(), now) };
+    const nextDelayMs = nextPollDelayMs(this.watch.matches(), this.watch.isScanPending(), now);
+    return { events, nextDelayMs };
   }
 
   private async deliver(event: ScoreEvent, mode: PollMode): Promise<void> {

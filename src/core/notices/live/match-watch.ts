@@ -1,6 +1,7 @@
 import { HOUR_MS, type LiveMatch, MINUTE_MS } from '@/core/base';
 import { followsMatch, isRunning, type ScoreEvent, type SportsService, scoreEvents } from '@/core/sports';
 import type { Interest } from '@/core/store';
+import { LATE_KICK_OFF_MS } from './next-poll-delay';
 
 const BOARD_SCAN_EVERY_MS = 30 * MINUTE_MS;
 const BOARD_LIMIT = 60;
@@ -13,6 +14,7 @@ export type Followed = { interests: readonly Interest[]; opened: readonly LiveMa
 /** Remembers the last snapshot of each followed match, and reports what has happened since. */
 export class MatchWatch {
   private readonly seen = new Map<string, LiveMatch>();
+  /** 0 while a scan is wanted at once. */
   private nextScanAt = 0;
 
   constructor(private readonly sports: Scoreboard) {}
@@ -29,6 +31,11 @@ export class MatchWatch {
     this.nextScanAt = 0;
   }
 
+  /** Whether a scan was put off by a match under way, or found nothing to read. */
+  isScanPending(): boolean {
+    return this.nextScanAt === 0;
+  }
+
   forget(): void {
     this.seen.clear();
   }
@@ -36,7 +43,7 @@ export class MatchWatch {
   /** While a match is under way only such matches are read; otherwise the day's board, now and then. */
   async look(followed: Followed, now: number): Promise<ScoreEvent[]> {
     const refreshed = await this.refreshUnderWay(now);
-    const isScanDue = now >= this.nextScanAt && this.underWay(now).length === 0;
+    const isScanDue = now >= this.nextScanAt && !this.isMatchRunning(now);
     const snapshots = isScanDue ? await this.scan(followed, now) : refreshed;
     return snapshots.flatMap((match) => {
       const events = scoreEvents(this.seen.get(match.id), match, now);
@@ -51,6 +58,13 @@ export class MatchWatch {
     );
   }
 
+  /** A match that is still announced long after its kick-off may never start, so it holds nothing up. */
+  private isMatchRunning(now: number): boolean {
+    return this.underWay(now).some(
+      ({ status, startsAt }) => isRunning(status) || now - startsAt < LATE_KICK_OFF_MS,
+    );
+  }
+
   private async refreshUnderWay(now: number): Promise<LiveMatch[]> {
     const underWay = this.underWay(now);
     const refreshed = await this.refresh(underWay);
@@ -62,12 +76,15 @@ export class MatchWatch {
   }
 
   private async scan({ interests, opened }: Followed, now: number): Promise<LiveMatch[]> {
-    this.nextScanAt = now + BOARD_SCAN_EVERY_MS;
     const openedIds = idsOf(opened);
     const board = await this.sports.todayBoard({ limit: BOARD_LIMIT });
+    // It covers a week, so an empty one means that the phone is offline, as it often is just after waking.
+    const isReadable = board.length > 0;
+    this.nextScanAt = isReadable ? now + BOARD_SCAN_EVERY_MS : 0;
     const onBoard = board.filter((match) => followsMatch(match, interests, openedIds));
     const onBoardIds = idsOf(onBoard);
     const snapshots = [...onBoard, ...(await this.refresh(opened.filter(({ id }) => !onBoardIds.has(id))))];
+    if (!isReadable) return snapshots;
 
     const watchedIds = idsOf(snapshots);
     for (const id of this.seen.keys()) {
