@@ -188,6 +188,14 @@ describe('personal alerts', () => {
     expect((await personalAlerts.run()).status).toBe('nothing');
   });
 
+  test('episodes that load late are recorded without a notice', async () => {
+    const { personalAlerts, store, vod, seriesId } = await withLibrary();
+    await store.kv.delete('notices.personal.episodes');
+    const view = await vod.series(seriesId);
+    vi.spyOn(vod, 'series').mockResolvedValueOnce(view && { ...view, seasons: [], episodesFailed: true });
+    for (const _pass of [1, 2]) expect((await personalAlerts.run()).status).toBe('nothing');
+  });
+
   test('an unreadable series is skipped; an unreadable catalogue fails the pass', async () => {
     const { personalAlerts, vod, logs } = await withLibrary();
     vi.spyOn(vod, 'series').mockRejectedValueOnce(new Error('locked'));

@@ -35,6 +35,8 @@ export function startedSeriesSource({ vod, history, adultSeries, slicer, logger 
         season,
         episode,
       }));
+      // Its panel didn't answer: recorded as empty, it would announce every episode as new the next time.
+      if (episodes.length === 0) continue;
       started.push({ id, title: view.series.title, adult: false, episodes });
     }
     return started;
