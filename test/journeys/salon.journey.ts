@@ -28,6 +28,8 @@ afterEach(async () => {
 
 const salon = () => phone.page.getByRole('dialog', { name: 'Mode salon' });
 const scene = () => salon().getByRole('button').first();
+/** The whole text: a programme's hours, "22:20 – 00:25", hold a score too. */
+const score = (text: string) => salon().getByText(text, { exact: true });
 const pageTime = () => phone.page.evaluate(() => Date.now());
 const sceneName = async () => (await scene().getAttribute('aria-label')) ?? '';
 
@@ -89,13 +91,13 @@ test('a scene stays 8 s, and a score changes in place', async () => {
   game.plays = [{ minute: 10, side: 'home', kind: 'goal', points: 1, player: 'Ali Benali' }];
   await page.clock.fastForward(MINUTE_MS);
   await turnTo(MATCH);
-  await salon().getByText('0 – 0').waitFor();
+  await score('0 – 0').waitFor();
 
   await setVisibility('visible');
   const turnEnd = (await pageTime()) + SALON_ROTATE_MS;
   await page.clock.fastForward(POLL_RETRY_MS);
   // A load gives way to the screen on timers, so the clock has to creep on.
-  const creep = () => page.clock.runFor(10).then(() => salon().getByText('1 – 0').count());
+  const creep = () => page.clock.runFor(10).then(() => score('1 – 0').count());
   await expect.poll(creep, { interval: 100, timeout: 25_000 }).toBe(1);
   await page.clock.fastForward(turnEnd - 1 - (await pageTime()));
   expect(await sceneName()).toMatch(MATCH);
