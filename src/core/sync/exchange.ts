@@ -39,6 +39,10 @@ export async function exchange(context: ExchangeContext): Promise<SyncExchangeSu
   const known = { replica, cursor: meta.cursor };
   const hasChanges = !isEmptyState(outbox);
   let { usage } = pulled;
+  // Another device had the space erased. Changes alone would leave a device that joins without the rest, and
+  // it would replace everyone's preferences with its own.
+  const wasErased = before.meta.cursor > 0 && usage.blobs === 0;
+  if (wasErased) usage = (await mailbox.pushSnapshot(known)) ?? usage;
   if (hasChanges) {
     usage = await mailbox.pushOutbox(outbox, known);
     await records.saveState('outbox', EMPTY_STATE);

@@ -355,4 +355,18 @@ describe('the space', () => {
     ]);
     expect(await a.liked()).toEqual(['amelie']);
   });
+
+  test('goes on among the others once erased, and has everything for a device that joins', async () => {
+    const { cloud, a, b, runInTurn } = await twoDevices();
+    await b.like('amelie');
+    await b.store.kv.updatePreferences({ haptics: false });
+    await runInTurn(b, a, b);
+    await a.sync.deleteRemote();
+    await runInTurn(b);
+
+    const late = await SyncDevice.joined(cloud, 'Train');
+    await runInTurn(b);
+    expect(await late.liked()).toEqual(['amelie']);
+    for (const { store } of [b, late]) expect((await store.kv.preferences()).haptics).toBe(false);
+  });
 });
