@@ -100,9 +100,11 @@ function OnAir({ program, title, next, now }: OnAirProps) {
 
   return (
     <>
-      <Text numberOfLines={TITLE_LINES} style={[cardText('title', compact), styles.title, { minHeight }]}>
-        {title}
-      </Text>
+      <View style={[styles.titleRoom, { minHeight }]}>
+        <Text numberOfLines={TITLE_LINES} style={[cardText('title', compact), styles.title]}>
+          {title}
+        </Text>
+      </View>
       <Progress value={progressOf(program.start, program.end, now)} height={3} />
       <View style={styles.times}>
         <Text style={time}>{hhmm(program.start)}</Text>
@@ -132,7 +134,9 @@ const styles = StyleSheet.create({
   number: { ...tabular, fontWeight: '400', color: colors.muted },
   variants: { flexDirection: 'row', alignItems: 'center', gap: 5 },
   quiet: { flexShrink: 1, color: colors.muted },
-  // Takes the spare height of a card beside a taller one, so that their progress bars line up.
-  title: { flexGrow: 1, marginVertical: 2, color: colors.fg },
+  // Takes the spare height of a card beside a taller one, so that their progress bars line up. A text that
+  // grew itself would show a line that it has already cut.
+  titleRoom: { flexGrow: 1, marginVertical: 2 },
+  title: { color: colors.fg },
   times: { flexDirection: 'row', justifyContent: 'space-between' },
 });
