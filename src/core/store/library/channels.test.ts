@@ -171,6 +171,8 @@ test('programmes are found by time and by title, with their channel', async () =
   ]);
   expect(await search(['journal'], 3)).toHaveLength(3);
   expect(await search(['journal', 'televise'])).toEqual(['Journal télévisé']);
+  const noLanguage = { ...ANY_CHANNEL, languages: [] };
+  expect(await library.searchPrograms(['journal'], noLanguage, HOUR, 9)).toEqual([]);
 });
 
 test("a panel's stream guide leads to the channel of its stream", async () => {

@@ -71,7 +71,8 @@ export async function searchPrograms(
   filter: ChannelFilter,
   { terms, after, limit }: { terms: readonly string[]; after: number; limit: number },
 ): Promise<ScheduledProgram[]> {
-  if (terms.length === 0) return [];
+  // For a filter that admits no language, SQLite would find no use for the indexes named below, and throw.
+  if (terms.length === 0 || filter.languages?.length === 0) return [];
   const channels = channelWhere(filter);
   const titles = containsAllFolded('p.search_text', terms);
   const rows = await reader.all<ScheduledRow>(
