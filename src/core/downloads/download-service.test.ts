@@ -306,6 +306,19 @@ test('removing all spares the titles that the adult lock hides, and their transf
   expect([await downloads.removeAll(), device.sizes.size]).toEqual([1, 0]);
 });
 
+test('a removal that can’t be saved loses no file and doesn’t block the queue', async () => {
+  const { downloads, device, store, download, add, wait } = await createTestDownloads();
+  await download('a');
+  await add('b');
+  vi.spyOn(store.downloads, 'remove').mockRejectedValueOnce(new Error('Disk full'));
+  await expect(downloads.removeAll()).rejects.toThrow('Disk full');
+  await wait(0);
+  await device.deliver();
+  const [a, b] = await store.downloads.all();
+  expect([a, b].map((row) => device.sizes.get(row?.fileName ?? ''))).toEqual([FILM_BYTES, FILM_BYTES]);
+  expect(downloads.getView().readyIds).toEqual(new Set(['a', 'b']));
+});
+
 test('an unexpected error puts the row back for five seconds', async () => {
   const { device, adapters, add, wait } = await createTestDownloads();
   vi.spyOn(adapters.files, 'size').mockRejectedValueOnce(new Error('Unreadable'));

@@ -52,11 +52,13 @@ export class RowActions {
     return this.act(async () => {
       const rows = state.rows.filter(isToGo);
       if (rows.some(({ itemId }) => itemId === state.activeId)) await queue.abortActive('remove');
+      // The rows go first: a file without a row is deleted at the next start, while a row without its file
+      // would then be listed as lost.
+      await state.context.store.downloads.remove(rows.map(({ itemId }) => itemId));
       for (const row of rows) {
         await state.deleteFilesOf(row);
         queue.retries.forget(row.itemId);
       }
-      await state.context.store.downloads.remove(rows.map(({ itemId }) => itemId));
       await state.reload();
       await state.reconcileWarnings();
       return rows.length;

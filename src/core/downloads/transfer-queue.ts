@@ -58,7 +58,7 @@ export class TransferQueue {
   private async startNext(): Promise<void> {
     const { state } = this;
     if (this.active) return;
-    if (this.isOpen) await state.reload();
+    if (this.isOpen) await this.reloadRows();
     if (!this.isOpen) return;
     const times = { now: state.context.now(), retryAt: this.retries.retryAt };
     const network = networkHold(state.network, state.settings.wifiOnly);
@@ -73,6 +73,15 @@ export class TransferQueue {
     const retryAt = nextRetryAt(state.rows, times);
     if (retryAt !== null) this.retryTimer.arm(() => this.pump(), retryAt - times.now);
     state.publish();
+  }
+
+  /** While no transfer runs, a row still marked as downloading is one whose end could not be saved. */
+  private async reloadRows(): Promise<void> {
+    const { state } = this;
+    await state.reload();
+    for (const { itemId, status } of state.rows) {
+      if (status === 'downloading') await state.update(itemId, { status: 'queued' });
+    }
   }
 
   private async run(transfer: ActiveTransfer): Promise<void> {
