@@ -30,6 +30,10 @@ test.each([
   ['Paris FC - AS Saint-Étienne', null, 'football:paris-fc|football:saint-etienne', {}],
   ['Toulouse - Lyon', 'Rugby', 'rugby:toulouse|rugby:lyon', { strength: 'strong' }],
   ['Toulouse - Clermont - direct', null, 'rugby:toulouse|rugby:clermont', { sport: 'rugby' }],
+  ['Basket-ball : Monaco - Paris', 'Sport', 'monaco|paris', { sport: 'basket', competition: null }],
+  ['Football américain : A - B', null, 'a|b', { sport: 'american-football', competition: null }],
+  ['A - B', 'Football américain', 'a|b', { sport: 'american-football' }],
+  ['Hockey sur glace : NHL : A - B', null, 'a|b', { sport: 'hockey', competition: 'NHL' }],
   ['France - Irlande', 'Rugby', 'france|irlande', { sport: 'rugby', strength: 'weak' }],
   [
     'Tournoi des 6 Nations : France - Irlande',
@@ -54,6 +58,7 @@ test.each([
   ['FC Nantes - FC', 'Football'],
   ['PSG - Paris SG', null],
   ['Football - Nantes', 'Football'],
+  ['Basket-ball - Euroligue', 'Sport'],
   ['Sport : Biathlon - Oslo', null],
   ['Foot : 2025 - 2026', null],
   [`Foot : PSG - ${'a'.repeat(41)}`, null],

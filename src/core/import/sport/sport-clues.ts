@@ -1,4 +1,4 @@
-import { fold, type Sport } from '@/core/base';
+import { compactKey, fold, type Sport } from '@/core/base';
 import { mentionedCompetition } from './competitions';
 import { NON_SPORT_GENRE, SPORT_WORDS } from './sport-words';
 import { isShortName, stripEdges } from './title-parts';
@@ -19,8 +19,10 @@ export function readPrefix(text: string): PrefixReading {
   const known = mentionedCompetition(fold(text));
   const sports: (Sport | null)[] = [];
   const otherWords: string[] = [];
-  for (const word of text.replace(MATCH_PHRASE, '').replace(LIVE_MENTION, ' ').split(' ')) {
-    const sport = SPORT_WORDS.get(fold(word));
+  const words = joinSportNames(text.replace(MATCH_PHRASE, '').replace(LIVE_MENTION, ' ')).split(' ');
+  for (const word of words) {
+    // "Basket-ball" is one word, as "basketball" is.
+    const sport = SPORT_WORDS.get(compactKey(word));
     if (sport !== undefined) sports.push(sport);
     else if (word) otherWords.push(word);
   }
@@ -34,11 +36,18 @@ export function readPrefix(text: string): PrefixReading {
 
 export function readCategory(category: string): CategoryReading {
   const folded = fold(category);
-  const sports = folded
+  const sports = joinSportNames(folded)
     .split(' ')
     .map((word) => SPORT_WORDS.get(word))
     .filter((sport) => sport !== undefined);
   return { isSport: sports.length > 0, sport: firstSport(sports), isBlocked: NON_SPORT_GENRE.test(folded) };
+}
+
+/** "Football américain" is not football, and "sur glace" is no competition. */
+function joinSportNames(text: string): string {
+  return text
+    .replace(/\bfoot(?:ball)? am[ée]ricain\b/gi, 'footballamericain')
+    .replace(/\bhockey sur glace\b/gi, 'hockey');
 }
 
 function firstSport(sports: readonly (Sport | null)[]): Sport | null {

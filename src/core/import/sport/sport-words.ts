@@ -1,9 +1,10 @@
 import { type Sport, wholeWords } from '@/core/base';
 
-/** By folded word; null for sport in general. */
+/** By folded name without spaces; null for sport in general. */
 export const SPORT_WORDS: ReadonlyMap<string, Sport | null> = new Map([
   ['football', 'football'],
   ['foot', 'football'],
+  ['footballamericain', 'american-football'],
   ['rugby', 'rugby'],
   ['basket', 'basket'],
   ['basketball', 'basket'],

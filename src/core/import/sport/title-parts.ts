@@ -1,4 +1,4 @@
-import { collapseSpaces, fold, trimCharacters } from '@/core/base';
+import { collapseSpaces, compactKey, fold, trimCharacters } from '@/core/base';
 import { NON_TEAM, SPORT_WORDS } from './sport-words';
 
 const MAX_NAME_LENGTH = 40;
@@ -68,7 +68,9 @@ export function stripEdges(text: string): string {
 function isTeamName(side: string): boolean {
   if (!isShortName(side, MAX_NAME_WORDS) || !LETTER.test(side)) return false;
   const folded = fold(side);
-  return !NON_TEAM.test(folded) && !folded.split(' ').every((word) => SPORT_WORDS.has(word));
+  const isSport =
+    SPORT_WORDS.has(compactKey(side)) || folded.split(' ').every((word) => SPORT_WORDS.has(word));
+  return !isSport && !NON_TEAM.test(folded);
 }
 
 function cleanPairing(pairing: string): string {
