@@ -1,6 +1,7 @@
 import { scoreboardMatch } from '@test/support/scoreboard-match';
 import { expect, test } from 'vitest';
 import { HOUR_MS, type MatchStatus } from '@/core/base';
+import { parseMatchup } from '@/core/import';
 import { arrangeBoard } from './arrange-board';
 import { leaguesFor } from './leagues-for';
 
@@ -33,9 +34,11 @@ test.each([
   [null, null, 11, 'nba'],
   ['football', null, 8, 'uefa.europa.conf'],
   ['football', '8e de finale, COUPE DE FRANCE', 9, 'fra.coupe_de_france'],
+  ['football', parseMatchup('Liga Portugal : Benfica - Porto')?.competition, 9, 'por.1'],
+  ['football', parseMatchup('Match amical international : A - B')?.competition, 9, 'fifa.friendly'],
   ['hockey', null, 1, 'nhl'],
   ['handball', null, 0, undefined],
 ] as const)('a match of %j in %j is looked for in %d leagues', (sport, competition, count, last) => {
-  const leagues = leaguesFor(sport, competition);
+  const leagues = leaguesFor(sport, competition ?? null);
   expect([leagues.length, leagues.at(-1)?.league]).toEqual([count, last]);
 });

@@ -1,11 +1,16 @@
 import { fold, type Sport } from '@/core/base';
 import { BOARD_LEAGUES, type League, leaguesOf } from '@/core/sports/leagues';
 
-/** The leagues worth reading to find one match: the main ones of its sport, and the one it names. */
+/** The leagues worth reading to find one match: the main ones of its sport, and those it may name. */
 export function leaguesFor(sport: Sport | null, competition: string | null): readonly League[] {
   if (!sport) return BOARD_LEAGUES;
   const leagues = leaguesOf(sport);
   if (!leagues.some(({ board }) => board)) return leagues;
   const named = fold(competition ?? '');
-  return leagues.filter(({ board, label }) => board || named.includes(fold(label)));
+  return leagues.filter(({ board, label }) => board || isNamed(fold(label), named));
+}
+
+/** A title's competition has lost its leading "Match", and "Liga Portugal" was read as "Liga". */
+function isNamed(label: string, named: string): boolean {
+  return named.includes(label.replace(/^match /, '')) || label.startsWith(`${named} `);
 }
