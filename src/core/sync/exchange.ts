@@ -1,7 +1,7 @@
 import { diffLocal, initialPrefs } from './local/diff-local';
 import type { SyncApplyResult, SyncLocalStore } from './local/sync-local-store';
 import { isPlanEmpty, planApply } from './local/sync-plan';
-import { type Mailbox, needsCompaction, type Pulled } from './mailbox/mailbox';
+import { type Mailbox, needsCompaction, type Pulled, wasErased } from './mailbox/mailbox';
 import type { SyncDoc } from './mailbox/sync-doc';
 import { StepFailed } from './mailbox/sync-failure';
 import { mergeState } from './state/merge-state';
@@ -36,13 +36,13 @@ export async function exchange(context: ExchangeContext): Promise<SyncExchangeSu
   if (result?.changed) context.onApplied(result);
   if (pulled.failure) throw new StepFailed(pulled.failure);
 
-  const known = { replica, cursor: meta.cursor };
+  const { cursor } = pulled;
+  const known = { replica, cursor };
   const hasChanges = !isEmptyState(outbox);
   let { usage } = pulled;
   // Another device had the space erased. Changes alone would leave a device that joins without the rest, and
   // it would replace everyone's preferences with its own.
-  const wasErased = before.meta.cursor > 0 && usage.blobs === 0;
-  if (wasErased) usage = (await mailbox.pushSnapshot(known)) ?? usage;
+  if (wasErased(before.meta.cursor, pulled)) usage = (await mailbox.pushSnapshot(known)) ?? usage;
   if (hasChanges) {
     usage = await mailbox.pushOutbox(outbox, known);
     await records.saveState('outbox', EMPTY_STATE);
@@ -50,7 +50,7 @@ export async function exchange(context: ExchangeContext): Promise<SyncExchangeSu
   if (needsCompaction(usage)) usage = (await mailbox.pushSnapshot(known)) ?? usage;
 
   const devices = new Map(meta.devices).set(device.id, { name: device.name, at: now });
-  await records.saveMeta({ ...meta, usage, lastSyncAt: now, devices });
+  await records.saveMeta({ ...meta, cursor, usage, lastSyncAt: now, devices });
   return { pulled: pulled.docs.length, applied: result?.changed ?? false, pushed: hasChanges };
 }
 
@@ -95,7 +95,8 @@ async function receive(local: SyncLocalStore, pulled: Pulled, context: ExchangeC
 
   const meta: SyncMeta = {
     ...own.meta,
-    cursor: pulled.cursor,
+    // An erased space is only recognised from the old cursor, until this device has refilled it.
+    cursor: wasErased(own.meta.cursor, pulled) ? own.meta.cursor : pulled.cursor,
     initialDone: own.meta.initialDone || settlesPrefs,
     devices: withAuthors(own.meta.devices, pulled.docs),
     usage: pulled.usage,

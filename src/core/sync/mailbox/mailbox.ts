@@ -2,7 +2,7 @@ import type { Logger } from '@/core/base';
 import { openSyncBlob, type SpaceKeys } from '@/core/sync/space/sync-space';
 import { compactState } from '@/core/sync/state/compact-state';
 import type { SyncState } from '@/core/sync/state/sync-state';
-import { readDoc, type SyncDoc, sealDoc } from './sync-doc';
+import { type ReceivedDoc, readDoc, type SyncDoc, sealDoc } from './sync-doc';
 import { StepFailed, type SyncFailure, type SyncUsage } from './sync-failure';
 import type { SyncTransport } from './sync-transport';
 
@@ -11,7 +11,9 @@ const SNAPSHOT_MIN_BLOBS = 100;
 const SNAPSHOT_MIN_BYTES = 1024 * 1024;
 
 export type Pulled = {
-  docs: SyncDoc[];
+  docs: ReceivedDoc[];
+  /** Including the blobs that couldn't be read. */
+  blobCount: number;
   cursor: number;
   usage: SyncUsage;
   /** More blobs remain: the run reached its page limit, or a later page failed. */
@@ -24,6 +26,11 @@ export type Known = { replica: SyncState; cursor: number };
 
 export function needsCompaction({ blobs, bytes }: SyncUsage): boolean {
   return blobs >= SNAPSHOT_MIN_BLOBS || bytes >= SNAPSHOT_MIN_BYTES;
+}
+
+/** Nothing of what the device had read before `since` is left, and no snapshot took its place. */
+export function wasErased(since: number, { docs, blobCount, usage }: Pulled): boolean {
+  return since > 0 && blobCount === usage.blobs && !docs.some(({ isSnapshot }) => isSnapshot);
 }
 
 /**
@@ -44,7 +51,11 @@ export class Mailbox {
     for (let pageCount = 1; pulled.more && pageCount < MAX_PULL_PAGES; pageCount++) {
       const page = await this.pullPage(pulled.cursor);
       if ('kind' in page) return { ...pulled, failure: page };
-      pulled = { ...page, docs: [...pulled.docs, ...page.docs] };
+      pulled = {
+        ...page,
+        docs: [...pulled.docs, ...page.docs],
+        blobCount: pulled.blobCount + page.blobCount,
+      };
     }
     return pulled;
   }
@@ -66,12 +77,13 @@ export class Mailbox {
   private async pullPage(since: number): Promise<Pulled | SyncFailure> {
     const page = await this.transport.pull(this.space.spaceId, since);
     if (page.kind !== 'ok') return page;
-    const docs: SyncDoc[] = [];
+    const docs: ReceivedDoc[] = [];
     for (const { blob } of page.blobs) {
       const doc = readDoc(await openSyncBlob(blob, this.space));
       if (doc) docs.push(doc);
     }
-    return { docs, cursor: page.cursor, usage: page.usage, more: page.more };
+    const { blobs, cursor, usage, more } = page;
+    return { docs, blobCount: blobs.length, cursor, usage, more };
   }
 
   private async push(
