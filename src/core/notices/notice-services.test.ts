@@ -188,6 +188,19 @@ describe('personal alerts', () => {
     expect((await personalAlerts.run()).status).toBe('nothing');
   });
 
+  test('a switch flipped during a pass takes effect with that pass', async () => {
+    const { personalAlerts, vod, addFilm } = await withLibrary();
+    await personalAlerts.setSettings({ episodes: true, envies: false });
+    await personalAlerts.run();
+    vi.spyOn(vod, 'series').mockImplementationOnce(async () => {
+      await personalAlerts.setSettings({ episodes: true, envies: true });
+      return null;
+    });
+    await personalAlerts.run();
+    await addFilm('Le Dîner', { genres: ['Comédie'] });
+    expect((await personalAlerts.run()).status).toBe('sent');
+  });
+
   test('episodes that load late are recorded without a notice', async () => {
     const { personalAlerts, store, vod, seriesId } = await withLibrary();
     await store.kv.delete('notices.personal.episodes');

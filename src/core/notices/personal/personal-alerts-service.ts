@@ -1,4 +1,4 @@
-import { type Clock, isRecord, type Logger, orNull, SingleFlight } from '@/core/base';
+import { type Clock, isRecord, isSameJson, type Logger, orNull, SingleFlight } from '@/core/base';
 import type { NotificationPort } from '@/core/device';
 import { canNotify } from '@/core/notices/can-notify';
 import type { AlertInbox } from '@/core/notices/inbox/alert-inbox';
@@ -59,11 +59,15 @@ export class PersonalAlertsService {
 
   /** Announces what the library has gained since the last pass. A call made during a pass shares its result. */
   run(): Promise<PersonalRunResult> {
-    return this.flight.run(async () => {
-      const settings = await this.settings();
-      const result = await orNull(() => this.pass(settings), this.deps.logger, 'pass_failed');
-      return result ?? { status: 'failed', notified: 0 };
-    });
+    return this.flight.run(async () => this.runWith(await this.settings()));
+  }
+
+  private async runWith(settings: PersonalAlertSettings): Promise<PersonalRunResult> {
+    const result = await orNull(() => this.pass(settings), this.deps.logger, 'pass_failed');
+    // The run requested by a switch flipped meanwhile only joined this one, which knows nothing of it.
+    const latest = await this.settings();
+    if (!isSameJson(latest, settings)) return this.runWith(latest);
+    return result ?? { status: 'failed', notified: 0 };
   }
 
   private async pass(settings: PersonalAlertSettings): Promise<PersonalRunResult> {
