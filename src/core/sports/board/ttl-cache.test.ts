@@ -2,6 +2,7 @@ import { DrivenClock } from '@test/support/driven-clock';
 import { scoreboardMatch } from '@test/support/scoreboard-match';
 import { expect, test } from 'vitest';
 import { HOUR_MS, MINUTE_MS } from '@/core/base';
+import { statusOf } from '@/core/sports/espn/status';
 import { ttlForMatches } from './board-life';
 import { TtlCache } from './ttl-cache';
 
@@ -56,4 +57,9 @@ test.each([
 ] as const)('the life of a board with %s', (_, states, lifeMs) => {
   const matches = states.map(([status, startsAt]) => scoreboardMatch('A', 'B', { status, startsAt }));
   expect(ttlForMatches(matches, 0)).toBe(lifeMs);
+});
+
+test('a board is read again soon when its only match is delayed', () => {
+  const delayed = scoreboardMatch('A', 'B', { ...statusOf('STATUS_DELAYED', 'pre'), startsAt: 0 });
+  expect(ttlForMatches([delayed], MINUTE_MS)).toBe(30_000);
 });

@@ -1,5 +1,8 @@
 import { type MatchStatus, ordinal, type Sport } from '@/core/base';
 
+/** The note of a match that is only "postponed" until it starts, later the same day. */
+export const DELAYED_NOTE = 'Retardé';
+
 const CALLED_OFF_NOTES = new Map([
   ['STATUS_POSTPONED', 'Reporté'],
   ['STATUS_CANCELED', 'Annulé'],
@@ -23,7 +26,9 @@ export function statusOf(name: string, state: string): { status: MatchStatus; no
   const calledOff = CALLED_OFF_NOTES.get(name);
   if (calledOff) return { status: 'postponed', note: calledOff };
   if (name === 'STATUS_DELAYED') {
-    return state === 'in' ? { status: 'live', note: 'Interrompu' } : { status: 'postponed', note: 'Retardé' };
+    return state === 'in'
+      ? { status: 'live', note: 'Interrompu' }
+      : { status: 'postponed', note: DELAYED_NOTE };
   }
   if (name === 'STATUS_HALFTIME') return { status: 'halftime' };
   if (state === 'in') return { status: 'live' };
