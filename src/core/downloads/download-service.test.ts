@@ -49,6 +49,17 @@ describe('adding titles', () => {
     expect(device.asked).toEqual(['episode@0']);
   });
 
+  test('a title is not refused for the room that its own failed attempt takes', async () => {
+    const { downloads, device, store, add, row } = await createTestDownloads();
+    await downloads.setSettings({ quotaBytes: 2 * GB });
+    device.capacity = 2.5 * GB;
+    await add('a');
+    await downloads.pause('a');
+    device.sizes.set((await row('a'))?.fileName ?? '', GB);
+    await store.downloads.update('a', { status: 'failed', bytesDone: GB });
+    expect(await downloads.enqueueMovie('a')).toEqual({ ok: true, added: 1, already: 0 });
+  });
+
   test('a stream is refused before any talk of space, and a host without downloads refuses everything', async () => {
     const deps = await createTestDownloads();
     deps.device.capacity = 0;

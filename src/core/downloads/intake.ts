@@ -71,7 +71,9 @@ export class Intake {
 
     const choice = pickDownloadVariant(variants, { containers: adapters.containers() }, variantId);
     if (!choice) return { reason: 'unplayable' };
-    const admission = admitOneMore(state.rows, state.settings, state.freeBytes);
+    // What a failed attempt left on the device is about to be deleted.
+    const others = state.rows.filter((row) => row !== previous);
+    const admission = admitOneMore(others, state.settings, state.freeBytes + (previous?.bytesDone ?? 0));
     if (!admission.ok) return { reason: admission.reason, missingBytes: admission.missingBytes };
 
     // Saved now: the download may outlive the source that this comes from.
