@@ -15,8 +15,8 @@ async function setUp() {
       await wait(durationMs);
       return downloads.sweep();
     },
-    watch: (positionMs: number, updatedAt = clock.now()) =>
-      store.history.saveProgress({ itemType: 'movie', itemId: 'a', positionMs, durationMs: 100, updatedAt }),
+    watch: (positionMs: number, updatedAt = clock.now(), itemId = 'a') =>
+      store.history.saveProgress({ itemType: 'movie', itemId, positionMs, durationMs: 100, updatedAt }),
   };
 }
 
@@ -102,6 +102,17 @@ test.each([
   for (const pauseMs of [delayMs, 1000, 10_000, 10_000, MINUTE_MS, MINUTE_MS]) await sweepAfter(pauseMs);
   expect(notifications.rung).toHaveLength(1);
   expect((await row('a'))?.warnedAt).not.toBeNull();
+});
+
+test('a warning about to ring isn’t replaced by the next one, which rings after it', async () => {
+  const { notifications, clock, download, watch, wait, sweepAfter } = await setUp();
+  await download('b');
+  await wait(1);
+  await watch(100);
+  await sweepAfter(HOUR_MS);
+  await watch(100, clock.now(), 'b');
+  for (const pauseMs of [1000, MINUTE_MS, MINUTE_MS]) await sweepAfter(pauseMs);
+  expect(notifications.rung.map(({ target }) => target.channelId)).toEqual(['dl:a', 'dl:b']);
 });
 
 test('warnings of one half day share a notification; keeping a film withdraws its own', async () => {

@@ -33,16 +33,25 @@ export async function reconcileWarnings(reconciliation: Reconciliation): Promise
     return entry?.expiry.at === expiryAt && (at <= now || isWarned(entry));
   });
   const toAnnounce = rows.filter((row) => !row.adult && !settled.some(({ itemId }) => itemId === row.itemId));
-  const plan = planWarnings({ ...inputs, rows: toAnnounce });
-  // A settled warning that is still pending is about to fire, or late: it will not be scheduled again.
-  const cancel = plan.cancel.filter((id) => !settled.some((receipt) => receipt.id === id));
-  const scheduled = await applyWarningPlan(port, { ...plan, cancel }, logger);
+  const { schedule, cancel } = planWarnings({ ...inputs, rows: toAnnounce });
+  // A settled warning that is still pending is about to fire, or late: it will not be scheduled again. Those
+  // that would take its place wait for the next sweep.
+  const isFiring = (id: string) => pending.includes(id) && settled.some((receipt) => receipt.id === id);
+  const waiting = schedule.filter(({ id }) => isFiring(id)).flatMap(({ itemIds }) => itemIds);
+  const scheduled = await applyWarningPlan(
+    port,
+    {
+      schedule: schedule.filter(({ id }) => !isFiring(id)),
+      cancel: cancel.filter((id) => !isFiring(id)),
+    },
+    logger,
+  );
   const receipts = scheduled.flatMap(({ id, at, itemIds }) =>
     itemIds.map((itemId) => ({ itemId, expiryAt: entries.get(itemId)?.expiry.at, id, at })),
   );
   await store.kv.set(RECEIPTS_KEY, [...settled, ...receipts]);
 
-  const { raised } = planWarnings(inputs);
+  const raised = planWarnings(inputs).raised.filter((itemId) => !waiting.includes(itemId));
   for (const itemId of raised) await store.downloads.update(itemId, { warnedAt: now });
   return raised.length > 0;
 }
@@ -50,7 +59,7 @@ export async function reconcileWarnings(reconciliation: Reconciliation): Promise
 /** Never asks for the permission. Returns the warnings that were scheduled. */
 async function applyWarningPlan(
   port: NotificationPort,
-  { schedule, cancel }: WarningPlan,
+  { schedule, cancel }: Pick<WarningPlan, 'schedule' | 'cancel'>,
   logger?: Logger,
 ): Promise<PlannedWarning[]> {
   if (cancel.length > 0) await orNull(() => port.cancel(cancel), logger, 'warnings_not_cancelled');
