@@ -33,6 +33,6 @@ export {
 } from './match/timeline';
 export { languageName, viaLabel, watchSummary } from './match/where-to-watch';
 export { isMatchId, matchIdOfRoute, matchPath, sportOf } from './match-id';
-export { hasStarted, isRunning, SIDES, scoreOf } from './match-state';
+export { hasStarted, isAwaited, isRunning, SIDES, scoreOf } from './match-state';
 export { winProbability } from './odds';
 export type { SportsService } from './sports-service';

@@ -162,6 +162,14 @@ test.each([
   expect(await keysAfter(playing(0, { status }), opened(1))).toEqual(['opened:goal:1-0']);
 });
 
+test('a match whose kick-off is delayed is still watched', async () => {
+  const { alerts, keysAfter } = await setUp();
+  await keysAfter(playing(0, { status: 'upcoming' }));
+  await keysAfter(playing(0, { status: 'postponed', note: 'Retardé' }));
+  expect((await alerts.poll('foreground')).nextDelayMs).toBe(30_000);
+  expect(await keysAfter(playing(1))).toEqual(['m:goal:1-0']);
+});
+
 test.each([
   ['halftime', -HOUR_MS, 30_000],
   ['upcoming', 3 * HOUR_MS, 3 * HOUR_MS],

@@ -1,5 +1,12 @@
 import { HOUR_MS, type LiveMatch, MINUTE_MS } from '@/core/base';
-import { followsMatch, isRunning, type ScoreEvent, type SportsService, scoreEvents } from '@/core/sports';
+import {
+  followsMatch,
+  isAwaited,
+  isRunning,
+  type ScoreEvent,
+  type SportsService,
+  scoreEvents,
+} from '@/core/sports';
 import type { Interest } from '@/core/store';
 import { LATE_KICK_OFF_MS } from './next-poll-delay';
 
@@ -54,7 +61,7 @@ export class MatchWatch {
 
   private underWay(now: number): LiveMatch[] {
     return this.matches().filter(
-      ({ status, startsAt }) => isRunning(status) || (status === 'upcoming' && startsAt <= now),
+      (match) => isRunning(match.status) || (isAwaited(match) && match.startsAt <= now),
     );
   }
 

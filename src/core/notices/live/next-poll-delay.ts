@@ -1,5 +1,5 @@
 import { clamp, HOUR_MS, type LiveMatch, MINUTE_MS } from '@/core/base';
-import { isRunning, LIVE_TTL_MS } from '@/core/sports';
+import { isAwaited, isRunning, LIVE_TTL_MS } from '@/core/sports';
 
 const LONGEST_DELAY_MS = 6 * HOUR_MS;
 const SCAN_RETRY_MS = MINUTE_MS;
@@ -13,7 +13,7 @@ export function nextPollDelayMs(
 ): number | null {
   if (matches.some(({ status }) => isRunning(status))) return LIVE_TTL_MS;
   const waitsMs = matches
-    .filter(({ status }) => status === 'upcoming')
+    .filter(isAwaited)
     .map(({ startsAt }) => startsAt - now)
     .filter((waitMs) => waitMs > -LATE_KICK_OFF_MS);
   if (isScanPending) waitsMs.push(SCAN_RETRY_MS);

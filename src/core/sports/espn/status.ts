@@ -1,7 +1,5 @@
 import { type MatchStatus, ordinal, type Sport } from '@/core/base';
-
-/** The note of a match that is only "postponed" until it starts, later the same day. */
-export const DELAYED_NOTE = 'Retardé';
+import { DELAYED_NOTE } from '@/core/sports/match-state';
 
 const CALLED_OFF_NOTES = new Map([
   ['STATUS_POSTPONED', 'Reporté'],

@@ -1,5 +1,5 @@
 import { type LiveMatch, MINUTE_MS } from '@/core/base';
-import { isRunning } from '@/core/sports';
+import { isAwaited, isRunning } from '@/core/sports';
 
 const RUNNING_MS = 30_000;
 const WAITING_MS = MINUTE_MS;
@@ -10,7 +10,7 @@ const NEAR_KICK_OFF_MS = 15 * MINUTE_MS;
 export function pollIntervalMs(match: LiveMatch | null, now: number): number | null {
   if (!match) return IDLE_MS;
   if (isRunning(match.status)) return RUNNING_MS;
-  if (match.status !== 'upcoming') return null;
+  if (!isAwaited(match)) return null;
   return match.startsAt - now <= NEAR_KICK_OFF_MS ? RUNNING_MS : WAITING_MS;
 }
 
