@@ -39,10 +39,12 @@ test('a failing league leaves the others, and is left alone for a minute', async
   const { clock, scores, sports, failures } = await setUp();
   scores.misbehave('fra.1', '500', 1);
   expect(running(await sports.todayBoard())).toEqual(['uefa.champions', '270559']);
+  expect(sports.isBoardComplete()).toBe(false);
   await clock.advance(MINUTE_MS - 1);
   expect(running(await sports.todayBoard())).not.toContain('fra.1');
   await clock.advance(1);
   expect(running(await sports.todayBoard())).toContain('fra.1');
+  expect(sports.isBoardComplete()).toBe(true);
   expect(failures).toEqual(['fra.1']);
 });
 

@@ -53,6 +53,11 @@ export class SportsService {
     return arrangeBoard(await this.read(BOARD_LEAGUES, days), now).slice(0, limit);
   }
 
+  /** False when a league was missing from the last board because it couldn't be read. */
+  isBoardComplete(): boolean {
+    return BOARD_LEAGUES.every((league) => this.boards.has(this.keyOf(league)));
+  }
+
   async liveForEvent({ home, away, start, sport, competition }: TelevisedMatch): Promise<LiveMatch | null> {
     return findLiveMatch({ home, away, start, sport }, await this.read(leaguesFor(sport, competition)));
   }
@@ -92,11 +97,12 @@ export class SportsService {
   }
 
   private async cached(
-    { sport, espnSport, league }: League,
+    target: League,
     day: string | undefined,
     lifeOf: (matches: LiveMatch[], fetchedAt: number) => number,
   ): Promise<LiveMatch[]> {
     const { provider, onProviderError } = this.deps;
+    const { sport, league } = target;
     const load = async () => {
       try {
         return (await provider.scoreboard(sport, league, day)).map(localizeSides);
@@ -105,8 +111,11 @@ export class SportsService {
         throw error;
       }
     };
-    const key = `${provider.id}:${espnSport}/${league}:${day ?? 'current'}`;
-    return (await this.boards.get(key, load, lifeOf)) ?? [];
+    return (await this.boards.get(this.keyOf(target, day), load, lifeOf)) ?? [];
+  }
+
+  private keyOf({ espnSport, league }: League, day = 'current'): string {
+    return `${this.deps.provider.id}:${espnSport}/${league}:${day}`;
   }
 }
 

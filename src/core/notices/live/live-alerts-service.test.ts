@@ -34,6 +34,7 @@ async function setUp(interests = [PSG]) {
   const now = () => world.time;
   const sports = {
     todayBoard: vi.fn(async () => world.board),
+    isBoardComplete: vi.fn(() => true),
     refresh: async ({ id }: LiveMatch) =>
       [...world.board, ...world.offBoard].find((match) => match.id === id) ?? null,
   };
@@ -114,10 +115,9 @@ test('a match that ended while the phone slept gives way to the next one', async
 
 test('the board is scanned twice an hour, or at once for a match opened even during a pass', async () => {
   const { world, sports, list, alerts, keysAfter } = await setUp();
-  const unfollowed = playing(0, { id: 'unfollowed' }, 'Brest');
-  await keysAfter(unfollowed);
+  await keysAfter();
   world.time += 29 * MINUTE_MS;
-  await keysAfter(unfollowed);
+  await keysAfter();
   expect(sports.todayBoard).toHaveBeenCalledTimes(1);
 
   world.time += MINUTE_MS;
@@ -126,24 +126,26 @@ test('the board is scanned twice an hour, or at once for a match opened even dur
     await alerts.follow(playing(0, {}, 'Lille'));
     return [PSG];
   });
-  await keysAfter(unfollowed);
+  await keysAfter();
   expect(sports.todayBoard).toHaveBeenCalledTimes(2);
-  await keysAfter(unfollowed);
+  await keysAfter();
   world.offBoard = [playing(1, {}, 'Lille')];
   expect(await keysAfter()).toEqual(['m:goal:1-0']);
 });
 
-test('a board that can’t be read is soon tried again, and tonight’s match is not forgotten', async () => {
-  const { world, alerts, keysAfter } = await setUp();
+test('a board that can’t be read whole is soon tried again, and tonight’s match is not forgotten', async () => {
+  const { world, sports, alerts, keysAfter } = await setUp();
   const tonight = playing(0, { status: 'upcoming', startsAt: KICK_OFF + HOUR_MS });
+  sports.isBoardComplete.mockReturnValueOnce(false);
   expect(await alerts.poll('foreground')).toEqual({ events: [], nextDelayMs: MINUTE_MS });
 
   await keysAfter(tonight);
   world.time += 31 * MINUTE_MS;
+  sports.isBoardComplete.mockReturnValueOnce(false);
   await keysAfter();
   expect(alerts.matchOf('m')).toEqual(tonight);
-  world.time += HOUR_MS;
-  expect(await keysAfter(playing(1))).toEqual(['m:goal:1-0']);
+  await keysAfter();
+  expect(alerts.matchOf('m')).toBeNull();
 });
 
 test.each([
@@ -188,8 +190,7 @@ test.each([
 );
 
 test('a new envie, a followed match and alerts switched on each have the board scanned again', async () => {
-  const { world, alerts, sports, list } = await setUp();
-  world.board = [playing(0, { id: 'unfollowed' }, 'Brest')];
+  const { alerts, sports, list } = await setUp();
   const wakeUp = vi.fn();
   alerts.onWakeUp(wakeUp);
   async function scansAfter(change: () => unknown) {

@@ -14,7 +14,7 @@ const BOARD_SCAN_EVERY_MS = 30 * MINUTE_MS;
 const BOARD_LIMIT = 60;
 const LOST_AFTER_MS = 6 * HOUR_MS;
 
-export type Scoreboard = Pick<SportsService, 'todayBoard' | 'refresh'>;
+export type Scoreboard = Pick<SportsService, 'todayBoard' | 'isBoardComplete' | 'refresh'>;
 
 export type Followed = { interests: readonly Interest[]; opened: readonly LiveMatch[] };
 
@@ -38,7 +38,7 @@ export class MatchWatch {
     this.nextScanAt = 0;
   }
 
-  /** Whether a scan was put off by a match under way, or found nothing to read. */
+  /** Whether a scan was put off by a match under way, or couldn't read the whole board. */
   isScanPending(): boolean {
     return this.nextScanAt === 0;
   }
@@ -85,17 +85,17 @@ export class MatchWatch {
   private async scan({ interests, opened }: Followed, now: number): Promise<LiveMatch[]> {
     const openedIds = idsOf(opened);
     const board = await this.sports.todayBoard({ limit: BOARD_LIMIT });
-    // It covers a week, so an empty one means that the phone is offline, as it often is just after waking.
-    const isReadable = board.length > 0;
-    this.nextScanAt = isReadable ? now + BOARD_SCAN_EVERY_MS : 0;
+    // The phone is often offline for a moment after waking.
+    const isComplete = this.sports.isBoardComplete();
+    this.nextScanAt = isComplete ? now + BOARD_SCAN_EVERY_MS : 0;
     const onBoard = board.filter((match) => followsMatch(match, interests, openedIds));
     const onBoardIds = idsOf(onBoard);
     const snapshots = [...onBoard, ...(await this.refresh(opened.filter(({ id }) => !onBoardIds.has(id))))];
-    if (!isReadable) return snapshots;
 
     const watchedIds = idsOf(snapshots);
-    for (const id of this.seen.keys()) {
-      if (!watchedIds.has(id)) this.seen.delete(id);
+    for (const match of this.matches()) {
+      const isOnlyUnread = !isComplete && followsMatch(match, interests, openedIds);
+      if (!watchedIds.has(match.id) && !isOnlyUnread) this.seen.delete(match.id);
     }
     return snapshots;
   }

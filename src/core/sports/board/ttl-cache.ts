@@ -39,6 +39,13 @@ export class TtlCache<T> {
     return load;
   }
 
+  /** Whether there is a value that `get` could return without a successful load. */
+  has(key: string): boolean {
+    const now = this.options.now();
+    const entry = this.entries.get(key);
+    return (entry && now - entry.fetchedAt < entry.ttl) || this.staleValue(key, now) !== undefined;
+  }
+
   private async load(key: string, loader: () => Promise<T>, lifeOf: LifeRule<T>): Promise<T | undefined> {
     try {
       const value = await loader();
