@@ -78,6 +78,7 @@ export function createAppRuntime(deps: AppRuntimeDeps): AppRuntime {
     playback,
     library,
     downloads,
+    adult: services.adult,
     zapService: zapServiceFor(services),
     now,
     timers,

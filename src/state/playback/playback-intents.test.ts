@@ -3,6 +3,7 @@ import { channelRow } from '@test/support/store-rows';
 import { createTestPlayer, requestOf, variantAt } from '@test/support/test-player';
 import { describe, expect, test, vi } from 'vitest';
 import { LOCAL_SOURCE_ID, type PlayRequest, silentLogger } from '@/core/base';
+import { AdultLock, memorySecretStore } from '@/core/device';
 import type { DecoratedChannel, OnAirPick } from '@/core/library';
 import { ZapService } from '@/core/playback';
 import { PlaybackIntents } from './playback-intents';
@@ -35,10 +36,12 @@ function setUp({ onAir = [B, C], onAirMs = 10, unreliable = '', downloaded = '' 
     );
   const errors: string[] = [];
   const onZapped = vi.fn();
+  const adult = new AdultLock({ secrets: memorySecretStore(), now: clock.now });
   const intents = new PlaybackIntents({
     player,
     playback: { requestFor },
     downloads: { localRequest, yieldToPlayback },
+    adult,
     library: { liveChannels: () => later([D, A]) },
     zapService: new ZapService({
       library: { onAirForYou: () => later(picks, onAirMs) },
@@ -51,7 +54,7 @@ function setUp({ onAir = [B, C], onAirMs = 10, unreliable = '', downloaded = '' 
     onZapped,
   });
   return {
-    ...{ intents, clock, player, engine, later, requestFor, yieldToPlayback, errors, onZapped },
+    ...{ intents, adult, clock, player, engine, later, requestFor, yieldToPlayback, errors, onZapped },
     wait: () => clock.advance(LONG_ENOUGH_MS),
     started: () => play.mock.calls.map(([{ item }]) => item.id),
     zapIds: () => intents.zapList.get().map(({ id }) => id),
@@ -191,6 +194,20 @@ describe('zapping', () => {
     }
     expect(started()).toEqual(['b', 'c', 'a']);
   });
+});
+
+test('zapping leaves the adult channels out once the lock closes', async () => {
+  const { intents, adult, wait, zapIds } = setUp();
+  const [x, y] = [
+    { ...channel('x'), adult: true },
+    { ...channel('y'), adult: true },
+  ];
+  adult.openFor(5);
+  void intents.playChannel(x, [x, A, y, B]);
+  await wait();
+  expect(zapIds()).toEqual(['x', 'a', 'y', 'b']);
+  adult.lock();
+  expect(zapIds()).toEqual(['a', 'b']);
 });
 
 test('a downloaded film plays without pausing the downloads, and ends the zapping', async () => {

@@ -14,6 +14,7 @@ export type PlaybackIntentsDeps = ZapListDeps & {
   player: PlayerController;
   playback: Pick<PlaybackService, 'requestFor'>;
   downloads: Pick<IvroServices['downloads'], 'localRequest' | 'yieldToPlayback'>;
+  adult: Pick<IvroServices['adult'], 'isUnlocked' | 'subscribe'>;
   now: Clock;
   timers: Timers;
   showError(text: string): void;
@@ -28,7 +29,7 @@ export class PlaybackIntents {
   readonly zapList: FollowedStore<readonly DecoratedChannel[]>;
   private readonly session: ZapSession<DecoratedChannel>;
   private readonly lists: ZapListKeeper;
-  private readonly stopFollowingPlayer: () => void;
+  private readonly stopFollowing: (() => void)[];
   private latest = 0;
   private isLatestZap: IsLatest = () => false;
   private previews = 0;
@@ -46,7 +47,10 @@ export class PlaybackIntents {
     });
     this.lists = new ZapListKeeper(this.session, deps);
     this.zapList = this.lists.list;
-    this.stopFollowingPlayer = deps.player.subscribe(() => this.onPlayerState());
+    this.stopFollowing = [
+      deps.player.subscribe(() => this.onPlayerState()),
+      deps.adult.subscribe(() => this.onAdultLock()),
+    ];
   }
 
   readonly playChannel = (channel: DecoratedChannel, list?: readonly DecoratedChannel[]): Promise<void> => {
@@ -74,7 +78,7 @@ export class PlaybackIntents {
   dispose(): void {
     this.nextIntent();
     this.session.dispose();
-    this.stopFollowingPlayer();
+    for (const stop of this.stopFollowing) stop();
   }
 
   private nextIntent(): IsLatest {
@@ -91,6 +95,11 @@ export class PlaybackIntents {
     if (item?.kind !== 'live') return;
     if (status === 'error') this.session.failed(item.id);
     if (status === 'playing') this.session.forgive(item.id);
+  }
+
+  private onAdultLock(): void {
+    const { adult, player } = this.deps;
+    if (!adult.isUnlocked()) this.lists.dropAdult(player.getState().item?.id ?? null);
   }
 
   private startChannel(channel: DecoratedChannel, isLatest: IsLatest): Promise<void> {

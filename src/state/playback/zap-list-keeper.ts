@@ -40,6 +40,13 @@ export class ZapListKeeper {
     completed.catch((error: unknown) => this.deps.logger.debug('zap_list_incomplete', { error }));
   }
 
+  /** For when the adult lock closes: a zap shows the name of the channel that it reaches. */
+  dropAdult(playingId: string | null): void {
+    const { channels } = this.session;
+    const shown = channels.filter(({ adult }) => !adult);
+    if (shown.length < channels.length) this.publish(shown, playingId);
+  }
+
   private async fallBack(current: DecoratedChannel, isWanted: () => boolean): Promise<void> {
     const picks = await this.deps.zapService.onAirList();
     if (!isWanted()) return;
