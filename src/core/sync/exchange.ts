@@ -1,7 +1,7 @@
 import { diffLocal, initialPrefs } from './local/diff-local';
 import type { SyncApplyResult, SyncLocalStore } from './local/sync-local-store';
 import { isPlanEmpty, planApply } from './local/sync-plan';
-import { type Mailbox, needsCompaction, type Pulled, wasErased } from './mailbox/mailbox';
+import { type Mailbox, needsCompaction, type Pulled } from './mailbox/mailbox';
 import type { SyncDoc } from './mailbox/sync-doc';
 import { StepFailed } from './mailbox/sync-failure';
 import { mergeState } from './state/merge-state';
@@ -36,13 +36,9 @@ export async function exchange(context: ExchangeContext): Promise<SyncExchangeSu
   if (result?.changed) context.onApplied(result);
   if (pulled.failure) throw new StepFailed(pulled.failure);
 
-  const { cursor } = pulled;
-  const known = { replica, cursor };
+  const known = { replica, cursor: meta.cursor };
   const hasChanges = !isEmptyState(outbox);
   let { usage } = pulled;
-  // Another device had the space erased. Changes alone would leave a device that joins without the rest, and
-  // it would replace everyone's preferences with its own.
-  if (wasErased(before.meta.cursor, pulled)) usage = (await mailbox.pushSnapshot(known)) ?? usage;
   if (hasChanges) {
     usage = await mailbox.pushOutbox(outbox, known);
     await records.saveState('outbox', EMPTY_STATE);
@@ -50,7 +46,7 @@ export async function exchange(context: ExchangeContext): Promise<SyncExchangeSu
   if (needsCompaction(usage)) usage = (await mailbox.pushSnapshot(known)) ?? usage;
 
   const devices = new Map(meta.devices).set(device.id, { name: device.name, at: now });
-  await records.saveMeta({ ...meta, cursor, usage, lastSyncAt: now, devices });
+  await records.saveMeta({ ...meta, usage, lastSyncAt: now, devices });
   return { pulled: pulled.docs.length, applied: result?.changed ?? false, pushed: hasChanges };
 }
 
@@ -88,15 +84,17 @@ async function receive(local: SyncLocalStore, pulled: Pulled, context: ExchangeC
     ? { ...EMPTY_STATE, prefs: initialPrefs(merged, snapshot, context.now) }
     : EMPTY_STATE;
   const replica = mergeState(merged, contributed);
-  const outbox = mergeState(own.outbox, contributed);
+  // Other devices go on in a space that one of them erased. Changes alone would leave a device that joins
+  // without the rest.
+  const refills = wasErased(own.meta, pulled, context.device);
+  const outbox = refills ? replica : mergeState(own.outbox, contributed);
 
   const plan = planApply(snapshot, replica, own.replica);
   const result = isPlanEmpty(plan) ? null : await local.apply(plan);
 
   const meta: SyncMeta = {
     ...own.meta,
-    // An erased space is only recognised from the old cursor, until this device has refilled it.
-    cursor: wasErased(own.meta.cursor, pulled) ? own.meta.cursor : pulled.cursor,
+    cursor: pulled.cursor,
     initialDone: own.meta.initialDone || settlesPrefs,
     devices: withAuthors(own.meta.devices, pulled.docs),
     usage: pulled.usage,
@@ -104,9 +102,19 @@ async function receive(local: SyncLocalStore, pulled: Pulled, context: ExchangeC
   };
   const records = new SyncRecords(local.kv);
   if (pulled.docs.length > 0 || settlesPrefs) await records.saveState('replica', replica);
-  if (settlesPrefs) await records.saveState('outbox', outbox);
+  if (settlesPrefs || refills) await records.saveState('outbox', outbox);
   await records.saveMeta(meta);
   return { replica, outbox, meta, result };
+}
+
+/** Nothing is left of what this device had read or sent, and no snapshot took its place. */
+function wasErased(
+  { lastSyncAt }: SyncMeta,
+  { docs, blobCount, usage }: Pulled,
+  self: SyncDoc['device'],
+): boolean {
+  const isKept = docs.some(({ isSnapshot, device }) => isSnapshot || device.id === self.id);
+  return lastSyncAt !== null && blobCount === usage.blobs && !isKept;
 }
 
 function withAuthors(known: SyncMeta['devices'], docs: readonly SyncDoc[]): SyncMeta['devices'] {

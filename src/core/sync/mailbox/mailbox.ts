@@ -28,11 +28,6 @@ export function needsCompaction({ blobs, bytes }: SyncUsage): boolean {
   return blobs >= SNAPSHOT_MIN_BLOBS || bytes >= SNAPSHOT_MIN_BYTES;
 }
 
-/** Nothing of what the device had read before `since` is left, and no snapshot took its place. */
-export function wasErased(since: number, { docs, blobCount, usage }: Pulled): boolean {
-  return since > 0 && blobCount === usage.blobs && !docs.some(({ isSnapshot }) => isSnapshot);
-}
-
 /**
  * The mailbox of one space, for one exchange. What it sends is encrypted; a failed call throws `StepFailed`.
  */
