@@ -132,7 +132,7 @@ describe('personal alerts', () => {
     expect(await personalAlerts.run()).toEqual({ status: 'sent', notified: 1 });
 
     await addEpisode(5);
-    await addFilm('Intouchables', { searchText: 'intouchables | omar sy' });
+    await addFilm('Intouchables', { cast: ['Omar Sy'], searchText: 'intouchables | omar sy' });
     expect(await personalAlerts.run()).toEqual({ status: 'sent', notified: 1 });
     expect(await personalAlerts.run()).toEqual({ status: 'nothing', notified: 0 });
     expect(await bodies()).toEqual([
@@ -155,13 +155,14 @@ describe('personal alerts', () => {
     expect(await personalAlerts.run()).toEqual({ status: 'sent', notified: 1 });
   });
 
-  test('watched, adult and foreign titles are no news', async () => {
+  test('watched, adult and foreign titles are no news, nor are parts of longer words', async () => {
     const { personalAlerts, store, addFilm, addEpisode, seriesId } = await withLibrary();
     const genres = ['Comédie'];
     await addFilm('Vu', { genres });
     await store.history.record({ itemType: 'movie', itemId: 'Vu', variantId: null, watchedAt: 0 });
     await addFilm('Osé', { genres, adult: true });
     await addFilm('Lustig', { genres, language: 'de' });
+    await addFilm('Le Système', { credits: 'Omar Bell', searchText: 'le systeme | omar bell' });
     await addEpisode(5);
     vi.spyOn(store.vod, 'adultIds').mockResolvedValue(new Set([seriesId]));
     expect((await personalAlerts.run()).status).toBe('nothing');

@@ -1,7 +1,8 @@
 import type { Clock, Logger, TimeSlicer } from '@/core/base';
 import type { NotificationPort } from '@/core/device';
 import { type LibraryService, readHiddenScores } from '@/core/library';
-import type { Store } from '@/core/store';
+import type { Store, VodKind } from '@/core/store';
+import { VOD_KINDS, workOf } from '@/core/vod';
 import type { AlertInbox } from './inbox/alert-inbox';
 import { LiveAlertsService } from './live/live-alerts-service';
 import type { Scoreboard } from './live/match-watch';
@@ -36,7 +37,17 @@ export function createNoticeServices(deps: NoticeServicesDeps): NoticeServices {
     replays: () => library.replayMatches(),
   });
   const adultSeries = (ids: readonly string[]) => store.vod.adultIds('series', ids);
-  const sourceDeps = { interests, vod, history, adultSeries, slicer, logger };
+  const creditsOf: PersonalSourceDeps['creditsOf'] = async (titles) => {
+    const idsOf = (kind: VodKind) => titles.filter((title) => title.kind === kind).map(({ id }) => id);
+    const items = await Promise.all(VOD_KINDS.map((kind) => store.vod.getMany(kind, idsOf(kind))));
+    return new Map(
+      items
+        .flat()
+        .map(workOf)
+        .map(({ id, credits, directors = [], cast = [] }) => [id, [credits, ...directors, ...cast]]),
+    );
+  };
+  const sourceDeps = { interests, vod, history, adultSeries, creditsOf, slicer, logger };
   const sources = {
     startedSeries: startedSeriesSource(sourceDeps),
     envieTitles: envieTitlesSource(sourceDeps),

@@ -11,11 +11,15 @@ const LISTS_PER_KIND = 3;
 const TITLES_PER_LIST = 24;
 const ENVIE_KINDS: readonly InterestKind[] = ['genre', 'show', 'keyword'];
 
+type Texts = readonly (string | null)[];
+
 export type PersonalSourceDeps = {
   interests: Pick<InterestsService, 'list'>;
   vod: Pick<VodService, 'series' | 'genreNames' | 'list'>;
   history: HistoryRepository;
   adultSeries(ids: readonly string[]): Promise<ReadonlySet<string>>;
+  /** By title id, the texts that name its directors and cast. */
+  creditsOf(titles: readonly Pick<Poster, 'kind' | 'id'>[]): Promise<ReadonlyMap<string, Texts>>;
   slicer?: TimeSlicer;
   logger?: Logger;
 };
@@ -57,14 +61,12 @@ export function envieTitlesSource(deps: PersonalSourceDeps) {
 
     const found: EnvieTitles[] = [];
     for (const envie of envies) {
-      const titles = uniqueBy(await listPosters(deps, envie, genres), ({ id }) => id)
-        .filter(({ id }) => !watched.has(id))
-        .map((poster) => ({
-          id: poster.id,
-          kind: poster.kind,
-          title: poster.title,
-          via: viaOf(envie, poster),
-        }));
+      const posters = uniqueBy(await listPosters(deps, envie, genres), ({ id }) => id);
+      const titles = await fittingTitles(
+        deps,
+        envie,
+        posters.filter(({ id }) => !watched.has(id)),
+      );
       found.push({ interestId: envie.id, label: envie.label, kind: envie.kind, adult: false, titles });
     }
     return found;
@@ -101,8 +103,21 @@ async function listPosters(
   return posters;
 }
 
-function viaOf(envie: Interest, poster: Poster): EnvieTitle['via'] {
-  if (envie.kind === 'genre') return 'genre';
-  // Besides titles, the catalogue's search reads only the names of directors and cast.
-  return matchFilm(envie, poster) ? 'words' : 'credits';
+/** The catalogue's search also finds parts of words, as "rome" in "Jérôme": such titles are left out. */
+async function fittingTitles(
+  { creditsOf }: PersonalSourceDeps,
+  envie: Interest,
+  posters: readonly Poster[],
+): Promise<EnvieTitle[]> {
+  const titleOf = ({ id, kind, title }: Poster, via: EnvieTitle['via']) => ({ id, kind, title, via });
+  if (envie.kind === 'genre') return posters.map((poster) => titleOf(poster, 'genre'));
+
+  const isNamedIn = (texts: Texts) =>
+    texts.some((text) => text && matchFilm(envie, { title: text, genres: [] }));
+  const others = new Set(posters.filter(({ title, plot, genres }) => !isNamedIn([title, plot, ...genres])));
+  const credits = await creditsOf([...others]);
+  return posters.flatMap((poster) => {
+    if (!others.has(poster)) return [titleOf(poster, 'words')];
+    return isNamedIn(credits.get(poster.id) ?? []) ? [titleOf(poster, 'credits')] : [];
+  });
 }
