@@ -77,6 +77,19 @@ test.each<[string, (world: World, isOn: boolean) => unknown]>([
   expect(await world.sweepAfter(0)).toEqual({ expired: 1, freedBytes: FILM_BYTES });
 });
 
+test('a film whose deletion the phone cuts short is listed as expired, not as lost', async () => {
+  const { adapters, device, downloads, launch, wait, row } = await setUp();
+  await wait(15 * DAY_MS);
+  vi.spyOn(adapters.files, 'remove').mockImplementationOnce((name) => {
+    device.sizes.delete(name);
+    return new Promise(() => {});
+  });
+  void downloads.sweep();
+  await wait(0);
+  await launch();
+  expect(await row('a')).toMatchObject({ status: 'expired', freedBytes: FILM_BYTES });
+});
+
 test('a warning that rang while the app was closed doesn’t ring again at its opening', async () => {
   const { notifications, launch, wait } = await setUp();
   await wait(13.5 * DAY_MS);

@@ -42,13 +42,14 @@ export async function deleteExpired(sweep: Sweep): Promise<SweepResult> {
   const { store, files, rows, settings, now, playingId, logger } = sweep;
   const result = { expired: 0, freedBytes: 0 };
   for (const { itemId, fileName, bytesDone } of dueForDeletion(rows, settings, now, playingId).expired) {
-    if (!(await removeFile(files, fileName, logger))) continue;
-    await store.downloads.update(itemId, {
-      status: 'expired',
-      expiredAt: now,
-      freedBytes: bytesDone,
-      bytesDone: 0,
-    });
+    // The row goes first: if the app is killed in between, the next start deletes the file of an expired row.
+    const freed = { status: 'expired', expiredAt: now, freedBytes: bytesDone, bytesDone: 0 } as const;
+    await store.downloads.update(itemId, freed);
+    if (!(await removeFile(files, fileName, logger))) {
+      const restored = { status: 'completed', expiredAt: null, freedBytes: null, bytesDone } as const;
+      await store.downloads.update(itemId, restored);
+      continue;
+    }
     result.expired++;
     result.freedBytes += bytesDone;
   }
