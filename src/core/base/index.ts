@@ -64,6 +64,7 @@ export {
   type Quality,
   type StreamCredentials,
 } from './media';
+export { oncePerRecord } from './once-per-record';
 export { orNull } from './or-null';
 export {
   LOCAL_SOURCE_ID,

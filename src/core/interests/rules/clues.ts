@@ -1,8 +1,10 @@
-import type { Sport } from '@/core/base';
+import { oncePerRecord, type Sport } from '@/core/base';
 import { clubSportOf, findCompetition, isAroundTheMatch, plainTeamKey, teamKeysFor } from '@/core/import';
 import type { Interest } from '@/core/store';
 import type { ProgrammeSubject } from './subject';
 import { padded, paddedFold, toTerms } from './terms';
+
+// Each clue is read once per record, because a scan tries every interest against every programme.
 
 /** The keys under which a match of that sport names the followed team. */
 export function teamKeysOf(team: Interest, sport: Sport | null): ReadonlySet<string> {
@@ -47,18 +49,3 @@ export const competitionInTitle = oncePerRecord(({ title }: ProgrammeSubject) =>
   const named = findCompetition(title);
   return named && !isAroundTheMatch(title) ? named.label : null;
 });
-
-/** Cached, because a scan tries every interest against every programme. */
-function oncePerRecord<Source extends object, Clue>(
-  read: (source: Source) => Clue,
-): (source: Source) => Clue {
-  const known = new WeakMap<Source, Clue>();
-  return (source) => {
-    let clue = known.get(source);
-    if (clue === undefined) {
-      clue = read(source);
-      known.set(source, clue);
-    }
-    return clue;
-  };
-}

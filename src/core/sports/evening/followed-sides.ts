@@ -1,4 +1,4 @@
-import { type BySide, fold, type LiveMatch, type MatchSide, type Sport } from '@/core/base';
+import { type BySide, fold, type LiveMatch, type MatchSide, oncePerRecord, type Sport } from '@/core/base';
 import { clubSportOf, teamKeysFor } from '@/core/import';
 import { teamKeysOf } from '@/core/interests';
 import { keysOfSide } from '@/core/sports/team-keys';
@@ -16,20 +16,35 @@ export function followedTeams(interests: readonly Interest[]): Interest[] {
 export function followedSides(match: LiveMatch, interests: readonly Interest[]): FollowedSides {
   const teams = followedTeams(interests);
   const clubSport = clubSportOf(match.sport);
-  const followerOf = (side: MatchSide) => teams.find((team) => means(team, side, clubSport)) ?? null;
+  const followerOf = (side: MatchSide) => {
+    // Read once per side, not per team: home goes over the whole board every few seconds.
+    const keys = keysOfSide(side, clubSport);
+    const names = [side.name, side.shortName, side.abbreviation ?? ''].map((name) => ` ${fold(name)} `);
+    const isMeant = (team: Interest) => {
+      const teamKeys = teamKeysOf(team, clubSport);
+      return keys.some((key) => teamKeys.has(key)) || isNamedIn(names, team, clubSport);
+    };
+    return teams.find(isMeant) ?? null;
+  };
   return { home: followerOf(match.home), away: followerOf(match.away) };
 }
 
-function means(team: Interest, side: MatchSide, clubSport: Sport | null): boolean {
-  const keys = teamKeysOf(team, clubSport);
-  if (keysOfSide(side, clubSport).some((key) => keys.has(key))) return true;
-  const texts = [team.label, ...team.terms];
+function isNamedIn(names: readonly string[], team: Interest, clubSport: Sport | null): boolean {
+  const { clubs, words } = wordingOf(team);
   // A known club is only matched by its keys: its words may well appear in another club's name.
-  if (texts.some((text) => teamKeysFor(text, clubSport).length > 0)) return false;
-  // The aliases of another sport's club don't count: "paris" also stands in "Stade Français Paris".
-  const wanted = teamKeysFor(team.label).length > 0 ? [team.label] : texts;
-  const names = [side.name, side.shortName, side.abbreviation ?? ''].map((name) => ` ${fold(name)} `);
-  return wanted
-    .map(fold)
-    .some((words) => words.length >= MIN_NAME_CHARS && names.some((name) => name.includes(` ${words} `)));
+  const isKnownClub = clubs.some((key) => !clubSport || key.startsWith(`${clubSport}:`));
+  return !isKnownClub && words.some((wanted) => names.some((name) => name.includes(wanted)));
 }
+
+const wordingOf = oncePerRecord(({ label, terms }: Interest) => {
+  const texts = [label, ...terms];
+  // The aliases of another sport's club don't count: "paris" also stands in "Stade Français Paris".
+  const wanted = teamKeysFor(label).length > 0 ? [label] : texts;
+  return {
+    clubs: texts.flatMap((text) => teamKeysFor(text)),
+    words: wanted
+      .map(fold)
+      .filter(({ length }) => length >= MIN_NAME_CHARS)
+      .map((words) => ` ${words} `),
+  };
+});
