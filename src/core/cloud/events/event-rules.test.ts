@@ -58,10 +58,18 @@ test.each([
   ['PSGX Tour', {}, null],
   ['PSG – OM', { kind: 'genre' as const }, null],
   ['PSG – OM', { adult: true }, null],
-  ['M en concert', { label: 'M' }, null],
+  ['M contre tous', { label: 'M' }, null],
 ])('%s, for an interest with %j, is followed as %s', (title, more, label) => {
   const interest = { kind: 'team' as const, label: 'PSG', terms: [], adult: false, ...more };
-  expect(followedLabel(nearbyEvent(title), [interest])).toBe(label);
+  expect(followedLabel(nearbyEvent(title, { kind: 'sport' }), [interest])).toBe(label);
+});
+
+test('a concert that names the town of a followed club is not followed for it', () => {
+  const club = { kind: 'team' as const, label: 'PSG', terms: ['psg', 'paris'], adult: false };
+  const artist = { kind: 'keyword' as const, label: 'Kaïro', terms: ['kairo'], adult: false };
+  const concert = nearbyEvent('Kaïro à Paris', { kind: 'concert' });
+  expect(followedLabel(concert, [club])).toBeNull();
+  expect(followedLabel(concert, [club, artist])).toBe('Kaïro');
 });
 
 test('the home screen picks followed events, then major ones within 60 days', () => {

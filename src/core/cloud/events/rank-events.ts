@@ -45,10 +45,14 @@ export function homePicks(ranked: readonly RankedEvent[], now: number, count = H
 function labelFinder(interests: readonly Followed[]): (event: NearbyEvent) => string | null {
   const needles = interests
     .filter(({ adult, kind }) => !adult && kind !== 'genre')
-    .flatMap(({ label, terms }) => [label, ...terms].map((term) => ({ label, words: fold(term) })))
+    .flatMap(({ kind, label, terms }) =>
+      [label, ...terms].map((term) => ({ kind, label, words: fold(term) })),
+    )
     .filter(({ words }) => words.length > 1);
-  return ({ performers, title }) => {
+  return ({ kind: eventKind, performers, title }) => {
     const haystack = ` ${fold([...performers, title].join(' | '))} `;
-    return needles.find(({ words }) => haystack.includes(` ${words} `))?.label ?? null;
+    // Many clubs go by their town's name: a concert "à Paris" is nothing to a fan of PSG.
+    const canName = (kind: Followed['kind']) => kind !== 'team' || eventKind === 'sport';
+    return needles.find(({ kind, words }) => canName(kind) && haystack.includes(` ${words} `))?.label ?? null;
   };
 }
