@@ -144,6 +144,23 @@ describe('making way', () => {
     expect(device.calls).toHaveLength(calls);
   });
 
+  test('a yield outlasts the reports of the downloaded film that still plays', async () => {
+    const { downloads, device, download, add, wait } = await createTestDownloads();
+    const film: PlayerActivity = { ...CHANNEL, variantId: 'dl:a', itemId: 'a' };
+    await download('a');
+    await add('b');
+    downloads.onPlayerState(film);
+    const yielded = downloads.yieldToPlayback();
+    downloads.onPlayerState(film);
+    await yielded;
+    await wait(0);
+    expect(device.asked).toEqual(['a@0', 'b@0']);
+    downloads.onPlayerState(CHANNEL);
+    downloads.onPlayerState(film);
+    await wait(3000);
+    expect(device.asked).toEqual(['a@0', 'b@0', 'b@0']);
+  });
+
   test.each<[string, Partial<PlayerActivity>, string]>([
     ['a downloaded file', { variantId: 'dl:a', itemId: 'a' }, 'downloading'],
     ['a downloaded title that is still loading', { variantId: null, itemId: 'a' }, 'downloading'],

@@ -37,9 +37,12 @@ export class PlaybackHold {
   follow(activity: PlayerActivity): void {
     const { state } = this;
     const playingId = activity.status === 'idle' ? null : activity.itemId;
+    const isStreaming = holdsConnection(activity) && !this.isLocal(activity);
     const hasItemChanged = playingId !== state.playingId;
+    // A downloaded film that still plays goes on reporting its position while the next stream is prepared.
+    if (this.yieldLapse.armed && !hasItemChanged && isStreaming === this.isPlayerStreaming) return;
     this.yieldLapse.cancel();
-    this.isPlayerStreaming = holdsConnection(activity) && !this.isLocal(activity);
+    this.isPlayerStreaming = isStreaming;
     state.playingId = playingId;
     if (this.isPlayerStreaming === state.playbackHolds) {
       if (hasItemChanged) state.publish();
