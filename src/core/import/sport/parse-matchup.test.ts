@@ -30,6 +30,8 @@ test.each([
   ['Paris FC - AS Saint-Étienne', null, 'football:paris-fc|football:saint-etienne', {}],
   ['Toulouse - Lyon', 'Rugby', 'rugby:toulouse|rugby:lyon', { strength: 'strong' }],
   ['Toulouse - Clermont - direct', null, 'rugby:toulouse|rugby:clermont', { sport: 'rugby' }],
+  ['Handball : Ligue des champions : PSG - Barcelone', null, 'psg|barcelone', { sport: 'handball' }],
+  ['Coupe de France : PSG - Nantes', 'Handball', 'psg|nantes', { sport: 'handball' }],
   ['Basket-ball : Monaco - Paris', 'Sport', 'monaco|paris', { sport: 'basket', competition: null }],
   ['Football américain : A - B', null, 'a|b', { sport: 'american-football', competition: null }],
   ['A - B', 'Football américain', 'a|b', { sport: 'american-football' }],

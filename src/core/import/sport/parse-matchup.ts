@@ -61,7 +61,9 @@ function readMatchup(title: string, categoryText: string): Matchup | null {
   const hasSignal = prefix.hasSignal || brackets.hasSignal;
   if (category.isBlocked && !hasSignal) return null;
 
-  const sportHint = prefix.sport ?? brackets.sport ?? category.sport;
+  // Handball has its "Ligue des champions" too, and every sport its "Coupe de France".
+  const sportHint =
+    prefix.sport ?? brackets.sport ?? category.sport ?? prefix.likelySport ?? brackets.likelySport;
   const { home, away, sport } = resolveTeams(parts.home, parts.away, sportHint);
   if (!home.key || !away.key || home.key === away.key) return null;
 

@@ -8,8 +8,15 @@ const MAX_COMPETITION_WORDS = 4;
 const MATCH_PHRASE = /^ *(?:le )?(?:match|rencontre)s? +(?:de la |de l['’]|de |du |des |d['’])?/i;
 const LIVE_MENTION = /\b(?:en direct|direct|live)\b/gi;
 
-/** `hasSignal`: the text itself says that this is sport. */
-export type PrefixReading = { competition: string | null; sport: Sport | null; hasSignal: boolean };
+export type PrefixReading = {
+  competition: string | null;
+  /** Named by a word of its own. */
+  sport: Sport | null;
+  /** The sport that usually goes with the competition's name. */
+  likelySport: Sport | null;
+  /** The text itself says that this is sport. */
+  hasSignal: boolean;
+};
 
 /** `isBlocked`: the category names a genre that is no live sport. */
 export type CategoryReading = { isSport: boolean; sport: Sport | null; isBlocked: boolean };
@@ -29,7 +36,8 @@ export function readPrefix(text: string): PrefixReading {
   const leftover = stripEdges(otherWords.join(' '));
   return {
     competition: known?.label ?? (leftover && isShortName(leftover, MAX_COMPETITION_WORDS) ? leftover : null),
-    sport: known?.sport ?? firstSport(sports),
+    sport: firstSport(sports),
+    likelySport: known?.sport ?? null,
     hasSignal: known !== null || sports.length > 0 || MATCH_PHRASE.test(text),
   };
 }
