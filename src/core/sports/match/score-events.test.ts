@@ -30,6 +30,8 @@ test.each([
     ['m:goal:0-1 away', 'm:red:home:2 home', 'm:final null'],
   ],
   ['a match never seen running', at(0, 0, { status: 'upcoming' }), at(0, 0, { status: 'finished' }), []],
+  ['a match that resumes', at(0, 0, { status: 'postponed', note: 'Suspendu' }), at(1, 0, TWO_REDS), []],
+  ['a late kick-off', at(0, 0, { status: 'postponed', note: 'Retardé' }), at(1, 0), ['m:goal:1-0 home']],
   ['a match called off', at(0, 0), at(0, 0, { status: 'postponed' }), []],
 ])('the events of %s', (_, previous, current, expected) => {
   expect(scoreEvents(previous, current, 0).map(({ key, side }) => `${key} ${side}`)).toEqual(expected);
