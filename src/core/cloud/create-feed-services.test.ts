@@ -72,9 +72,14 @@ test('without the cloud service there is nothing to show, and nothing fails', as
   expect(await readEveryFeed(services)).toEqual({ news: null, verticals: null, markets: null });
 });
 
-test('every feed arrives as soon as the service is set, though it was asked for just before', async () => {
+test.each([
+  ['there was no service', null],
+  ['its key was wrong', 'typo'],
+])('every feed arrives as soon as the service is set, though %s just before', async (_, formerKey) => {
   const { services, cloud } = await startCloudApp({ aiPreset: undefined });
+  const { baseUrl, key } = cloud.endpoint;
+  if (formerKey) await services.cloudAi.setEndpoint(baseUrl, formerKey);
   expect(Object.values(await readEveryFeed(services)).filter(Boolean)).toEqual([]);
-  await services.cloudAi.setEndpoint(cloud.endpoint.baseUrl, cloud.endpoint.key);
+  await services.cloudAi.setEndpoint(baseUrl, key);
   expect(Object.values(await readEveryFeed(services)).filter(Boolean)).toHaveLength(4);
 });

@@ -1,4 +1,5 @@
 import { type Clock, HOUR_MS, MINUTE_MS, orNull, systemClock } from '@/core/base';
+import { ServiceEndpoint } from '@/core/cloud/feeds/service-endpoint';
 import { type FeedAccess, isFresh, REFUSED_KEY_PAUSE_MS, staleCopy } from '@/core/cloud/feeds/worker-reader';
 import { CircuitBreaker, type WorkerEndpoint } from '@/core/device';
 import { callCloud, isKeyRefused } from '@/core/sources';
@@ -15,6 +16,7 @@ type EventsSlot = { feed: EventsFeed | null; attemptAt: number };
 export class EventsClient {
   private readonly now: Clock;
   private readonly breaker: CircuitBreaker;
+  private readonly service: ServiceEndpoint;
   /** Both are keyed by request path, which contains the coarse place and the radius. */
   private readonly slots = new Map<string, EventsSlot>();
   private readonly inFlight = new Map<string, Promise<EventsFeed | null>>();
@@ -22,6 +24,7 @@ export class EventsClient {
   constructor(private readonly deps: FeedAccess) {
     this.now = deps.now ?? systemClock;
     this.breaker = new CircuitBreaker(this.now);
+    this.service = new ServiceEndpoint(deps);
   }
 
   cached(point: Point, radiusKm: number): EventsFeed | null {
@@ -29,6 +32,8 @@ export class EventsClient {
   }
 
   async nearby(point: Point, radiusKm: number, maxAgeMs = EVENTS_MAX_AGE_MS): Promise<EventsFeed | null> {
+    // The pause was meant for another address or key: a corrected one is tried at once.
+    if (!this.breaker.allows() && (await this.service.hasChanged())) this.forgetFailures();
     const path = pathOf(point, radiusKm);
     const time = this.now();
     const { feed = null, attemptAt = Number.NEGATIVE_INFINITY } = this.slots.get(path) ?? {};
@@ -41,12 +46,17 @@ export class EventsClient {
     return outcome;
   }
 
+  private forgetFailures(): void {
+    this.breaker.success();
+    for (const slot of this.slots.values()) slot.attemptAt = Number.NEGATIVE_INFINITY;
+  }
+
   private async renew(
     path: string,
     previous: EventsFeed | null,
     startedAt: number,
   ): Promise<EventsFeed | null> {
-    const endpoint = await orNull(this.deps.endpoint, this.deps.logger, 'endpoint_unreadable');
+    const endpoint = await this.service.forCall();
     const fresh = endpoint && (await this.request(endpoint, path));
     const feed = fresh ?? staleCopy(previous);
     // Without an endpoint nothing was sent, so the first request after the service is set needn't wait.

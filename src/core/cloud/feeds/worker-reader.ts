@@ -1,6 +1,7 @@
 import { type Clock, type Logger, MINUTE_MS, orNull, systemClock, type Timers } from '@/core/base';
 import { CircuitBreaker, type EndpointReader } from '@/core/device';
 import { type CloudAnswer, callCloud, type HttpClient, isKeyRefused } from '@/core/sources';
+import { ServiceEndpoint } from './service-endpoint';
 
 export const REFUSED_KEY_PAUSE_MS = 10 * MINUTE_MS;
 const REQUEST_TIMEOUT_MS = 12_000;
@@ -36,6 +37,7 @@ export type WorkerReaderOptions<F extends Feed> = FeedAccess & {
 export class WorkerReader<F extends Feed> implements FeedReader<F> {
   private readonly now: Clock;
   private readonly breaker: CircuitBreaker;
+  private readonly service: ServiceEndpoint;
   private last: F | null = null;
   private lastPath: string | null = null;
   private lastAttempt = Number.NEGATIVE_INFINITY;
@@ -47,6 +49,7 @@ export class WorkerReader<F extends Feed> implements FeedReader<F> {
   constructor(private readonly options: WorkerReaderOptions<F>) {
     this.now = options.now ?? systemClock;
     this.breaker = new CircuitBreaker(this.now);
+    this.service = new ServiceEndpoint(options);
   }
 
   cached(): F | null {
@@ -55,6 +58,8 @@ export class WorkerReader<F extends Feed> implements FeedReader<F> {
 
   async latest({ maxAgeMs = this.options.maxAgeMs }: Freshness = {}): Promise<F | null> {
     await this.followPath();
+    // The pause was meant for another address or key: a corrected one is tried at once.
+    if (!this.breaker.allows() && (await this.service.hasChanged())) this.forgetFailures();
     return this.latestNow(maxAgeMs);
   }
 
@@ -86,7 +91,7 @@ export class WorkerReader<F extends Feed> implements FeedReader<F> {
 
   private async read(path: string, signal: AbortSignal): Promise<F | null> {
     const { http, timers, logger, maxAgeMs } = this.options;
-    const endpoint = await orNull(this.options.endpoint, logger, 'endpoint_unreadable');
+    const endpoint = await this.service.forCall();
     const call = { path, timeoutMs: REQUEST_TIMEOUT_MS, signal, timers };
     const answer = endpoint && (await orNull(() => callCloud(http, endpoint, call), logger, 'feed_failed'));
     // The region may have changed meanwhile, and its former feed must not count as fresh.
@@ -111,6 +116,12 @@ export class WorkerReader<F extends Feed> implements FeedReader<F> {
     if (isKeyRefused(answer)) this.breaker.openFor(REFUSED_KEY_PAUSE_MS);
     else if (!answer.ok) return this.failed();
     return this.keepLast();
+  }
+
+  private forgetFailures(): void {
+    this.breaker.success();
+    this.failures = 0;
+    this.lastAttempt = Number.NEGATIVE_INFINITY;
   }
 
   private failed(): F | null {
