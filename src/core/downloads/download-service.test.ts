@@ -144,6 +144,20 @@ describe('making way', () => {
     expect(device.calls).toHaveLength(calls);
   });
 
+  test('an account may count a download as a stream until fifteen seconds after it has stopped', async () => {
+    const { downloads, add, wait } = await createTestDownloads();
+    const counted = [downloads.isCountedAsStream()];
+    await add('a');
+    counted.push(downloads.isCountedAsStream());
+    await downloads.yieldToPlayback();
+    downloads.onPlayerState(CHANNEL);
+    for (const pauseMs of [14_999, 1]) {
+      await wait(pauseMs);
+      counted.push(downloads.isCountedAsStream());
+    }
+    expect(counted).toEqual([false, true, true, false]);
+  });
+
   test('a yield outlasts the reports of the downloaded film that still plays', async () => {
     const { downloads, device, download, add, wait } = await createTestDownloads();
     const film: PlayerActivity = { ...CHANNEL, variantId: 'dl:a', itemId: 'a' };

@@ -187,6 +187,11 @@ export class DownloadService {
     if (this.supported) await this.playback.yield();
   }
 
+  /** While this is true, an account that seems full may only be counting a download. */
+  isCountedAsStream(): boolean {
+    return this.queue.isCountedAsStream;
+  }
+
   onPlayerState(activity: PlayerActivity): void {
     if (this.supported) this.playback.follow(activity);
   }

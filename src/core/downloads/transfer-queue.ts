@@ -1,4 +1,5 @@
 import { orNull, TimerSlot } from '@/core/base';
+import { GUARD_OWN_RELEASE_MS } from '@/core/playback';
 import type { DownloadRow } from '@/core/store';
 import { ActiveTransfer } from './active-transfer';
 import type { DownloadState } from './download-state';
@@ -11,6 +12,7 @@ export class TransferQueue {
   private readonly retryTimer: TimerSlot;
   private active: { transfer: ActiveTransfer; done: Promise<void> } | null = null;
   private isOpen = false;
+  private releasedAt = Number.NEGATIVE_INFINITY;
 
   constructor(private readonly state: DownloadState) {
     this.retries = new RetryTimes(state.context.now);
@@ -21,6 +23,11 @@ export class TransferQueue {
   get runningRow(): DownloadRow | null {
     const transfer = this.active?.transfer;
     return transfer && !transfer.isAborted ? transfer.row : null;
+  }
+
+  /** Whether an account may count a stream that is, or just was, a download of this device. */
+  get isCountedAsStream(): boolean {
+    return this.active !== null || this.state.context.now() - this.releasedAt < GUARD_OWN_RELEASE_MS;
   }
 
   open(): void {
@@ -96,6 +103,7 @@ export class TransferQueue {
       await orNull(() => state.update(itemId, { status: 'queued' }), logger, 'transfer_not_requeued');
     }
     this.active = null;
+    this.releasedAt = state.context.now();
     state.activeId = null;
     this.pump();
     state.publish();

@@ -54,6 +54,7 @@ export {
   seekWindowFromRanges,
 } from './player/seek-window';
 export { connectionTakenMessage } from './player/session/connection-check';
+export { GUARD_OWN_RELEASE_MS } from './player/session/connection-guard';
 export type { SleepChoice, SleepState } from './player/sleep-timer';
 export { formatMediaTime, shownTitle } from './player/titles';
 

@@ -39,6 +39,8 @@ export function createPlayer(deps: PlayerDeps): PlayerController {
     now,
     timers,
     logger,
+    // Otherwise the user would wait, and then read that another device takes the account's only stream.
+    connections: async (sourceId) => (downloads.isCountedAsStream() ? null : hooks.connections(sourceId)),
     async nextEpisode(item) {
       const request = await vod.episodeAfter(item);
       return request && downloads.localRequest(request);

@@ -4,8 +4,8 @@ import type { PlayerStateStore } from '@/core/playback/player/player-state';
 import { checkConnection } from './connection-check';
 import type { Waits } from './waits';
 
-// A panel goes on counting a stream for a while after this device has let go of it.
-const GUARD_OWN_RELEASE_MS = 15_000;
+/** A panel goes on counting a stream for a while after this device has let go of it. */
+export const GUARD_OWN_RELEASE_MS = 15_000;
 
 type ConnectionGuardDeps = {
   connections: PlayerHooks['connections'] | undefined;
