@@ -277,14 +277,14 @@ describe('what stays on a device', () => {
     expect(await b.store.interests.list()).toEqual([interest('charme')]);
   });
 
-  test('is the clearing of its history', async () => {
+  test('is the clearing of its history, even of what a device with a fast clock watched', async () => {
     const { a, b, runInTurn } = await twoDevices();
     const watch = (title: string) =>
       b.store.history.record({
         itemType: 'live',
         itemId: channelId(title),
         variantId: null,
-        watchedAt: b.now(),
+        watchedAt: b.now() + MINUTE_MS,
       });
     await watch('amelie');
     await runInTurn(b, a);

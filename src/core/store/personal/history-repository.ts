@@ -40,12 +40,15 @@ export class HistoryRepository {
   /** The watch log and the monthly totals are deleted too; playback positions stay. */
   clear(at: number): Promise<void> {
     return this.database.transaction(async (driver, joined) => {
+      const sql = 'SELECT MAX(watched_at) AS latest FROM watch_history';
+      const latest = (await driver.get<{ latest: number | null }>(sql))?.latest ?? 0;
       await driver.exec('DELETE FROM watch_history; DELETE FROM watch_log; DELETE FROM watch_months;');
-      await new KeyValueRepository(joined).set(CLEARED_AT_KEY, at);
+      // Another device's clock may be ahead, and what it watched must not come back.
+      await new KeyValueRepository(joined).set(CLEARED_AT_KEY, Math.max(at, latest));
     });
   }
 
-  /** When the history was last cleared; 0 when it never was. */
+  /** The latest time that the last clearing covers; 0 when the history was never cleared. */
   async clearedAt(): Promise<number> {
     return finiteOf(await new KeyValueRepository(this.database).get(CLEARED_AT_KEY)) ?? 0;
   }
