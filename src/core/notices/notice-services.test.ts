@@ -166,6 +166,8 @@ describe('personal alerts', () => {
     await addEpisode(5);
     vi.spyOn(store.vod, 'adultIds').mockResolvedValue(new Set([seriesId]));
     expect((await personalAlerts.run()).status).toBe('nothing');
+    await store.history.clear(0);
+    expect((await personalAlerts.run()).status).toBe('nothing');
   });
 
   test('without permission the inbox alone gets the news, and no notification is spent', async () => {

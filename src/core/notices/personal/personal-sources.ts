@@ -62,12 +62,15 @@ export function envieTitlesSource(deps: PersonalSourceDeps) {
     const found: EnvieTitles[] = [];
     for (const envie of envies) {
       const posters = uniqueBy(await listPosters(deps, envie, genres), ({ id }) => id);
-      const titles = await fittingTitles(
-        deps,
-        envie,
-        posters.filter(({ id }) => !watched.has(id)),
-      );
-      found.push({ interestId: envie.id, label: envie.label, kind: envie.kind, adult: false, titles });
+      const unwatched = posters.filter(({ id }) => !watched.has(id));
+      found.push({
+        interestId: envie.id,
+        label: envie.label,
+        kind: envie.kind,
+        adult: false,
+        titles: await fittingTitles(deps, envie, unwatched),
+        watchedIds: posters.map(({ id }) => id).filter((id) => watched.has(id)),
+      });
     }
     return found;
   };

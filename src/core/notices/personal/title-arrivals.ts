@@ -14,7 +14,12 @@ export type EnvieTitle = {
 
 type Envie = { interestId: string; label: string; kind: InterestKind };
 
-export type EnvieTitles = Envie & { adult: boolean; titles: EnvieTitle[] };
+export type EnvieTitles = Envie & {
+  adult: boolean;
+  titles: EnvieTitle[];
+  /** Remembered as well, or clearing the history would make news of them. */
+  watchedIds: string[];
+};
 
 export type TitleArrival = Envie & { title: EnvieTitle };
 
@@ -22,12 +27,12 @@ export type TitleArrival = Envie & { title: EnvieTitle };
 export function diffArrivals(memory: KnownMemory, envies: readonly EnvieTitles[]): Diff<TitleArrival> {
   const known = new Map(memory);
   const found: TitleArrival[] = [];
-  for (const { adult, titles, ...envie } of envies) {
+  for (const { adult, titles, watchedIds, ...envie } of envies) {
     if (adult) continue;
     const before = known.get(envie.interestId);
     const added = before ? titles.filter(({ id }) => !before.includes(id)) : [];
     found.push(...added.map((title) => ({ ...envie, title })));
-    const ids = new Set([...titles.map(({ id }) => id), ...(before ?? [])]);
+    const ids = new Set([...titles.map(({ id }) => id), ...watchedIds, ...(before ?? [])]);
     known.set(envie.interestId, [...ids].slice(0, KNOWN_TITLES_PER_ENVIE));
   }
   return { found: uniqueBy(found, ({ title }) => title.id), known };
