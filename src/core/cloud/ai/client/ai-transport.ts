@@ -1,4 +1,4 @@
-import { type Clock, HOUR_MS, type Logger, MINUTE_MS, orNull, type Sleep } from '@/core/base';
+import { type Clock, HOUR_MS, isSameJson, type Logger, MINUTE_MS, orNull, type Sleep } from '@/core/base';
 import { CircuitBreaker, type EndpointReader, type WorkerEndpoint } from '@/core/device';
 import { callCloud, type HttpClient, isKeyRefused } from '@/core/sources';
 
@@ -30,6 +30,7 @@ type AiTransportDeps = {
 /** Sends the AI calls, behind one circuit breaker. */
 export class AiTransport {
   private readonly breaker: CircuitBreaker;
+  private called: WorkerEndpoint | null = null;
 
   constructor(private readonly deps: AiTransportDeps) {
     this.breaker = new CircuitBreaker(deps.now);
@@ -39,6 +40,9 @@ export class AiTransport {
   async request(call: AiCall, body: object): Promise<AiOutcome | null> {
     const endpoint = await this.deps.endpoint();
     if (!endpoint || !this.deps.http.post) return null;
+    // A pause was meant for another address or key: a corrected one is tried at once.
+    if (!isSameJson(endpoint, this.called)) this.breaker.success();
+    this.called = endpoint;
     if (!call.bypassBreaker && !this.breaker.allows()) return null;
 
     const text = JSON.stringify(body);

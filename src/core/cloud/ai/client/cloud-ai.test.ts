@@ -59,6 +59,14 @@ test.each<[string, CloudFault, { calls: number; units: number; pauseMs: number }
   expect(await ai.ask('un film', WORKS)).toMatchObject({ ids: ['Un', 'Deux', 'Trois'] });
 });
 
+test('a corrected key is tried at once, though the former one was refused', async () => {
+  const { cloud, ai } = await setUp();
+  await ai.setEndpoint(cloud.url, 'typo');
+  expect(await ai.ask('un film', WORKS)).toBeNull();
+  await ai.setEndpoint(cloud.url, cloud.key);
+  expect(await ai.ask('un film', WORKS)).not.toBeNull();
+});
+
 test('the budget ends at twenty questions and comes back at UTC midnight; a repeated one is free', async () => {
   const { ai, clock, askCount } = await setUp();
   await Promise.all(Array.from({ length: 20 }, (_, at) => ai.ask(`question ${at}`, WORKS)));
