@@ -113,6 +113,14 @@ test('a match that ended while the phone slept gives way to the next one', async
   expect(await keysAfter(next(1))).toEqual(['next:goal:1-0']);
 });
 
+test('a team that is no longer followed goes quiet, even in the middle of its match', async () => {
+  const { list, keysAfter } = await setUp();
+  const lens = (score: number) => playing(score, { id: 'lens' }, 'Lens');
+  list.mockResolvedValueOnce([PSG, { ...PSG, id: 'lens', label: 'Lens' }]);
+  await keysAfter(playing(0), lens(0));
+  expect(await keysAfter(playing(1), lens(1))).toEqual(['m:goal:1-0']);
+});
+
 test('the board is scanned twice an hour, or at once for a match opened even during a pass', async () => {
   const { world, sports, list, alerts, keysAfter } = await setUp();
   await keysAfter();

@@ -49,6 +49,8 @@ export class MatchWatch {
 
   /** While a match is under way only such matches are read; otherwise the day's board, now and then. */
   async look(followed: Followed, now: number): Promise<ScoreEvent[]> {
+    const openedIds = idsOf(followed.opened);
+    this.keep((match) => followsMatch(match, followed.interests, openedIds));
     const refreshed = await this.refreshUnderWay(now);
     const isScanDue = now >= this.nextScanAt && !this.isMatchRunning(now);
     const snapshots = isScanDue ? await this.scan(followed, now) : refreshed;
@@ -93,11 +95,12 @@ export class MatchWatch {
     const snapshots = [...onBoard, ...(await this.refresh(opened.filter(({ id }) => !onBoardIds.has(id))))];
 
     const watchedIds = idsOf(snapshots);
-    for (const match of this.matches()) {
-      const isOnlyUnread = !isComplete && followsMatch(match, interests, openedIds);
-      if (!watchedIds.has(match.id) && !isOnlyUnread) this.seen.delete(match.id);
-    }
+    if (isComplete) this.keep(({ id }) => watchedIds.has(id));
     return snapshots;
+  }
+
+  private keep(isKept: (match: LiveMatch) => boolean): void {
+    for (const match of this.matches()) if (!isKept(match)) this.seen.delete(match.id);
   }
 
   private async refresh(matches: readonly LiveMatch[]): Promise<LiveMatch[]> {
