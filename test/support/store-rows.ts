@@ -1,6 +1,7 @@
 import type {
   ChannelFilter,
   ChannelRow,
+  DownloadRow,
   EntryRow,
   NewSource,
   Program,
@@ -135,3 +136,33 @@ export function program(
     ...fields,
   };
 }
+
+export const DOWNLOAD_ROW: DownloadRow = {
+  itemId: 'a',
+  kind: 'series-episode',
+  seriesId: 's',
+  season: 1,
+  episode: 2,
+  title: 'Titre',
+  subtitle: 'S1 É2',
+  artworkUrl: null,
+  variantId: 'v',
+  sourceId: 'src',
+  locator: 'http://tv.example/1.mp4',
+  headers: { Referer: 'r' },
+  container: 'mp4',
+  fileName: 'a.mp4',
+  status: 'queued',
+  bytesTotal: 5_000_000_000,
+  bytesDone: 0,
+  failReason: null,
+  attempts: 0,
+  kept: false,
+  queuedAt: 1,
+  completedAt: null,
+  watchedAt: null,
+  expiredAt: null,
+  warnedAt: null,
+  freedBytes: null,
+  adult: true,
+};

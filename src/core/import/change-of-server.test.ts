@@ -1,5 +1,6 @@
 import { type StandIns, startStandIns } from '@test/stand-ins';
 import { openTestLibrary, panelDraft, type TestLibrary } from '@test/support/library';
+import { DOWNLOAD_ROW } from '@test/support/store-rows';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { readSourceSecret } from '@/core/device';
 import type { RawEntry } from '@/core/sources';
@@ -36,12 +37,16 @@ async function addPanelAndLearn() {
 
 test('another provider’s credentials are never stored beside the former one’s entries', async () => {
   const { sourceId, film } = await addPanelAndLearn();
+  const locator = `${former.url}/movie/{{u}}/{{p}}/1.mkv`;
+  await app.store.downloads.upsert({ ...DOWNLOAD_ROW, sourceId, locator });
   const set = app.secrets.set.bind(app.secrets);
   const exposed: number[] = [];
   vi.spyOn(app.secrets, 'set').mockImplementation(async (key, value) => {
     await set(key, value);
     const stored = await readSourceSecret(app.secrets, sourceId);
-    if (stored?.streamCredentials?.password === next.password) exposed.push(await entriesAt(former));
+    if (stored?.streamCredentials?.password !== next.password) return;
+    const downloads = (await app.store.downloads.all()).filter((row) => row.sourceId === sourceId);
+    exposed.push((await entriesAt(former)) + downloads.length);
   });
 
   await app.importer.updateSource(sourceId, { name: '', origin: panelDraft(next) });

@@ -32,7 +32,7 @@ export async function dropFormerServer(
 ): Promise<void> {
   if (!bringsOtherAccount(stored, snapshot)) return;
   const { context, sourceId, startedAt } = run;
-  const { kv, library, sources } = context.store;
+  const { kv, library, sources, downloads } = context.store;
   const locator = await library.locatorContaining(sourceId, PASS_TOKEN);
   if (locator === null || usesServerOf(locator, snapshot)) return;
 
@@ -41,6 +41,7 @@ export async function dropFormerServer(
   await sources.markSyncing(sourceId, startedAt);
   await markPending(kv, sourceId, 'rows');
   await saveMergeNote(kv, sourceId, null);
+  await downloads.detachSource(sourceId);
   await sources.forgetVariants(sourceId);
   await library.syncEntries(sourceId, [], context.now());
 }

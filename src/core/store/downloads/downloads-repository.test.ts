@@ -1,36 +1,9 @@
 import { openTestStore } from '@test/support/store';
+import { DOWNLOAD_ROW } from '@test/support/store-rows';
 import { expect, test } from 'vitest';
-import type { DownloadPatch, DownloadRow } from './download';
+import type { DownloadPatch } from './download';
 
-const ROW: DownloadRow = {
-  itemId: 'a',
-  kind: 'series-episode',
-  seriesId: 's',
-  season: 1,
-  episode: 2,
-  title: 'Titre',
-  subtitle: 'S1 É2',
-  artworkUrl: null,
-  variantId: 'v',
-  sourceId: 'src',
-  locator: 'http://tv.example/1.mp4',
-  headers: { Referer: 'r' },
-  container: 'mp4',
-  fileName: 'a.mp4',
-  status: 'queued',
-  bytesTotal: 5_000_000_000,
-  bytesDone: 0,
-  failReason: null,
-  attempts: 0,
-  kept: false,
-  queuedAt: 1,
-  completedAt: null,
-  watchedAt: null,
-  expiredAt: null,
-  warnedAt: null,
-  freedBytes: null,
-  adult: true,
-};
+const ROW = DOWNLOAD_ROW;
 
 test('a row written again goes behind those queued at the same time', async () => {
   const { downloads } = await openTestStore();

@@ -84,6 +84,11 @@ export class DownloadsRepository {
     );
   }
 
+  /** The downloads of this source no longer find its credentials. Files that are complete still play. */
+  async detachSource(sourceId: string): Promise<void> {
+    await this.database.driver.run(`UPDATE downloads SET source_id = '' WHERE source_id = ?`, [sourceId]);
+  }
+
   remove(itemIds: readonly string[]): Promise<void> {
     return runByIds(
       this.database.driver,
