@@ -68,6 +68,17 @@ describe.each([
     expect(ids.slice(0, 2).sort()).toEqual(['La Cave', 'Minuit']);
     expect(ids.slice(2).filter((id) => id !== 'Sans fiche')).toEqual([]);
   });
+
+  test('a work asked for by its whole title comes first, whatever year or length the title holds', async () => {
+    const { search, store } = await setUp(embedder());
+    const titles = [
+      film('24 heures chrono', 2001, null, ['Action'], 8),
+      film('Nuits de 1985', 2020, null, ['Drame'], 4, { adult: true }),
+    ];
+    await storeFrenchWorks(store, 'series', titles);
+    const find = async (wish: string) => idsOf((await search.semantic(wish)).series);
+    expect([await find('24 heures chrono'), await find('nuits de 1985')]).toEqual([['24 heures chrono'], []]);
+  });
 });
 
 test('a film found by its meaning says so; when the embedder fails, the words still answer', async () => {

@@ -1,4 +1,4 @@
-import { fold, MINUTE_MS } from '@/core/base';
+import { fold, MINUTE_MS, uniqueBy } from '@/core/base';
 import { parseQuery, rankResults } from '@/core/catalogue';
 import type { EmbeddingSource, Store, VodFilter, VodItem, VodKind } from '@/core/store';
 import { type Poster, posterOf, vodFilterFor, workOf } from '@/core/vod';
@@ -16,8 +16,36 @@ export type VodQuestion = Question & {
   hasRanking: boolean;
 };
 
-/** When neither words nor meaning give anything to go by, returns the best-rated titles that fit. */
+/** The best hits for one kind. A work asked for by its whole title leads them. */
 export async function vodHits(
+  store: Store,
+  source: EmbeddingSource,
+  question: VodQuestion,
+): Promise<SemanticHit<Poster>[]> {
+  const [named, ranked] = await Promise.all([
+    namedWorks(source, question),
+    rankedHits(store, source, question),
+  ]);
+  const hits = [...named.map((item) => ({ item, reason: null })), ...ranked];
+  return uniqueBy(hits, ({ item }) => item.id).slice(0, question.limit);
+}
+
+/** A year or a length in a title says nothing of the work: "Wonder Woman 1984" is from 2020. */
+async function namedWorks(
+  source: EmbeddingSource,
+  { nl, kind, posters, filter }: VodQuestion,
+): Promise<Poster[]> {
+  const { yearFrom, yearTo, minDurationMin, maxDurationMin } = nl.constraints;
+  if ((yearFrom ?? yearTo ?? minDurationMin ?? maxDurationMin) === null) return [];
+  const wish = fold(nl.raw);
+  const named = posters.filter(({ title }) => fold(title) === wish);
+  const ids = named.map(({ id }) => id);
+  const visibleIds = await source.visibleVodIds(kind, ids, filter);
+  return named.filter(({ id }) => visibleIds.has(id));
+}
+
+/** When neither words nor meaning give anything to go by, returns the best-rated titles that fit. */
+async function rankedHits(
   store: Store,
   source: EmbeddingSource,
   question: VodQuestion,
