@@ -1,6 +1,6 @@
 import { orNull, TimerSlot } from '@/core/base';
 import { readSourceSecret } from '@/core/device';
-import { resolveHeaders, resolveLocator } from '@/core/sources';
+import { isWebAddress, resolveHeaders, resolveLocator } from '@/core/sources';
 import type { DownloadFailReason, DownloadPatch, DownloadRow } from '@/core/store';
 import type { TransportRequest, TransportResult } from './download-adapters';
 import type { DownloadState } from './download-state';
@@ -58,12 +58,14 @@ export class ActiveTransfer {
   }
 
   private async resolveAddress(): Promise<Target> {
-    const secret = await readSourceSecret(this.state.context.secrets, this.row.sourceId);
-    const credentials = secret?.streamCredentials;
-    return {
-      url: resolveLocator(this.row.locator, credentials),
-      headers: resolveHeaders(this.row.headers, credentials),
-    };
+    const { row } = this;
+    const { secrets, store } = this.state.context;
+    const credentials = (await readSourceSecret(secrets, row.sourceId))?.streamCredentials;
+    // The panel may have moved to another address since the title was added.
+    const listed = await store.library.variant(row.variantId);
+    const isCurrent = listed?.sourceId === row.sourceId && isWebAddress(listed.locator);
+    const { locator, headers } = isCurrent ? listed : row;
+    return { url: resolveLocator(locator, credentials), headers: resolveHeaders(headers, credentials) };
   }
 
   private async runTransport(target: Target): Promise<TransportResult> {

@@ -1,3 +1,4 @@
+import { entryRow, newSource } from '@test/support/store-rows';
 import { createTestDownloads, FILM_BYTES } from '@test/support/test-downloads';
 import { requestOf, variantAt } from '@test/support/test-player';
 import { describe, expect, test, vi } from 'vitest';
@@ -88,6 +89,21 @@ describe('adding titles', () => {
     await add();
     expect(device.asked).toEqual(['secret@0']);
     expect(JSON.stringify(await row('a'))).not.toContain('secret');
+  });
+
+  test('a title that waits follows its panel to a new address', async () => {
+    const { downloads, device, store, add, wait } = await createTestDownloads();
+    await add('a');
+    await device.begin(1000);
+    await downloads.pause('a');
+
+    await store.sources.insert(newSource('main'));
+    const moved = entryRow('film', { sourceId: 'main', kind: 'movie', locator: 'http://new.test/moved.mp4' });
+    await store.library.syncEntries('main', [moved], 1);
+    await store.downloads.update('a', { variantId: 'main:film' });
+    await downloads.resume('a');
+    await wait(0);
+    expect(device.asked).toEqual(['a@0', 'moved@1000']);
   });
 
   test('a finished film plays from its file first, under its saved artwork, until it is removed', async () => {
