@@ -10,5 +10,7 @@ export function looseId(id: string): string {
 }
 
 export function countryOfId(id: string): string | null {
-  return COUNTRY_EXTENSION.exec(withoutVariantSuffix(id))?.[1]?.toUpperCase() ?? null;
+  const country = COUNTRY_EXTENSION.exec(withoutVariantSuffix(id))?.[1]?.toUpperCase() ?? null;
+  // The one internet ending that isn't the country's code.
+  return country === 'UK' ? 'GB' : country;
 }
