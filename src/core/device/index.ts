@@ -18,6 +18,7 @@ export {
   quietHoursFrom,
 } from './quiet-hours';
 export { memorySecretStore, type SecretStore } from './secret-store';
+export { ServiceEndpoint } from './service-endpoint';
 export {
   readSourceSecret,
   type SourceOrigin,

@@ -1,7 +1,6 @@
 import { type Clock, HOUR_MS, MINUTE_MS, orNull, systemClock } from '@/core/base';
-import { ServiceEndpoint } from '@/core/cloud/feeds/service-endpoint';
 import { type FeedAccess, isFresh, REFUSED_KEY_PAUSE_MS, staleCopy } from '@/core/cloud/feeds/worker-reader';
-import { CircuitBreaker, type WorkerEndpoint } from '@/core/device';
+import { CircuitBreaker, ServiceEndpoint, type WorkerEndpoint } from '@/core/device';
 import { callCloud, isKeyRefused } from '@/core/sources';
 import { type EventsFeed, parseEventsPayload } from './events-feed';
 import { coarse, type Point } from './geography';

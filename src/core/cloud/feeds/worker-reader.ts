@@ -1,7 +1,6 @@
 import { type Clock, type Logger, MINUTE_MS, orNull, systemClock, type Timers } from '@/core/base';
-import { CircuitBreaker, type EndpointReader } from '@/core/device';
+import { CircuitBreaker, type EndpointReader, ServiceEndpoint } from '@/core/device';
 import { type CloudAnswer, callCloud, type HttpClient, isKeyRefused } from '@/core/sources';
-import { ServiceEndpoint } from './service-endpoint';
 
 export const REFUSED_KEY_PAUSE_MS = 10 * MINUTE_MS;
 const REQUEST_TIMEOUT_MS = 12_000;

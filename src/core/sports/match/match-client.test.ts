@@ -13,14 +13,15 @@ async function setUp() {
   const clock = new DrivenClock();
   const cloud = await startCloud({ now: clock.now });
   onTestFinished(() => cloud.close());
+  const service = { ...cloud.endpoint };
   const client = new MatchClient({
     http: createFetchHttpClient(),
-    endpoint: async () => cloud.endpoint,
+    endpoint: async () => ({ ...service }),
     now: clock.now,
   });
   const addMatch = (startsInMs = -MINUTE_MS) =>
     matchIdOf(cloud.subjects.matches.schedule.add({ kickOff: clock.now() + startsInMs }));
-  return { clock, cloud, client, addMatch };
+  return { clock, cloud, service, client, addMatch };
 }
 
 test.each([
@@ -77,6 +78,15 @@ test('a refused key silences every match for ten minutes', async () => {
   await clock.advance(10 * MINUTE_MS - 1);
   expect(await client.detail(addMatch())).toBeNull();
   await clock.advance(1);
+  expect(await client.detail(addMatch())).not.toBeNull();
+});
+
+test('a corrected key is tried at once', async () => {
+  const { service, client, addMatch } = await setUp();
+  const { key } = service;
+  service.key = 'wrong';
+  expect(await client.detail(addMatch())).toBeNull();
+  service.key = key;
   expect(await client.detail(addMatch())).not.toBeNull();
 });
 

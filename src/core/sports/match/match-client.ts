@@ -1,5 +1,5 @@
 import { type Clock, type Logger, type MatchStatus, MINUTE_MS, orNull, systemClock } from '@/core/base';
-import { CircuitBreaker, type EndpointReader } from '@/core/device';
+import { CircuitBreaker, type EndpointReader, ServiceEndpoint } from '@/core/device';
 import { callCloud, type HttpClient, isKeyRefused } from '@/core/sources';
 import type { MatchDetail, MatchDetailResult } from './match-detail';
 import { parseMatchDetail } from './parse-match-detail';
@@ -27,6 +27,7 @@ type Slot = { result: MatchDetailResult | null; attemptAt: number };
 export class MatchClient {
   private readonly now: Clock;
   private readonly breaker: CircuitBreaker;
+  private readonly service: ServiceEndpoint;
   /** In order of last write. */
   private readonly slots = new Map<string, Slot>();
   private readonly inFlight = new Map<string, Promise<MatchDetailResult | null>>();
@@ -34,6 +35,7 @@ export class MatchClient {
   constructor(private readonly deps: MatchClientDeps) {
     this.now = deps.now ?? systemClock;
     this.breaker = new CircuitBreaker(this.now);
+    this.service = new ServiceEndpoint(deps);
   }
 
   cached(id: string): MatchDetailResult | null {
@@ -42,6 +44,8 @@ export class MatchClient {
 
   /** Never rejects: without a new response, it returns the last good one marked stale, or null. */
   async detail(id: string): Promise<MatchDetailResult | null> {
+    // The pause was meant for another address or key: a corrected one is tried at once.
+    if (!this.breaker.allows() && (await this.service.hasChanged())) this.breaker.success();
     const last = this.cached(id);
     const sinceAttemptMs = this.now() - (this.slots.get(id)?.attemptAt ?? Number.NEGATIVE_INFINITY);
     if (last && !last.stale && sinceAttemptMs < MATCH_MIN_INTERVAL_MS[last.detail.phase]) return last;
@@ -60,7 +64,7 @@ export class MatchClient {
 
   private async fetchDetail(id: string): Promise<MatchDetail | null> {
     const { http, logger } = this.deps;
-    const endpoint = await orNull(this.deps.endpoint, logger, 'endpoint_unreadable');
+    const endpoint = await this.service.forCall();
     if (!endpoint) return null;
     const call = { path: `/v1/match?id=${encodeURIComponent(id)}`, timeoutMs: TIMEOUT_MS };
     const answer = await orNull(() => callCloud(http, endpoint, call), logger, 'detail_unreachable');

@@ -1,5 +1,5 @@
 import { isSameJson, type Logger, orNull } from '@/core/base';
-import type { EndpointReader, WorkerEndpoint } from '@/core/device';
+import type { EndpointReader, WorkerEndpoint } from './worker-endpoint';
 
 /** The cloud service that a reader calls. */
 export class ServiceEndpoint {
