@@ -9,6 +9,8 @@ test.each([
   ['a word that is no UTF-8 as a code', ['TWFu', 'News'], ['TWFu', 'News']],
   ['a word that decodes to control characters', ['TWFu', 'Film'], ['TWFu', 'Film']],
   ['a word that happens to decode', ['Kids', 'Kids'], ['Kids', 'Kids']],
+  ['a badly converted apostrophe', [base64('L\u0092info')], ['L\u0092info']],
+  ['one spoilt code', [base64('Le journal'), 'VOls6Q==', base64('Fin')], ['Le journal', 'VOls6Q==', 'Fin']],
   ['blank titles, plain or encoded', [' ', base64(' '), null, base64('A\nB')], ['A\nB']],
 ])('an answer with %s', (_, titles, expected) => {
   const epg_listings = titles.map((title, index) => ({

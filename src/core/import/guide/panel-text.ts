@@ -5,10 +5,13 @@ const SEXTETS = new Map([...ALPHABET].map((character, value) => [character, valu
 const IGNORED = /[\s=]/g;
 const BASE64_SHAPE = /^[A-Za-z0-9+/]+={0,2}$/;
 const PLAIN_WORD = /^[A-Z][a-z]+$/;
-const CONTROL_CHARACTER = /[^\P{Cc}\t\n\r]/u;
+// Not those from U+0080 on: badly converted guides write an apostrophe as U+0092.
+const CONTROL_CHARACTER = /[^\P{Cc}\t\n\r\u0080-\u009f]/u;
+/** Hardly any word of this length happens to decode to a sound text. */
+const TELLING_LENGTH = 12;
 
 /**
- * A panel writes all the texts of a response in Base64, or none. One text alone doesn't tell ("Kids" decodes
+ * A panel writes the texts of a response in Base64, or none. A short one alone doesn't tell ("Kids" decodes
  * to "*'l"), so the reader is made from all of them. It returns null for a blank or non-string value.
  */
 export function panelTextReader(values: readonly unknown[]): (value: unknown) => string | null {
@@ -43,14 +46,16 @@ function decodeBase64Text(text: string): string | null {
 }
 
 function decodeAll(texts: ReadonlySet<string>): Map<string, string> | null {
-  if ([...texts].every((text) => PLAIN_WORD.test(text))) return null;
   const decoded = new Map<string, string>();
   for (const text of texts) {
     const plain = text.length % 4 === 0 && BASE64_SHAPE.test(text) ? decodeBase64Text(text) : null;
-    if (plain === null || CONTROL_CHARACTER.test(plain)) return null;
-    decoded.set(text, plain.trim());
+    if (plain !== null && !CONTROL_CHARACTER.test(plain)) decoded.set(text, plain.trim());
   }
-  return decoded;
+  // One spoilt text must not leave all the others encoded.
+  const isMostlyCode = decoded.size > texts.size / 2;
+  if (isMostlyCode && [...decoded.keys()].some((text) => text.length >= TELLING_LENGTH)) return decoded;
+  const mayBePlain = decoded.size < texts.size || [...texts].every((text) => PLAIN_WORD.test(text));
+  return mayBePlain ? null : decoded;
 }
 
 function trimmedText(value: unknown): string {
