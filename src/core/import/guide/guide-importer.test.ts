@@ -228,6 +228,23 @@ describe('a panel’s short guides', () => {
     expect([guides.length, (await onAir('LCI')).now]).toEqual([2, 'Le direct']);
   });
 
+  test('one that has run out doesn’t hide a running XMLTV guide', async () => {
+    const { sourceId } = await addPanel();
+    const { epg } = deps.store;
+    const lineup = (epgChannelId: string, end: number) => [
+      { epgChannelId, start: 0, end, title: 'Le direct', description: null, category: null },
+    ];
+    const channel = (await epg.guideChannels()).find(({ displayNames }) => displayNames[0] === 'LCI');
+    if (!channel) throw new Error('The panel gave no guide for LCI');
+    await epg.upsertStreamGuides(sourceId, [{ channel, programs: lineup(channel.id, 1) }]);
+    const xmltvChannel = { ...channel, id: 'info', streamKey: null };
+    await epg.replaceGuide(await addPlaylist(), [xmltvChannel], lineup('info', Date.now() + HOUR_MS));
+
+    await guide().relinkGuide();
+
+    expect(await onAir('LCI')).toMatchObject({ method: 'name', now: 'Le direct' });
+  });
+
   test('they outlive a refresh of the XMLTV guide alone', async () => {
     const { sourceId } = await addPanel();
     expect(await guide().refreshEpg(sourceId)).toMatchObject({ programs: 240, failure: null });

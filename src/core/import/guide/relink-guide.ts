@@ -18,7 +18,10 @@ export function relinkGuide(deps: GuideDeps): Promise<number> {
 }
 
 async function findLinks(deps: GuideDeps, guideChannels: readonly GuideChannel[]): Promise<EpgLink[]> {
-  const [candidates, streamLinks] = await Promise.all([readCandidates(deps), readStreamLinks(deps)]);
+  const [candidates, streamLinks] = await Promise.all([
+    readCandidates(deps),
+    deps.store.library.streamGuideLinks(),
+  ]);
   const xmltvChannels = guideChannels.filter((channel) => channel.streamKey === null);
   const options = { ...displayNameReaders(), slicer: deps.slicer() };
 
@@ -37,7 +40,7 @@ async function findLinks(deps: GuideDeps, guideChannels: readonly GuideChannel[]
   const agreeing = streamLinks.filter(({ channelId, epgChannelId }) =>
     languagesAgree(candidates.get(channelId)?.language ?? null, guideLanguage(epgChannelId)),
   );
-  return mergeEpgLinks(matched, agreeing);
+  return mergeEpgLinks(matched, await preferRunning(deps, agreeing, matched));
 }
 
 async function readCandidates({ store, slicer }: GuideDeps): Promise<Map<string, EpgCandidate>> {
@@ -48,15 +51,29 @@ async function readCandidates({ store, slicer }: GuideDeps): Promise<Map<string,
   return candidates;
 }
 
-/** Of a channel's several stream guides the last one counts, so those that have run out come first. */
-async function readStreamLinks(deps: GuideDeps): Promise<StreamGuideLink[]> {
-  const links = await deps.store.library.streamGuideLinks();
+/**
+ * Keeps a panel's short guide that has run out from hiding a running one. Of a channel's several stream guides
+ * the last one counts, so those that have run out come first, and are left out if the channel's match runs.
+ */
+async function preferRunning(
+  deps: GuideDeps,
+  streamLinks: readonly StreamGuideLink[],
+  matched: readonly EpgLink[],
+): Promise<StreamGuideLink[]> {
+  const matches = new Map(matched.map((link) => [link.channelId, link.epgChannelId]));
   const exhausted = await exhaustedGuides(
     deps,
-    links.map((link) => link.epgChannelId),
+    streamLinks.flatMap((link) => [link.epgChannelId, matches.get(link.channelId) ?? link.epgChannelId]),
   );
   const isExhausted = (link: StreamGuideLink) => exhausted.has(link.epgChannelId);
-  return [...links.filter(isExhausted), ...links.filter((link) => !isExhausted(link))];
+  const hasRunningMatch = ({ channelId }: StreamGuideLink) => {
+    const match = matches.get(channelId);
+    return match !== undefined && !exhausted.has(match);
+  };
+  return [
+    ...streamLinks.filter((link) => isExhausted(link) && !hasRunningMatch(link)),
+    ...streamLinks.filter((link) => !isExhausted(link)),
+  ];
 }
 
 /** Guides spell names as messily as playlists do, and are read by the same rules. */
