@@ -206,7 +206,7 @@ export class PlayerController {
   }
 
   seekBy(deltaMs: number): void {
-    this.seek(this.state.current.positionMs + deltaMs);
+    this.session?.seekBy(deltaMs);
   }
 
   returnToLive(): void {

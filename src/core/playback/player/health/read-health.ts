@@ -27,7 +27,7 @@ export function readHealth(
     failed: status === 'error',
     playerName: guarded(() => engine.playerName?.(), engine.name),
     stats: guarded(() => engine.stats?.(), null),
-    waitingMs: status === 'loading' ? session.failover.sinceLoadMs : stalledMs,
+    waitingMs: status === 'loading' ? session.failover.waitingMs : stalledMs,
     canSwitchPlayer: session.canSwitchPlayer(),
   };
 }

@@ -25,14 +25,15 @@ export class Failover {
   private hasLoadedInPass = false;
   private drops = new DropHistory();
   private liveRetries = 0;
-  private attemptStartedAt: number;
+  /** When the last load began or, until the next one, when playback was lost. */
+  private waitingSince: number;
   private readonly retryTimer: TimerSlot;
 
   constructor(
     private readonly plan: FailoverPlan,
     private readonly context: SessionContext,
   ) {
-    this.attemptStartedAt = context.now();
+    this.waitingSince = context.now();
     this.retryTimer = new TimerSlot(context.timers);
   }
 
@@ -41,8 +42,8 @@ export class Failover {
     return this.current?.isLoaded ? this.current : null;
   }
 
-  get sinceLoadMs(): number {
-    return this.context.now() - this.attemptStartedAt;
+  get waitingMs(): number {
+    return this.context.now() - this.waitingSince;
   }
 
   /** Resolves when the first attempt has reached the engine or has been abandoned. */
@@ -111,6 +112,7 @@ export class Failover {
 
   private async moveTo(index: number, changes: Partial<PlayerState>, delayMs = 0): Promise<void> {
     const { pass } = this;
+    this.waitingSince = this.context.now();
     this.context.state.publish({ status: 'loading', ...changes });
     if (pass === this.pass) await this.tryCandidate(index, delayMs);
   }
@@ -136,7 +138,7 @@ export class Failover {
     const { item, beforeLoad } = this.plan;
     const { variantId, label, sourceId } = attempt.candidate;
     this.hasLoadedInPass = true;
-    this.attemptStartedAt = this.context.now();
+    this.waitingSince = this.context.now();
     this.context.state.publish({
       candidateIndex: attempt.index,
       variantId,

@@ -87,6 +87,13 @@ export class PlaybackSession {
     return endMs > 0 ? { startMs: 0, endMs, live: false } : null;
   }
 
+  seekBy(deltaMs: number): void {
+    const { positionMs } = this.context.state.current;
+    // A resumed item that is still opening has no position yet, or reports 0.
+    const fromMs = this.failover.attempt?.hasStarted ? positionMs : Math.max(positionMs, this.resumeAtMs);
+    this.seek(fromMs + deltaMs);
+  }
+
   seek(ms: number): void {
     const { engine, state, now } = this.context;
     const seekWindow = this.seekWindow();
@@ -153,7 +160,7 @@ export class PlaybackSession {
     // The first report of a position is up to a second away: until then, a skip would count from 0.
     const resumed = !attempt.hasStarted && this.resumeAtMs > 0 && { positionMs: this.resumeAtMs };
     if (!attempt.hasStarted) {
-      const startupMs = this.failover.sinceLoadMs;
+      const startupMs = this.failover.waitingMs;
       this.context.tracker.started(this.context.now(), startupMs);
       this.failover.started(attempt, startupMs);
     }
@@ -183,7 +190,11 @@ export class PlaybackSession {
   private onTime(attempt: Attempt, positionMs: number, durationMs: number | null): void {
     const { state, sleep, output } = this.context;
     // A stream that is still opening reports position 0, which must not become the place to resume from.
-    if (attempt.hasStarted) this.reachedMs = positionMs;
+    if (attempt.hasStarted) {
+      this.reachedMs = positionMs;
+      // Once the start position is reached, a lower one means that the item was rewound, perhaps outside the app.
+      if (positionMs >= this.startAtMs) this.startAtMs = 0;
+    }
     state.publish({ positionMs, durationMs });
     this.media.syncMedia(attempt);
     if (attempt.isOver || this.isLive) return;

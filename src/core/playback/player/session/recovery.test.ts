@@ -106,6 +106,7 @@ describe('a stream that drops', () => {
     expect(player.getHealth()).toMatchObject({ waitingMs: limitMs - 1, stallsTotal: 2 });
     await clock.advance(1);
     expect(player.getState().status).toBe('loading');
+    expect(player.getHealth().waitingMs).toBe(0);
 
     await start(request);
     expect(player.getHealth()).toMatchObject({ stallsTotal: 0, stallsLastMinute: 0, playingForMs: 0 });
@@ -169,6 +170,27 @@ describe('the place in a film', () => {
     engine.fail();
     await clock.advance(500);
     expect(engine.source?.startAtMs).toBe(300_000);
+  });
+
+  test('is where a skip counts from while the film is still opening', async () => {
+    const { player, engine } = createTestPlayer();
+    await player.play({ ...film, startAtMs: HOUR_MS });
+    engine.window = { startMs: 0, endMs: 2 * HOUR_MS, live: false };
+    engine.tick(0);
+    player.seekBy(10_000);
+    player.seekBy(10_000);
+    expect(engine.seeks).toEqual([HOUR_MS + 10_000, HOUR_MS + 20_000]);
+  });
+
+  test('is where the notification rewound it to, whatever place it was resumed from', async () => {
+    const { player, engine, clock, start } = createTestPlayer();
+    await start({ ...film, startAtMs: HOUR_MS });
+    engine.tick(HOUR_MS + 1000);
+    engine.tick(300_000);
+    engine.fail();
+    await clock.advance(500);
+    await player.playVariant(film, 'b.mp4');
+    expect(engine.loads.map(({ startAtMs }) => startAtMs)).toEqual([HOUR_MS, 300_000, 300_000]);
   });
 
   test('survives a reconnect that reports position 0 and then fails', async () => {
