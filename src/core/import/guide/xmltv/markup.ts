@@ -62,9 +62,11 @@ function findOpening(body: string, { opening }: ChildTag, from: number): Child |
     : { attributes: body.slice(opening.lastIndex, tagEnd), content: '', end: tagEnd + 1 };
 }
 
+/** Passes over self-closing tags: an empty title in one language may come before the one that has words. */
 function findChild(body: string, tag: ChildTag, from: number): Child | null {
-  const opened = findOpening(body, tag, from);
-  if (!opened || opened.attributes.endsWith('/')) return opened;
+  let opened = findOpening(body, tag, from);
+  while (opened?.attributes.endsWith('/')) opened = findOpening(body, tag, opened.end);
+  if (!opened) return null;
   const end = indexOfMatch(body, tag.closing, opened.end);
   return end < 0 ? null : { attributes: opened.attributes, content: body.slice(opened.end, end), end };
 }

@@ -14,7 +14,7 @@ const DOCUMENT = `<?xml version="1.0"?><tv>
     <icon src="http://logo.test/?a=1&amp;b=2"/></CHANNEL>
   <channel><display-name>Sans id</display-name></channel>
   <programme start="202401011100" stop="202401011200" channel="tf1.fr" />
-  ${programme('<title>Journal</title><title>News</title><desc/><sub-title>Midi</sub-title><category>Info</category>')}
+  ${programme('<title/><title>Journal</title><title>News</title><desc/><sub-title>Midi</sub-title><category>Info</category>')}
   <channel id="never closed">
   ${programme('<title>Météo</title><sub-title>Soir</sub-title><desc>Beau temps</desc>')}
 </tv>`;
