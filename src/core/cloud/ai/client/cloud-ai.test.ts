@@ -149,6 +149,9 @@ test('the embedder paces its passages, keeps refused texts in place, and takes n
   expect(vectors.slice(0, 2).map((vector) => Math.round(Math.hypot(...vector)))).toEqual([0, 1]);
   expect([vectors.length, cloud.requests.length, clock.sleeps]).toEqual([130, 3, [1200, 1200]]);
 
+  const refused = await embedder.embed(['xxx', 'Un film érotique'], 'passage');
+  expect([refused.map((vector) => Math.hypot(...vector)), cloud.requests.length]).toEqual([[0, 0], 3]);
+
   await embedder.embed(['calme'], 'query');
   cloud.misbehave('/', { json: { model: 'other', dims: 1, vectors: [[1]] } });
   await expect(embedder.embed(['calme'], 'query')).resolves.toHaveLength(1);

@@ -1,6 +1,7 @@
 import { type Clock, chunk, type Sleep, systemClock, systemSleep } from '@/core/base';
 import { BoundedMap } from '@/core/cloud/ai/bounded-map';
 import type { CloudAi } from '@/core/cloud/ai/client/cloud-ai';
+import { safePassage } from '@/core/cloud/ai/safe-input';
 import type { Embedder, EmbeddingPurpose } from '@/core/search';
 import { normalized } from '@/core/store';
 
@@ -38,6 +39,10 @@ export class CloudflareEmbedder implements Embedder {
 
   private async request(texts: readonly string[], kind: EmbeddingPurpose): Promise<Float32Array[]> {
     const { ai, now = systemClock } = this.deps;
+    // Nothing here may leave the device. Failing would stop the index at these works in every build.
+    if (kind === 'passage' && texts.every((text) => safePassage(text) === null)) {
+      return texts.map(() => new Float32Array(this.dimensions));
+    }
     if (kind === 'passage') await this.pace();
     const answer = await ai.embed(texts, kind);
     if (kind === 'passage') this.lastPassageAt = now();
