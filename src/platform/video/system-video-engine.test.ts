@@ -97,6 +97,15 @@ test('a film that has ended plays again from its start, or from where it is move
   }
 });
 
+test('a film moved while it opens starts where it was moved to', async () => {
+  const { player, engine, load } = setUp();
+  load(URL, { startAtMs: 90_000 });
+  engine.seek(100_000);
+  player.replacements[0]?.resolve();
+  await settle();
+  expect(player.currentTime).toBe(100);
+});
+
 test('an unknown status is logged', async () => {
   const { player, loadFully, events, log } = setUp();
   await loadFully();

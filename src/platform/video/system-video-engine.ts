@@ -21,6 +21,7 @@ const UNSUPPORTED_ADDRESS = /^rtsp|\.isml?(?:\/(?:manifest)?)?(?:[?#]|$)/i;
 
 type Load = {
   live: boolean;
+  startAtMs: number;
   /**
    * Until this is true, the native player still holds the previous source, and its events are about that one.
    */
@@ -69,6 +70,7 @@ export class SystemVideoEngine implements PlayerEngine {
   load(source: MediaSource): void {
     const load: Load = {
       live: source.live,
+      startAtMs: source.startAtMs,
       isInPlayer: false,
       wantsToPlay: true,
       hasFailed: false,
@@ -130,8 +132,13 @@ export class SystemVideoEngine implements PlayerEngine {
   }
 
   seek(positionMs: number): void {
+    const load = this.current;
     if (!Number.isFinite(positionMs)) return;
-    if (this.current) this.current.hasEnded = false;
+    if (load && !load.isInPlayer) {
+      load.startAtMs = positionMs;
+      return;
+    }
+    if (load) load.hasEnded = false;
     this.player.currentTime = positionMs / 1000;
   }
 
@@ -179,7 +186,7 @@ export class SystemVideoEngine implements PlayerEngine {
     });
   }
 
-  private async open({ url, container, headers, startAtMs }: MediaSource, load: Load): Promise<void> {
+  private async open({ url, container, headers }: MediaSource, load: Load): Promise<void> {
     // Otherwise the new source would start by itself, before it was moved to its position.
     this.player.pause();
     if (container !== 'hls' && UNSUPPORTED_ADDRESS.test(url)) throw new Error('Unsupported protocol');
@@ -191,7 +198,7 @@ export class SystemVideoEngine implements PlayerEngine {
     });
     if (this.current !== load) return;
     load.isInPlayer = true;
-    if (startAtMs > 0) this.seek(startAtMs);
+    if (load.startAtMs > 0) this.seek(load.startAtMs);
     if (load.wantsToPlay) this.player.play();
   }
 
