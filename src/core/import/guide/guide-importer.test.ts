@@ -201,9 +201,17 @@ describe('a panel’s short guides', () => {
 
   test('they are asked again once they have run out', async () => {
     const { sourceId, secret } = await addPanel();
-    const channels = streamsAsked();
+    const channels = streamsAsked() + GUIDE.channels;
     const tomorrow = guide({ now: () => Date.now() + 24 * HOUR_MS });
     expect(await tomorrow.importApiGuide(sourceId, secret)).toEqual({ channels, programs: channels * 24 });
+  });
+
+  test('they stand in for an XMLTV guide that has run out', async () => {
+    const { sourceId, secret } = await addPanel();
+    await deps.store.database.driver.run("DELETE FROM programs WHERE epg_channel_id NOT LIKE 'xt:%'");
+    expect(await guide().importApiGuide(sourceId, secret)).toMatchObject({ channels: GUIDE.channels });
+    await guide().relinkGuide();
+    expect(await onAir('TF1')).toMatchObject({ method: 'stream', now: expect.any(String) });
   });
 
   test.each([0, 1])('one that has run out doesn’t hide another panel’s (%d)', async (exhaustedPlace) => {

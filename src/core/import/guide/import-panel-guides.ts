@@ -6,7 +6,7 @@ import type { GuideDeps, GuideProgressListener, PanelGuideOutcome } from './guid
 import { guideWindow } from './guide-window';
 import { parseXtreamListings } from './panel-listings';
 import { relinkGuide } from './relink-guide';
-import { exhaustedGuides } from './stored-guide';
+import { exhaustedGuides, exhaustedXmltvIds } from './stored-guide';
 
 type PanelStream = { streamId: number; entryKey: string; channelName: string };
 
@@ -63,7 +63,11 @@ async function streamsWithoutGuide(deps: GuideDeps, sourceId: string): Promise<P
       epgChannelId && epgMatch === 'stream' ? epgChannelId : [],
     ),
   );
-  const wanted = channels.filter(({ epgChannelId }) => epgChannelId === null || exhausted.has(epgChannelId));
+  // So is every channel of an XMLTV guide that could not be renewed in time.
+  const exhaustedXmltv = await exhaustedXmltvIds(deps, sourceId);
+  const wanted = channels.filter(
+    ({ epgChannelId: id }) => id === null || exhausted.has(id) || exhaustedXmltv.has(id),
+  );
 
   const streamsByKey = new Map<string, Omit<PanelStream, 'channelName'>>();
   for (const variant of await library.variantsForKeys(wanted.map((channel) => channel.canonicalKey))) {

@@ -40,7 +40,7 @@ async function findLinks(deps: GuideDeps, guideChannels: readonly GuideChannel[]
   const agreeing = streamLinks.filter(({ channelId, epgChannelId }) =>
     languagesAgree(candidates.get(channelId)?.language ?? null, guideLanguage(epgChannelId)),
   );
-  return mergeEpgLinks(matched, await preferRunning(deps, agreeing, matched));
+  return mergeLinks(deps, matched, agreeing);
 }
 
 async function readCandidates({ store, slicer }: GuideDeps): Promise<Map<string, EpgCandidate>> {
@@ -51,29 +51,30 @@ async function readCandidates({ store, slicer }: GuideDeps): Promise<Map<string,
   return candidates;
 }
 
-/**
- * Keeps a panel's short guide that has run out from hiding a running one. Of a channel's several stream guides
- * the last one counts, so those that have run out come first, and are left out if the channel's match runs.
- */
-async function preferRunning(
+/** A guide that has run out never hides one that still runs. */
+async function mergeLinks(
   deps: GuideDeps,
-  streamLinks: readonly StreamGuideLink[],
   matched: readonly EpgLink[],
-): Promise<StreamGuideLink[]> {
-  const matches = new Map(matched.map((link) => [link.channelId, link.epgChannelId]));
+  streamLinks: readonly StreamGuideLink[],
+): Promise<EpgLink[]> {
+  const withStream = new Set(streamLinks.map((link) => link.channelId));
+  const rivals = matched.filter((link) => withStream.has(link.channelId));
   const exhausted = await exhaustedGuides(
     deps,
-    streamLinks.flatMap((link) => [link.epgChannelId, matches.get(link.channelId) ?? link.epgChannelId]),
+    [...rivals, ...streamLinks].map((link) => link.epgChannelId),
   );
   const isExhausted = (link: StreamGuideLink) => exhausted.has(link.epgChannelId);
-  const hasRunningMatch = ({ channelId }: StreamGuideLink) => {
-    const match = matches.get(channelId);
-    return match !== undefined && !exhausted.has(match);
-  };
-  return [
-    ...streamLinks.filter((link) => isExhausted(link) && !hasRunningMatch(link)),
-    ...streamLinks.filter((link) => !isExhausted(link)),
-  ];
+  const runningStreams = streamLinks.filter((link) => !isExhausted(link));
+  const withRunningStream = new Set(runningStreams.map((link) => link.channelId));
+  const withRunningMatch = new Set(rivals.filter((link) => !isExhausted(link)).map((link) => link.channelId));
+  return mergeEpgLinks(
+    matched.filter((link) => !isExhausted(link) || !withRunningStream.has(link.channelId)),
+    // Of a channel's several stream guides the last one counts.
+    [
+      ...streamLinks.filter((link) => isExhausted(link) && !withRunningMatch.has(link.channelId)),
+      ...runningStreams,
+    ],
+  );
 }
 
 /** Guides spell names as messily as playlists do, and are read by the same rules. */

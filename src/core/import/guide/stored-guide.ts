@@ -41,6 +41,18 @@ export async function storedGuideIds({ store }: GuideDeps, sourceId: string): Pr
 
 /** Whether the source's stored XMLTV guide still has something to show. */
 export async function hasRunningGuide(deps: GuideDeps, sourceId: string): Promise<boolean> {
-  const running = await deps.store.epg.withProgramsAfter(await storedGuideIds(deps, sourceId), deps.now());
-  return running.size > 0;
+  return isAnyRunning(deps, await storedGuideIds(deps, sourceId));
+}
+
+/** The channels of the source's stored XMLTV guide if all of it has run out, else none. */
+export async function exhaustedXmltvIds(deps: GuideDeps, sourceId: string): Promise<Set<string>> {
+  const ids = await storedGuideIds(deps, sourceId);
+  return new Set((await isAnyRunning(deps, ids)) ? [] : ids);
+}
+
+async function isAnyRunning({ store, now }: GuideDeps, epgChannelIds: readonly string[]): Promise<boolean> {
+  for (const ids of chunk(epgChannelIds, CHANNELS_PER_READ)) {
+    if ((await store.epg.withProgramsAfter(ids, now())).size > 0) return true;
+  }
+  return false;
 }
