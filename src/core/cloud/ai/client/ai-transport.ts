@@ -27,38 +27,46 @@ type AiTransportDeps = {
   logger?: Logger;
 };
 
-/** Sends the AI calls, behind one circuit breaker. */
+/** Sends the AI calls, behind one circuit breaker for each address and key. */
 export class AiTransport {
-  private readonly breaker: CircuitBreaker;
-  private called: WorkerEndpoint | null = null;
+  private called: { endpoint: WorkerEndpoint; breaker: CircuitBreaker } | null = null;
 
-  constructor(private readonly deps: AiTransportDeps) {
-    this.breaker = new CircuitBreaker(deps.now);
-  }
+  constructor(private readonly deps: AiTransportDeps) {}
 
   /** Null when nothing was sent. */
   async request(call: AiCall, body: object): Promise<AiOutcome | null> {
     const endpoint = await this.deps.endpoint();
     if (!endpoint || !this.deps.http.post) return null;
-    // A pause was meant for another address or key: a corrected one is tried at once.
-    if (!isSameJson(endpoint, this.called)) this.breaker.success();
-    this.called = endpoint;
-    if (!call.bypassBreaker && !this.breaker.allows()) return null;
+    const breaker = this.breakerFor(endpoint);
+    if (!call.bypassBreaker && !breaker.allows()) return null;
 
     const text = JSON.stringify(body);
-    let outcome = await this.attempt(endpoint, call, text);
+    let outcome = await this.attempt(endpoint, call, text, breaker);
     for (let retry = 0; retry < call.retries && outcome.kind === 'down'; retry++) {
       await this.deps.sleep(Math.min(FIRST_RETRY_MS * 2 ** retry, MAX_RETRY_MS));
-      outcome = await this.attempt(endpoint, call, text);
+      outcome = await this.attempt(endpoint, call, text, breaker);
     }
-    this.settle(outcome);
+    if (outcome.kind === 'ok' || outcome.kind === 'refused') breaker.success();
+    if (outcome.kind === 'down') breaker.failure();
     return outcome;
+  }
+
+  /**
+   * A pause is meant for one address and key. A corrected one is tried at once, and a late refusal of the
+   * former one doesn't pause it.
+   */
+  private breakerFor(endpoint: WorkerEndpoint): CircuitBreaker {
+    if (!this.called || !isSameJson(endpoint, this.called.endpoint)) {
+      this.called = { endpoint, breaker: new CircuitBreaker(this.deps.now) };
+    }
+    return this.called.breaker;
   }
 
   private async attempt(
     endpoint: WorkerEndpoint,
     { path, timeoutMs }: AiCall,
     body: string,
+    breaker: CircuitBreaker,
   ): Promise<AiOutcome> {
     const { http, logger } = this.deps;
     const answer = await orNull(
@@ -69,20 +77,15 @@ export class AiTransport {
     if (!answer) return { kind: 'down', status: 0 };
     const { status, json } = answer;
     if (status === 429) {
-      this.breaker.openFor(quotaPauseMs(answer.header('retry-after')));
+      breaker.openFor(quotaPauseMs(answer.header('retry-after')));
       return { kind: 'quota' };
     }
     if (isKeyRefused(answer)) {
-      this.breaker.openFor(AUTH_PAUSE_MS);
+      breaker.openFor(AUTH_PAUSE_MS);
       return { kind: 'auth' };
     }
     if (status >= 500 && status !== MODEL_FAILED_STATUS) return { kind: 'down', status };
     return json === undefined ? { kind: 'refused', status } : { kind: 'ok', json };
-  }
-
-  private settle({ kind }: AiOutcome): void {
-    if (kind === 'ok' || kind === 'refused') this.breaker.success();
-    if (kind === 'down') this.breaker.failure();
   }
 }
 

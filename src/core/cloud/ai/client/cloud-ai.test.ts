@@ -1,6 +1,6 @@
 import { type CloudFault, startCloud } from '@test/stand-ins/cloud';
 import { openTestStore } from '@test/support/store';
-import { expect, onTestFinished, test } from 'vitest';
+import { expect, onTestFinished, test, vi } from 'vitest';
 import { DAY_MS, HOUR_MS, MINUTE_MS } from '@/core/base';
 import { CloudflareEmbedder } from '@/core/cloud/ai/search/cloudflare-embedder';
 import { memorySecretStore } from '@/core/device';
@@ -10,14 +10,14 @@ import { sendableText, textHash, translationBatches } from './translation-texts'
 
 const WORKS = ['Un', 'Deux', 'Trois'].map((title) => ({ kind: 'movie' as const, id: title, title }));
 
-async function setUp() {
+async function setUp(send: typeof fetch = fetch) {
   const cloud = await startCloud();
   onTestFinished(() => cloud.close());
   const { kv, translations } = await openTestStore();
   const clock = { time: Date.UTC(2026, 2, 9, 1), sleeps: [] as number[] };
   const timing = { now: () => clock.time, sleep: async (ms: number) => void clock.sleeps.push(ms) };
   const ai = new CloudAi({
-    http: createFetchHttpClient(fetch),
+    http: createFetchHttpClient(send),
     secrets: memorySecretStore(),
     kv,
     translations,
@@ -65,6 +65,23 @@ test('a corrected key is tried at once, though the former one was refused', asyn
   expect(await ai.ask('un film', WORKS)).toBeNull();
   await ai.setEndpoint(cloud.url, cloud.key);
   expect(await ai.ask('un film', WORKS)).not.toBeNull();
+});
+
+test('a late refusal of the former key doesn’t pause the corrected one', async () => {
+  const { promise: released, resolve: release } = Promise.withResolvers<void>();
+  const { cloud, ai } = await setUp(async (...request) => {
+    const response = await fetch(...request);
+    if (response.status === 401) await released;
+    return response;
+  });
+  await ai.setEndpoint(cloud.url, 'typo');
+  const refused = ai.ask('un film', WORKS);
+  await vi.waitFor(() => expect(cloud.requests).toHaveLength(1));
+  await ai.setEndpoint(cloud.url, cloud.key);
+  expect(await ai.ask('un film', WORKS)).not.toBeNull();
+  release();
+  expect(await refused).toBeNull();
+  expect(await ai.ask('un autre', WORKS)).not.toBeNull();
 });
 
 test('the budget ends at twenty questions and comes back at UTC midnight; a repeated one is free', async () => {
@@ -128,6 +145,12 @@ test('a text is translated once, an adult one never, and a quota pauses translat
   expect((await ai.translateFr(['Day'])).state).toBe('quota');
   clock.time += 1;
   expect((await ai.translateFr(['Day'])).state).toBe('ok');
+
+  cloud.misbehave('/', '429', 1);
+  expect((await ai.translateFr(['Week'])).state).toBe('quota');
+  cloud.key = 'another';
+  await ai.setEndpoint(cloud.url, cloud.key);
+  expect((await ai.translateFr(['Week'])).state).toBe('ok');
 });
 
 test('texts are hashed, cut and batched for translation', () => {

@@ -83,6 +83,7 @@ export class CloudAi extends AiSettings {
       budget: this.budget,
       store: translations,
       isActive: () => this.isActive(),
+      endpoint: () => this.endpoint(),
       now,
       logger,
     });

@@ -1,4 +1,5 @@
-import { type Clock, groupBy, type Logger, orNull } from '@/core/base';
+import { type Clock, groupBy, isSameJson, type Logger, orNull } from '@/core/base';
+import type { EndpointReader, WorkerEndpoint } from '@/core/device';
 import type { Translation, TranslationKind } from '@/core/store';
 import { type AiCall, type AiTransport, QUOTA_PAUSE_MS } from './ai-transport';
 import type { LocalBudget } from './local-budget';
@@ -23,6 +24,7 @@ type TranslatorDeps = {
   budget: LocalBudget;
   store: TranslationsStore;
   isActive(): Promise<boolean>;
+  endpoint: EndpointReader;
   now: Clock;
   logger?: Logger;
 };
@@ -30,6 +32,8 @@ type TranslatorDeps = {
 /** Returns stored translations where there are some, and asks the service for the rest. */
 export class Translator {
   private translateQuotaUntil = 0;
+  /** The quota is that of one address and key: another has its own. */
+  private translateQuotaOf: WorkerEndpoint | null = null;
 
   constructor(private readonly deps: TranslatorDeps) {}
 
@@ -42,11 +46,13 @@ export class Translator {
     const untranslated = texts.filter((text) => !translations.has(text));
     if (untranslated.length === 0 || adult) return { translations, state: 'ok' };
     if (!(await this.deps.isActive())) return { translations, state: 'off' };
-    if (this.deps.now() < this.translateQuotaUntil) return { translations, state: 'quota' };
+    const endpoint = await this.deps.endpoint();
+    const isPaused = this.deps.now() < this.translateQuotaUntil;
+    if (isPaused && isSameJson(endpoint, this.translateQuotaOf)) return { translations, state: 'quota' };
 
     const textsByForm = groupBy(untranslated, sendableText);
     for (const forms of translationBatches([...textsByForm.keys()].filter((form) => form !== null))) {
-      const french = await this.translateBatch(forms);
+      const french = await this.translateBatch(forms, endpoint);
       if (!Array.isArray(french)) return { translations, state: french };
       const rows: Translation[] = [];
       forms.forEach((form, at) => {
@@ -75,12 +81,16 @@ export class Translator {
     );
   }
 
-  private async translateBatch(texts: string[]): Promise<(string | null)[] | 'quota' | 'unavailable'> {
+  private async translateBatch(
+    texts: string[],
+    endpoint: WorkerEndpoint | null,
+  ): Promise<(string | null)[] | 'quota' | 'unavailable'> {
     const { budget, transport, now } = this.deps;
     if (!(await budget.canSpend('translate'))) return 'quota';
     const outcome = await transport.request(TRANSLATE, { texts, target: 'fr' });
     if (outcome?.kind === 'quota') {
       this.translateQuotaUntil = now() + QUOTA_PAUSE_MS;
+      this.translateQuotaOf = endpoint;
       return 'quota';
     }
     if (outcome?.kind !== 'ok') return 'unavailable';
