@@ -205,3 +205,25 @@ test('under the controller, a stall told in the native order is cut off, and the
     false,
   ]);
 });
+
+test('under the controller, the pause button answers during a stall, which is still cut off in the end', async () => {
+  const { player: native, engine } = setUp();
+  const { player, clock } = createTestPlayer({ engine });
+  const status = () => player.getState().status;
+  void player.play(requestOf('movie', 'film', 'a.mp4'));
+  for (let step = 0; step < 2; step++) {
+    for (const replacement of native.replacements) replacement.resolve();
+    await clock.advance(500);
+  }
+  native.notify('playingChange', { isPlaying: true });
+  native.notify('statusChange', { status: 'loading' });
+  native.notify('playingChange', { isPlaying: false });
+
+  const shown = [status()];
+  player.togglePause();
+  shown.push(status());
+  player.togglePause();
+  shown.push(status());
+  await clock.advance(20_000);
+  expect([...shown, status()]).toEqual(['buffering', 'paused', 'buffering', 'loading']);
+});

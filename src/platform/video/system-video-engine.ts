@@ -27,6 +27,7 @@ type Load = {
    */
   isInPlayer: boolean;
   wantsToPlay: boolean;
+  isWaitingForData: boolean;
   hasFailed: boolean;
   hasEnded: boolean;
   chosenAudio?: AudioTrack;
@@ -73,6 +74,7 @@ export class SystemVideoEngine implements PlayerEngine {
       startAtMs: source.startAtMs,
       isInPlayer: false,
       wantsToPlay: true,
+      isWaitingForData: false,
       hasFailed: false,
       hasEnded: false,
     };
@@ -87,11 +89,14 @@ export class SystemVideoEngine implements PlayerEngine {
     // At the end of its source, the native player ignores `play`.
     if (this.current.hasEnded) this.seek(0);
     this.player.play();
+    if (this.current.isWaitingForData) this.report({ type: 'buffering', buffering: true });
   }
 
   pause(): void {
     if (this.current) this.current.wantsToPlay = false;
     this.player.pause();
+    // While it waits for data, the native player doesn't count as playing, and reports neither pause nor play.
+    if (this.current?.isWaitingForData) this.report({ type: 'paused' });
   }
 
   stop(): void {
@@ -223,6 +228,7 @@ export class SystemVideoEngine implements PlayerEngine {
   private onStatus({ status, error }: StatusChangeEventPayload): void {
     const load = this.current;
     if (!load || status === 'idle') return;
+    load.isWaitingForData = status === 'loading';
     if (status === 'loading') this.events.emit({ type: 'buffering', buffering: true });
     else if (status === 'error') this.fail(load, error?.message);
     else if (status === 'readyToPlay') this.onReady(load);
