@@ -351,6 +351,13 @@ describe('editing', () => {
     expect((await app.library.liveChannels())[0]?.now).not.toBeNull();
   });
 
+  test('a panel that becomes a playlist loses its account', async () => {
+    const { sourceId } = await app.importer.addSource(panelDraft(provider));
+    expect((await app.store.sources.get(sourceId))?.account).toMatchObject({ status: 'active' });
+    await app.importer.updateSource(sourceId, { name: '', origin: linkDraft() });
+    expect((await app.store.sources.get(sourceId))?.account).toBeNull();
+  });
+
   test('a playlist that becomes a panel loses its old films and episodes', async () => {
     const { sourceId } = await app.importer.addSource(linkDraft());
     provider.content = new Content(20);

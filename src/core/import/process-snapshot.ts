@@ -49,7 +49,9 @@ async function runSteps(run: ImportRun, snapshot: Snapshot, secret: SourceSecret
   const isPanel = secret.origin.kind === 'xtream';
   const entries = snapshot.entries.length;
 
-  if (snapshot.account) await store.sources.saveAccount(sourceId, { ...snapshot.account, readAt: now() });
+  // A playlist has none, and must not be judged by that of the panel it replaces.
+  const account = snapshot.account ? { ...snapshot.account, readAt: now() } : null;
+  await store.sources.saveAccount(sourceId, account);
   if (secret.origin.kind === 'xtream') await dropFormerShortGuides(run, secret.origin.baseUrl);
   const { diff, warning } = await mergeSnapshot(run, snapshot, isPanel);
   const epg = await importGuides(run, secret);
