@@ -69,15 +69,21 @@ describe.each([
     expect(ids.slice(2).filter((id) => id !== 'Sans fiche')).toEqual([]);
   });
 
-  test('a work asked for by its whole title comes first, whatever year or length the title holds', async () => {
+  test('a work asked for by its whole title comes first, whatever year, length or genre it names', async () => {
     const { search, store } = await setUp(embedder());
     const titles = [
       film('24 heures chrono', 2001, null, ['Action'], 8),
       film('Nuits de 1985', 2020, null, ['Drame'], 4, { adult: true }),
+      film('La Guerre des étoiles', 1977, null, ['Aventure', 'Science-Fiction'], 8),
+      film('Western', 2017, null, ['Drame'], 6),
     ];
     await storeFrenchWorks(store, 'series', titles);
     const find = async (wish: string) => idsOf((await search.semantic(wish)).series);
     expect([await find('24 heures chrono'), await find('nuits de 1985')]).toEqual([['24 heures chrono'], []]);
+    expect([await find('la guerre des étoiles'), await find('western')]).toEqual([
+      ['La Guerre des étoiles'],
+      [],
+    ]);
   });
 });
 

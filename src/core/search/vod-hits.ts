@@ -30,14 +30,16 @@ export async function vodHits(
   return uniqueBy(hits, ({ item }) => item.id).slice(0, question.limit);
 }
 
-/** A year or a length in a title says nothing of the work: "Wonder Woman 1984" is from 2020. */
+/**
+ * The words of a title say little of the work: "Wonder Woman 1984" is from 2020, and "La Guerre des étoiles"
+ * isn't a war film. A single word such as "western" asks for the genre, even where a work has that title.
+ */
 async function namedWorks(
   source: EmbeddingSource,
   { nl, kind, posters, filter }: VodQuestion,
 ): Promise<Poster[]> {
-  const { yearFrom, yearTo, minDurationMin, maxDurationMin } = nl.constraints;
-  if ((yearFrom ?? yearTo ?? minDurationMin ?? maxDurationMin) === null) return [];
   const wish = fold(nl.raw);
+  if (!nl.hasConstraints || !wish.includes(' ')) return [];
   const named = posters.filter(({ title }) => fold(title) === wish);
   const ids = named.map(({ id }) => id);
   const visibleIds = await source.visibleVodIds(kind, ids, filter);
