@@ -32,11 +32,22 @@ const NAMED_TERRITORIES = new Map<string, Territory>([
   ['monaco', { country: 'MC' }],
 ]);
 
-export function countryOfPlace({ lat, lng, sub }: RegionPlace, zoneCountry: string | null): Territory | null {
+export function countryOfPlace(place: RegionPlace, zoneCountry: string | null): Territory | null {
+  const { lat, lng, sub } = place;
   const isOnEarth =
     Number.isFinite(lat) && Number.isFinite(lng) && Math.abs(lat) <= 90 && Math.abs(lng) <= 180;
   if (!isOnEarth) return null;
-  return NAMED_TERRITORIES.get(fold(sub ?? '')) ?? countryAt(lat, lng, zoneCountry);
+  const named = NAMED_TERRITORIES.get(fold(sub ?? ''));
+  if (named) return named;
+  return isFrenchTown(place) ? { country: 'FR' } : countryAt(lat, lng, zoneCountry);
+}
+
+/**
+ * The towns to pick from come with their country or province, and only the French ones with a department.
+ * They stay French when the user travels, though the boxes of other countries hold many of them.
+ */
+function isFrenchTown({ lat, lng, sub, fromDevice }: RegionPlace): boolean {
+  return !fromDevice && !!sub && codesAt(COUNTRY_BOXES, lat, lng).includes('FR');
 }
 
 function countryAt(lat: number, lng: number, zoneCountry: string | null): Territory | null {

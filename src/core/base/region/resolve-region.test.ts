@@ -14,6 +14,11 @@ test.each<[string, RegionInputs, string]>([
   ['a zone by its prefix', { locale: 'es-419', timeZone: 'America/Indiana/Knox' }, 'US locale'],
   ['a bare language', { languages: ['en', 'pt'] }, 'BR locale'],
   ['a picked place by name', { place: { ...at(0, 0, 'Québec'), fromDevice: false } }, 'CA QC manual'],
+  [
+    'Toulouse, picked before a trip to Spain',
+    { place: { ...at(43.6, 1.4, 'Haute-Garonne'), fromDevice: false }, timeZone: 'Europe/Madrid' },
+    'FR manual',
+  ],
   ['an impossible place', { place: at(120, 0, 'Belgique'), locale: 'zh-Hant-TW' }, 'TW locale'],
   ['Luxembourg', { place: at(49.6, 6.1) }, 'LU gps'],
   ['Lille', { place: at(50.63, 3.06), timeZone: 'Europe/Paris' }, 'FR gps'],
