@@ -120,6 +120,7 @@ test.each([
   ['laval', ['Laval, Mayenne', 'Laval, Québec']],
   ['los', ['Los Angeles, États-Unis', 'Wattrelos, Nord']],
   ['etienne', ['Saint-Étienne, Loire']],
+  ['Marcq-en-Baroeul', ['Marcq-en-Barœul, Nord']],
   [' - ', []],
 ])('the towns for "%s"', (query, towns) => {
   expect(searchCities(query).map(({ name, sub }) => `${name}, ${sub}`)).toEqual(towns);
