@@ -17,7 +17,8 @@ type CelebrationRule = {
 
 export type LiveCelebration = {
   id: CelebrationId;
-  priority: number /** 0 once the day is reached. */;
+  priority: number;
+  /** 0 once the day is reached. */
   daysUntil: number;
 };
 
