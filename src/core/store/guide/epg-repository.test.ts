@@ -76,6 +76,13 @@ test('a programme belongs to the source that wrote it last', async () => {
   expect([await epg.count('a'), await epg.count('b')]).toEqual([0, 1]);
 });
 
+test('a source that no longer lists a guide channel leaves its programmes to another that does', async () => {
+  await epg.replaceGuide('a', [channel('x')], [program('x', 0, 5)]);
+  await epg.replaceGuide('b', [channel('x'), channel('y')], [program('x', 0, 5), program('y', 0, 5)]);
+  await epg.replaceGuide('b', [channel('z')], [program('z', 0, 5)]);
+  expect([await titles(), await epg.count('a')]).toEqual([['x@0', 'z@0'], 1]);
+});
+
 test.each([
   [false, ['x@0'], ['x']],
   [true, ['x@0', 'xt@7'], ['x', 'xt']],

@@ -9,6 +9,7 @@ import {
   insertChannels,
   PROGRAM_COLUMNS,
   programDeletionSteps,
+  programHandoverSteps,
   UPDATE_CHANGED_PROGRAM,
   writePrograms,
 } from './guide-writes';
@@ -79,6 +80,8 @@ export class GuideDraft {
         insertChannels(driver, this.sourceId, slice),
       ),
       ...this.channelGroups().map((ids) => (driver: SqlDriver) => this.swap(driver, ids)),
+      // Two sources often list the same guide channel, and only the last one to write owns its programmes.
+      ...programHandoverSteps(this.sourceId, unlisted),
       ...programDeletionSteps(this.sourceId, unlisted),
       ...stepsOver(goneChannels, (driver, ids) => deleteChannels(driver, this.sourceId, ids)),
     ]);
