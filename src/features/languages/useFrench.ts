@@ -22,11 +22,20 @@ export function useFrench(
   const followTranslation = useCallback(
     (onChange: () => void) => {
       let isWanted = true;
-      if (text && !frenchText.peek(text) && needsTranslation(text, kind, preferred)) {
-        void frenchText.request(text, { adult, kind }).then(() => isWanted && onChange());
-      }
+      let isAsked = false;
+      const ask = async () => {
+        if (!text || isAsked || frenchText.peek(text) || !needsTranslation(text, kind, preferred)) return;
+        isAsked = true;
+        await frenchText.request(text, { adult, kind });
+        isAsked = false;
+        if (isWanted) onChange();
+      };
+      void ask();
+      // Tabs stay mounted, so a text that got no translation asks again when the service can translate.
+      const stopFollowing = frenchText.subscribe(() => void (frenchText.canTranslate() && ask()));
       return () => {
         isWanted = false;
+        stopFollowing();
       };
     },
     [frenchText, text, kind, preferred, adult],
