@@ -14,7 +14,13 @@ const cloudAi = {
   },
 };
 
-vi.mock('@/state', () => ({ useApp: () => ({ services: { cloudAi } }), useLogger: () => ({ warn() {} }) }));
+let returns = 0;
+
+vi.mock('@/state', () => ({
+  useApp: () => ({ services: { cloudAi } }),
+  useLogger: () => ({ warn() {} }),
+  useReturnCount: () => returns,
+}));
 
 let shown: string | undefined;
 
@@ -38,4 +44,15 @@ test('the stored tagline shows first, and neither a late answer nor a failure ta
   await show('c');
   await act(async () => asked[2]?.resolve(new Map([['movie:c', 'fresh']])));
   expect(shown).toBe('fresh');
+});
+
+test('a screen that returns to the front asks again, as the AI may have been switched on', async () => {
+  const draw = createHookRoot();
+  const show = () => act(async () => draw(<Probe id="d" />));
+  await show();
+  returns++;
+  await show();
+  await act(async () => asked.at(-1)?.resolve(new Map([['movie:d', 'fresh']])));
+  expect(shown).toBe('fresh');
+  expect(asked).toHaveLength(5);
 });

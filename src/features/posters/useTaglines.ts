@@ -2,7 +2,7 @@ import { useEffect, useEffectEvent, useState } from 'react';
 import { orNull } from '@/core/base';
 import type { CloudAi } from '@/core/cloud';
 import type { Poster } from '@/core/vod';
-import { useApp, useLogger } from '@/state';
+import { useApp, useLogger, useReturnCount } from '@/state';
 import { pickForTagline, taglineInput, taglineKey } from './taglines';
 
 type Taglines = ReadonlyMap<string, string>;
@@ -15,7 +15,9 @@ export function useTaglines(works: readonly Poster[]): Taglines {
   const logger = useLogger();
   const [taglines, setTaglines] = useState(NO_TAGLINES);
   const chosen = pickForTagline(works);
-  const requestKey = chosen.map(taglineKey).join('|');
+  const returns = useReturnCount();
+  // A screen that returns to the front asks again, since the AI may have been switched on meanwhile.
+  const requestKey = chosen.length > 0 ? [returns, ...chosen.map(taglineKey)].join('|') : null;
 
   const fetchTaglines = useEffectEvent(async (ai: CloudAi, isWanted: () => boolean) => {
     const stored = await orNull(() => ai.cachedTaglines(chosen.map(taglineKey)), logger, 'taglines_not_read');
