@@ -183,16 +183,23 @@ test.each([
 );
 
 test('a panel that is down doesn’t keep the others from being examined', async () => {
-  const { panel, importer, store, run } = await setUp(9);
+  const { panel, importer, store, sourceId, run } = await setUp(9);
   panel.films = [];
   for (let id = 11; id <= 19; id++) panel.addFilm(id, `Autre ${id}`);
-  await importer.addSource({ ...panelDraft(panel), server: 'http://other.test' });
+  const other = await importer.addSource({ ...panelDraft(panel), server: 'http://other.test' });
   await importer.whenVodAudioIdle();
   panel.reads.length = 0;
   await store.library.forgetHeaderProbes('unsupported');
-  for (let id = 1; id <= 9; id++) panel.files.set(id, 500);
+  // The one whose films come first is down: the ids of sources are random.
+  const [down, up] = sourceId < other.sourceId ? [0, 10] : [10, 0];
+  for (let id = 1; id <= 9; id++) panel.files.set(down + id, 500);
   await run();
-  expect(panel.reads).toEqual([1, 2, 11, 12, 13, 14, 15, 16, 17, 18, 19, 3, 4, 5]);
+  const filmsOf = (first: number, ids: number[]) => ids.map((id) => first + id);
+  expect(panel.reads).toEqual([
+    ...filmsOf(down, [1, 2]),
+    ...filmsOf(up, [1, 2, 3, 4, 5, 6, 7, 8, 9]),
+    ...filmsOf(down, [3, 4, 5]),
+  ]);
 });
 
 test('series whose episodes cannot be loaded don’t stop the others', async () => {
