@@ -32,6 +32,7 @@ test.each([
   ['Toulouse - Clermont - direct', null, 'rugby:toulouse|rugby:clermont', { sport: 'rugby' }],
   ['Handball : Ligue des champions : PSG - Barcelone', null, 'psg|barcelone', { sport: 'handball' }],
   ['Coupe de France : PSG - Nantes', 'Handball', 'psg|nantes', { sport: 'handball' }],
+  ['Top 14 : Toulouse - Lyon', 'Football, Rugby', 'rugby:toulouse|rugby:lyon', { sport: 'rugby' }],
   ['Basket-ball : Monaco - Paris', 'Sport', 'monaco|paris', { sport: 'basket', competition: null }],
   ['Football américain : A - B', null, 'a|b', { sport: 'american-football', competition: null }],
   ['A - B', 'Football américain', 'a|b', { sport: 'american-football' }],

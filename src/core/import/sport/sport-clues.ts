@@ -10,7 +10,7 @@ const LIVE_MENTION = /\b(?:en direct|direct|live)\b/gi;
 
 export type PrefixReading = {
   competition: string | null;
-  /** Named by a word of its own. */
+  /** Named by a word of its own, or by a competition that no other sport has. */
   sport: Sport | null;
   /** The sport that usually goes with the competition's name. */
   likelySport: Sport | null;
@@ -34,10 +34,13 @@ export function readPrefix(text: string): PrefixReading {
     else if (word) otherWords.push(word);
   }
   const leftover = stripEdges(otherWords.join(' '));
+  const likelySport = known?.sport ?? null;
+  // Other sports borrow the names of football's competitions, but there is only one Top 14.
+  const isBorrowed = likelySport === 'football';
   return {
     competition: known?.label ?? (leftover && isShortName(leftover, MAX_COMPETITION_WORDS) ? leftover : null),
-    sport: firstSport(sports),
-    likelySport: known?.sport ?? null,
+    sport: firstSport(isBorrowed ? sports : [...sports, likelySport]),
+    likelySport,
     hasSignal: known !== null || sports.length > 0 || MATCH_PHRASE.test(text),
   };
 }
