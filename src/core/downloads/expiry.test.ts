@@ -142,6 +142,22 @@ test('warnings of one half day share a notification; keeping a film withdraws it
   expect(notifications.rung).toMatchObject([{ body, target: { channelId: 'dl:' } }]);
 });
 
+test.each([
+  ['rings once', false, ['dl:a', 'dl:b']],
+  ['is withdrawn when its film is kept', true, ['dl:a']],
+])('a warning that follows another in its half day %s', async (_, isKeptAgain, rung) => {
+  const { downloads, notifications, download, wait, sweepAfter } = await setUp();
+  await wait(HOUR_MS);
+  await download('b');
+  await downloads.keep('b', true);
+  await sweepAfter(13 * DAY_MS - HOUR_MS + MINUTE_MS);
+  await downloads.keep('b', false);
+  await sweepAfter(MINUTE_MS);
+  if (isKeptAgain) await downloads.keep('b', true);
+  for (const pauseMs of [HOUR_MS, MINUTE_MS, MINUTE_MS]) await sweepAfter(pauseMs);
+  expect(notifications.rung.map(({ target }) => target.channelId)).toEqual(rung);
+});
+
 test('nothing is scheduled without the permission, and everything once it is given', async () => {
   const { downloads, notifications, download } = await createTestDownloads();
   notifications.isAllowed = false;

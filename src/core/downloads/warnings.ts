@@ -28,15 +28,19 @@ export async function reconcileWarnings(reconciliation: Reconciliation): Promise
   const entries = new Map(expiring(rows, policy, null).map((entry) => [entry.row.itemId, entry]));
 
   // The port doesn't report which notifications have fired, and they may have fired while the app was closed.
-  const settled = readReceipts(await store.kv.get(RECEIPTS_KEY)).filter(({ itemId, expiryAt, at }) => {
+  const known = readReceipts(await store.kv.get(RECEIPTS_KEY));
+  const settled = known.filter(({ itemId, expiryAt, at }) => {
     const entry = entries.get(itemId);
     return entry?.expiry.at === expiryAt && (at <= now || isWarned(entry));
   });
   const toAnnounce = rows.filter((row) => !row.adult && !settled.some(({ itemId }) => itemId === row.itemId));
   const { schedule, cancel } = planWarnings({ ...inputs, rows: toAnnounce });
   // A settled warning that is still pending is about to fire, or late: it will not be scheduled again. Those
-  // that would take its place wait for the next sweep.
-  const isFiring = (id: string) => pending.includes(id) && settled.some((receipt) => receipt.id === id);
+  // that would take its place wait for the next sweep. Once one has taken it, the pending one is the latest.
+  const lastAt = (id: string) =>
+    Math.max(...known.filter((receipt) => receipt.id === id).map(({ at }) => at));
+  const isFiring = (id: string) =>
+    pending.includes(id) && settled.some((receipt) => receipt.id === id && receipt.at === lastAt(id));
   const waiting = schedule.filter(({ id }) => isFiring(id)).flatMap(({ itemIds }) => itemIds);
   const scheduled = await applyWarningPlan(
     port,
