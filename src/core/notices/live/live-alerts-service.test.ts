@@ -180,6 +180,18 @@ test('a match whose kick-off is delayed is still watched', async () => {
   expect(await keysAfter(playing(1))).toEqual(['m:goal:1-0']);
 });
 
+test('a delay announced before the kick-off, which takes the match off the board, is waited for', async () => {
+  const { world, alerts, keysAfter } = await setUp();
+  const startsAt = KICK_OFF + HOUR_MS;
+  await keysAfter(playing(0, { status: 'upcoming', startsAt }));
+  world.time += 50 * MINUTE_MS;
+  world.board = [];
+  world.offBoard = [playing(0, { status: 'postponed', note: 'Retardé', startsAt })];
+  expect((await alerts.poll('foreground')).nextDelayMs).toBe(10 * MINUTE_MS);
+  world.time = startsAt;
+  expect(await keysAfter(playing(1, { startsAt }))).toEqual(['m:goal:1-0']);
+});
+
 test.each([
   ['halftime', -HOUR_MS, 30_000],
   ['upcoming', 3 * HOUR_MS, 3 * HOUR_MS],

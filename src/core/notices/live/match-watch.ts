@@ -1,4 +1,4 @@
-import { HOUR_MS, type LiveMatch, MINUTE_MS } from '@/core/base';
+import { HOUR_MS, type LiveMatch, MINUTE_MS, uniqueBy } from '@/core/base';
 import {
   followsMatch,
   isAwaited,
@@ -92,7 +92,10 @@ export class MatchWatch {
     this.nextScanAt = isComplete ? now + BOARD_SCAN_EVERY_MS : 0;
     const onBoard = board.filter((match) => followsMatch(match, interests, openedIds));
     const onBoardIds = idsOf(onBoard);
-    const snapshots = [...onBoard, ...(await this.refresh(opened.filter(({ id }) => !onBoardIds.has(id))))];
+    // The board leaves out a match as soon as its kick-off is delayed.
+    const awaited = this.matches().filter(isAwaited);
+    const offBoard = [...opened, ...awaited].filter(({ id }) => !onBoardIds.has(id));
+    const snapshots = [...onBoard, ...(await this.refresh(uniqueBy(offBoard, ({ id }) => id)))];
 
     const watchedIds = idsOf(snapshots);
     if (isComplete) this.keep(({ id }) => watchedIds.has(id));
