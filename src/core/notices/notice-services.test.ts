@@ -162,11 +162,14 @@ describe('personal alerts', () => {
     await store.history.record({ itemType: 'movie', itemId: 'Vu', variantId: null, watchedAt: 0 });
     await addFilm('Osé', { genres, adult: true });
     await addFilm('Lustig', { genres, language: 'de' });
-    await addFilm('Le Système', { credits: 'Omar Bell', searchText: 'le systeme | omar bell' });
+    const omarBell = { credits: 'Omar Bell', searchText: 'le systeme | omar bell' };
+    await addFilm('Le Système', omarBell);
     await addEpisode(5);
     vi.spyOn(store.vod, 'adultIds').mockResolvedValue(new Set([seriesId]));
     expect((await personalAlerts.run()).status).toBe('nothing');
     await store.history.clear(0);
+    const withPlot = vodRow('Le Système', { ...omarBell, language: 'fr', plot: 'Sur les traces d’Omar Sy.' });
+    await store.vod.apply('movie', [withPlot], [], 0);
     expect((await personalAlerts.run()).status).toBe('nothing');
   });
 

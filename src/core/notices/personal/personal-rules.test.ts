@@ -77,7 +77,7 @@ test('a title arrives under the first envie that knew without it, and 400 are re
     kind: 'genre' as const,
     adult: false,
     titles: [title],
-    watchedIds: [],
+    listedIds: [title.id],
   }));
   const { found, known } = diffArrivals(knownMemoryFrom({ a: old, b: [] }), envies);
   expect(found).toEqual([arrival('a', 'genre')]);

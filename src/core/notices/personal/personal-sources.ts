@@ -69,7 +69,7 @@ export function envieTitlesSource(deps: PersonalSourceDeps) {
         kind: envie.kind,
         adult: false,
         titles: await fittingTitles(deps, envie, unwatched),
-        watchedIds: posters.map(({ id }) => id).filter((id) => watched.has(id)),
+        listedIds: posters.map(({ id }) => id),
       });
     }
     return found;

@@ -17,8 +17,11 @@ type Envie = { interestId: string; label: string; kind: InterestKind };
 export type EnvieTitles = Envie & {
   adult: boolean;
   titles: EnvieTitle[];
-  /** Remembered as well, or clearing the history would make news of them. */
-  watchedIds: string[];
+  /**
+   * Every title found, also those that are watched or don't really fit. Unless remembered, they would be
+   * news once the history is cleared or their plot is known.
+   */
+  listedIds: string[];
 };
 
 export type TitleArrival = Envie & { title: EnvieTitle };
@@ -27,12 +30,12 @@ export type TitleArrival = Envie & { title: EnvieTitle };
 export function diffArrivals(memory: KnownMemory, envies: readonly EnvieTitles[]): Diff<TitleArrival> {
   const known = new Map(memory);
   const found: TitleArrival[] = [];
-  for (const { adult, titles, watchedIds, ...envie } of envies) {
+  for (const { adult, titles, listedIds, ...envie } of envies) {
     if (adult) continue;
     const before = known.get(envie.interestId);
     const added = before ? titles.filter(({ id }) => !before.includes(id)) : [];
     found.push(...added.map((title) => ({ ...envie, title })));
-    const ids = new Set([...titles.map(({ id }) => id), ...watchedIds, ...(before ?? [])]);
+    const ids = new Set([...listedIds, ...(before ?? [])]);
     known.set(envie.interestId, [...ids].slice(0, KNOWN_TITLES_PER_ENVIE));
   }
   return { found: uniqueBy(found, ({ title }) => title.id), known };
