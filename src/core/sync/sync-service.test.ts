@@ -288,8 +288,10 @@ describe('what stays on a device', () => {
       });
     await watch('amelie');
     await runInTurn(b, a);
-    await a.services.library.clearHistory();
-    await runInTurn(a);
+    for (let clearings = 0; clearings < 2; clearings++) {
+      await a.services.library.clearHistory();
+      await runInTurn(a);
+    }
     await watch('cyrano');
     await runInTurn(b, a);
     expect(await a.store.history.ids('live')).toEqual([channelId('cyrano')]);

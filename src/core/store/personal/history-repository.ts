@@ -43,8 +43,10 @@ export class HistoryRepository {
       const sql = 'SELECT MAX(watched_at) AS latest FROM watch_history';
       const latest = (await driver.get<{ latest: number | null }>(sql))?.latest ?? 0;
       await driver.exec('DELETE FROM watch_history; DELETE FROM watch_log; DELETE FROM watch_months;');
-      // Another device's clock may be ahead, and what it watched must not come back.
-      await new KeyValueRepository(joined).set(CLEARED_AT_KEY, Math.max(at, latest));
+      // Another device's clock may be ahead, and what it watched must not come back, not even after the next
+      // clearing.
+      const before = await new HistoryRepository(joined).clearedAt();
+      await new KeyValueRepository(joined).set(CLEARED_AT_KEY, Math.max(at, latest, before));
     });
   }
 
