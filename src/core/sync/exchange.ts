@@ -84,10 +84,7 @@ async function receive(local: SyncLocalStore, pulled: Pulled, context: ExchangeC
     ? { ...EMPTY_STATE, prefs: initialPrefs(merged, snapshot, context.now) }
     : EMPTY_STATE;
   const replica = mergeState(merged, contributed);
-  // Other devices go on in a space that one of them erased. Changes alone would leave a device that joins
-  // without the rest.
-  const refills = wasErased(own.meta, pulled, context.device);
-  const outbox = refills ? replica : mergeState(own.outbox, contributed);
+  const outbox = mergeState(own.outbox, contributed);
 
   const plan = planApply(snapshot, replica, own.replica);
   const result = isPlanEmpty(plan) ? null : await local.apply(plan);
@@ -102,19 +99,9 @@ async function receive(local: SyncLocalStore, pulled: Pulled, context: ExchangeC
   };
   const records = new SyncRecords(local.kv);
   if (pulled.docs.length > 0 || settlesPrefs) await records.saveState('replica', replica);
-  if (settlesPrefs || refills) await records.saveState('outbox', outbox);
+  if (settlesPrefs) await records.saveState('outbox', outbox);
   await records.saveMeta(meta);
   return { replica, outbox, meta, result };
-}
-
-/** Nothing is left of what this device had read or sent, and no snapshot took its place. */
-function wasErased(
-  { lastSyncAt }: SyncMeta,
-  { docs, blobCount, usage }: Pulled,
-  self: SyncDoc['device'],
-): boolean {
-  const isKept = docs.some(({ isSnapshot, device }) => isSnapshot || device.id === self.id);
-  return lastSyncAt !== null && blobCount === usage.blobs && !isKept;
 }
 
 function withAuthors(known: SyncMeta['devices'], docs: readonly SyncDoc[]): SyncMeta['devices'] {

@@ -357,27 +357,4 @@ describe('the space', () => {
     ]);
     expect(await a.liked()).toEqual(['amelie']);
   });
-
-  test.each([
-    ['before', false],
-    ['after', true],
-  ])('erased by one device, is refilled by another %s a new one joins', async (_, joinsFirst) => {
-    const { cloud, a, b, runInTurn } = await twoDevices();
-    await b.like('amelie');
-    await b.store.kv.updatePreferences({ haptics: false });
-    await runInTurn(b, a, b);
-    await a.sync.deleteRemote();
-
-    const late = await SyncDevice.open(cloud, 'Train');
-    await late.sync.join(SYNC_PHRASE);
-    if (joinsFirst) {
-      await runInTurn(late);
-      cloud.misbehave('/v1/sync/push', '500', 1);
-      await b.run();
-    }
-    await runInTurn(b, late, b);
-    expect(await late.liked()).toEqual(['amelie']);
-    // Whoever finds the space empty gives it its preferences.
-    for (const { store } of [b, late]) expect((await store.kv.preferences()).haptics).toBe(joinsFirst);
-  });
 });

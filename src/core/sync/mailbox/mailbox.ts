@@ -2,7 +2,7 @@ import type { Logger } from '@/core/base';
 import { openSyncBlob, type SpaceKeys } from '@/core/sync/space/sync-space';
 import { compactState } from '@/core/sync/state/compact-state';
 import type { SyncState } from '@/core/sync/state/sync-state';
-import { type ReceivedDoc, readDoc, type SyncDoc, sealDoc } from './sync-doc';
+import { readDoc, type SyncDoc, sealDoc } from './sync-doc';
 import { StepFailed, type SyncFailure, type SyncUsage } from './sync-failure';
 import type { SyncTransport } from './sync-transport';
 
@@ -11,9 +11,7 @@ const SNAPSHOT_MIN_BLOBS = 100;
 const SNAPSHOT_MIN_BYTES = 1024 * 1024;
 
 export type Pulled = {
-  docs: ReceivedDoc[];
-  /** Including the blobs that couldn't be read. */
-  blobCount: number;
+  docs: SyncDoc[];
   cursor: number;
   usage: SyncUsage;
   /** More blobs remain: the run reached its page limit, or a later page failed. */
@@ -46,11 +44,7 @@ export class Mailbox {
     for (let pageCount = 1; pulled.more && pageCount < MAX_PULL_PAGES; pageCount++) {
       const page = await this.pullPage(pulled.cursor);
       if ('kind' in page) return { ...pulled, failure: page };
-      pulled = {
-        ...page,
-        docs: [...pulled.docs, ...page.docs],
-        blobCount: pulled.blobCount + page.blobCount,
-      };
+      pulled = { ...page, docs: [...pulled.docs, ...page.docs] };
     }
     return pulled;
   }
@@ -72,13 +66,12 @@ export class Mailbox {
   private async pullPage(since: number): Promise<Pulled | SyncFailure> {
     const page = await this.transport.pull(this.space.spaceId, since);
     if (page.kind !== 'ok') return page;
-    const docs: ReceivedDoc[] = [];
+    const docs: SyncDoc[] = [];
     for (const { blob } of page.blobs) {
       const doc = readDoc(await openSyncBlob(blob, this.space));
       if (doc) docs.push(doc);
     }
-    const { blobs, cursor, usage, more } = page;
-    return { docs, blobCount: blobs.length, cursor, usage, more };
+    return { docs, cursor: page.cursor, usage: page.usage, more: page.more };
   }
 
   private async push(

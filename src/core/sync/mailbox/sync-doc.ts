@@ -16,8 +16,6 @@ const MAX_SEAL_ATTEMPTS = 5;
 /** What a blob of the mailbox holds: a device's changes, or the whole state in place of older blobs. */
 export type SyncDoc = { device: { id: string; name: string }; at: number; state: SyncState };
 
-export type ReceivedDoc = SyncDoc & { isSnapshot: boolean };
-
 /**
  * A document that is too long drops half of its history and positions at each try; null when it is still too
  * long.
@@ -40,7 +38,7 @@ export async function sealDoc(
   return null;
 }
 
-export function readDoc(bytes: Uint8Array | null): ReceivedDoc | null {
+export function readDoc(bytes: Uint8Array | null): SyncDoc | null {
   const json = bytes && parseJson(fromUtf8(bytes));
   if (!isRecord(json) || json.v !== SYNC_DOC_VERSION || !isRecord(json.device)) return null;
   const { id, name } = json.device;
@@ -49,6 +47,5 @@ export function readDoc(bytes: Uint8Array | null): ReceivedDoc | null {
     device: { id: id.slice(0, MAX_DEVICE_ID_CHARS), name: name.slice(0, MAX_DEVICE_NAME_CHARS) },
     at: json.at,
     state: parseState(json.state),
-    isSnapshot: json.kind === 'snapshot',
   };
 }
