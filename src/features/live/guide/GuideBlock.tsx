@@ -22,11 +22,13 @@ type GuideBlockProps = {
   /** How much of the block has slid under the channels. Its texts start after that, so that they can be read. */
   hiddenWidth: number;
   progress: number;
+  /** Leaves the second line out. */
+  isPassing: boolean;
   onPress: (channel: DecoratedChannel, program: Program) => void;
 };
 
 export const GuideBlock = memo(function GuideBlock(props: GuideBlockProps) {
-  const { channel, program, kind, left, width, hiddenWidth, progress, onPress } = props;
+  const { channel, program, kind, left, width, hiddenWidth, progress, isPassing, onPress } = props;
   const title = useLocalizedText(program.title, 'programmeTitle', { adult: channel.adult }) ?? program.title;
   const inset = Math.min(TEXT_INSET, width / 4) + clamp(hiddenWidth, 0, Math.max(0, width - MIN_TEXT_WIDTH));
 
@@ -45,7 +47,7 @@ export const GuideBlock = memo(function GuideBlock(props: GuideBlockProps) {
       <Text numberOfLines={1} style={[styles.title, kind === 'past' && styles.dimmed]}>
         {title}
       </Text>
-      {width > META_FROM_WIDTH && (
+      {width > META_FROM_WIDTH && !isPassing && (
         <Text numberOfLines={1} style={styles.meta}>
           {kind === 'replay' && <Text style={styles.tag}>Replay · </Text>}
           {blockMeta(program)}

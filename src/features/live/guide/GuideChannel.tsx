@@ -6,12 +6,14 @@ import { openChannelSheet } from '@/features/channels';
 import { Button, ChannelLogo, colors, fonts, GUIDE, isActive, PressTarget, radius, space, Text } from '@/ui';
 import { type SlotProps, useSlot } from './useSlot';
 
+const LOGO_SIZE = { width: 46, height: 34 };
+
 type GuideChannelProps = SlotProps & { width: number; visible: GuideRange };
 
 /** The fixed part of a row: its channel and, over the timeline, the reason why it has no programmes. */
 export const GuideChannel = memo(function GuideChannel(props: GuideChannelProps) {
   const { cache, width, visible } = props;
-  const { index, channel, row } = useSlot(props);
+  const { index, channel, row, isPassing } = useSlot(props);
   if (!channel) return null;
   const { epgChannelId } = channel;
   const isBare =
@@ -19,7 +21,7 @@ export const GuideChannel = memo(function GuideChannel(props: GuideChannelProps)
 
   return (
     <View testID="guide-channel" style={[styles.row, { top: index * GUIDE.rowHeight }]}>
-      <ChannelCell channel={channel} width={width} />
+      <ChannelCell channel={channel} width={width} isPassing={isPassing} />
       {isBare && <Text style={styles.note}>Pas de programme pour cette chaîne</Text>}
       {row.state === 'loading' && <View style={styles.placeholder} />}
       {row.state === 'failed' && epgChannelId !== null && (
@@ -38,9 +40,15 @@ export const GuideChannel = memo(function GuideChannel(props: GuideChannelProps)
   );
 });
 
-function ChannelCell({ channel, width }: { channel: DecoratedChannel; width: number }) {
+type ChannelCellProps = { channel: DecoratedChannel; width: number; isPassing: boolean };
+
+function ChannelCell({ channel, width, isPassing }: ChannelCellProps) {
   const isNarrow = width < GUIDE.channelWidth;
-  const logo = <ChannelLogo name={channel.name} logoUrl={channel.logoUrl} width={46} height={34} base={14} />;
+  const logo = isPassing ? (
+    <View style={styles.emptyPlate} />
+  ) : (
+    <ChannelLogo name={channel.name} logoUrl={channel.logoUrl} {...LOGO_SIZE} base={14} />
+  );
   const number = channel.number !== null && <Text style={styles.number}>{channel.number}</Text>;
   const name = (
     <Text numberOfLines={isNarrow ? 1 : 2} style={[styles.name, isNarrow && styles.narrowName]}>
@@ -96,6 +104,13 @@ const styles = StyleSheet.create({
   },
   active: { backgroundColor: colors.cardHover },
   line: { flexDirection: 'row', alignItems: 'center', gap: 6 },
+  emptyPlate: {
+    ...LOGO_SIZE,
+    borderRadius: radius.logo,
+    borderWidth: 1,
+    borderColor: colors.border,
+    backgroundColor: colors.raised,
+  },
   texts: { flex: 1 },
   name: { fontSize: 12.5, lineHeight: 15, fontWeight: '600', color: colors.fg },
   narrowName: { fontSize: 11, lineHeight: 14 },

@@ -24,7 +24,7 @@ type GuideRowProps = SlotProps & {
 /** The programmes of one channel along the time axis. */
 export const GuideRow = memo(function GuideRow(props: GuideRowProps) {
   const { scroll, range, visible, onScreen, now, restX, archiveDays, onPlay, onReplay } = props;
-  const { index, channel, row } = useSlot(props);
+  const { index, channel, row, isPassing } = useSlot(props);
   const isAtRest = useIsAtRest(scroll, index);
   const enteredAt = useValueAtEntry(index, onScreen.from);
   if (!channel) return null;
@@ -53,6 +53,7 @@ export const GuideRow = memo(function GuideRow(props: GuideRowProps) {
             width={width}
             hiddenWidth={restX > left && restX < left + width ? restX - left : 0}
             progress={progress}
+            isPassing={isPassing}
             onPress={isReplay ? onReplay : onPlay}
           />
         );
