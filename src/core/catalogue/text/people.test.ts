@@ -12,6 +12,7 @@ test.each([
   ],
   ['Realise par Dirk Bogarde; Interprètes - Castor Troy', ['Dirk Bogarde', 'Castor Troy']],
   ['Jean de la Fontaine, Jean went home', ['Jean de la Fontaine']],
+  ['Jean d’Ormesson, Haifaa al-Mansour, Le temps d’aimer', ['Jean d’Ormesson', 'Haifaa al-Mansour']],
   ['Léa Seydoux | LEA SEYDOUX', ['Léa Seydoux']],
   ['Ken/Ann', ['Ken', 'Ann']],
   ['N/A, n / a, Inconnu, 1984, X', []],

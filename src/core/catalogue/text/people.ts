@@ -15,7 +15,8 @@ const SEPARATORS = /[,;/|·•\r\n]+/;
 const EDGE_CHARACTER = /[\s"'“”«».:\-–—*]/;
 const WHITESPACE = /\s+/g;
 const LETTER = /\p{L}/u;
-const LOWER_CASE_START = /^\p{Ll}/u;
+// "d’Ormesson" and "al-Mansour" are names.
+const LOWER_CASE_START = /^\p{Ll}(?!\p{Ll}*['’-]\p{Lu})/u;
 const OPENING_BRACKET = /[([]/;
 
 /** The distinct names in a panel's free credits text, in order. */
