@@ -32,4 +32,8 @@ export const PROGRAMME_CATEGORY_WORDS = {
   Horreur: 'terror, horror, orrore, horreur',
   Thriller: 'thriller, suspense',
   Western: 'western',
+  // French words that would be taken for another language's.
+  Théâtre: 'theatre',
+  Jazz: 'jazz',
+  Jumping: 'jumping',
 };

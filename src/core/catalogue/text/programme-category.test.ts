@@ -8,6 +8,7 @@ test.each([
   ['Sport, sports; SPORT|Deportes', 'Sport'],
   ['Reality-Show', 'Téléréalité'],
   ['Téléfilm, Comedy', 'Téléfilm, Comédie'],
+  ['Théâtre / Jazz', 'Théâtre, Jazz'],
   ['Comedy, Programas infantiles para niños', null],
   ['Piłka nożna', null],
   ['Pilka nozna', 'Football'],
