@@ -1,6 +1,6 @@
 import { compactKey, trimCharacters } from '@/core/base';
 import { COUNTRY_TABLE } from '@/core/catalogue/tables/countries';
-import { CODE_LIKE_TITLE } from '@/core/catalogue/tables/name-words';
+import { CODE_LIKE_TITLE, EVERYDAY_CODES } from '@/core/catalogue/tables/name-words';
 import { trimmedList } from '@/core/catalogue/trimmed-list';
 import { tidySpaces } from './characters';
 import type { CountryToken } from './countries';
@@ -37,6 +37,7 @@ const TIMESHIFT = /(?:^| )\+ ?\d{1,2} ?h?(?= |$)/i;
 const TRAILING_YEAR = /(?:^|[ (._-])((?:19|20)\d\d)(?=[ )._-]*$) ?\)?/;
 const EMPTY_PARENTHESES = /\( *\)/g;
 const COUNTRY_CODE = /^[A-Z]{2,3}$/;
+const LOWER_CASE = /[a-z]/;
 
 /** Takes a raw name apart: "FR: TF1 HD" is the known channel TF1, marked French, in HD. */
 export function parseName(rawName: string, style: NameStyle = 'channel'): ParsedName {
@@ -49,7 +50,7 @@ export function parseName(rawName: string, style: NameStyle = 'channel'): Parsed
 
   const { text, timeshift } = takeTimeshift(takeBracketTags(rest, found));
   const { words, year } = takeYear(takeWordTags(wordsOf(text), style, found));
-  const suffixLanguage = suffixOf(words);
+  const suffixLanguage = suffixOf(words, style);
   if (suffixLanguage) words.pop();
 
   const base = trimCharacters(words.join(' '), EDGE_CHARACTERS) || rest.trim() || NAMELESS;
@@ -93,9 +94,11 @@ function takeYear(words: string[]): { words: string[]; year: number | null } {
   return { words: wordsOf(rest.replace(EMPTY_PARENTHESES, ' ')), year: Number(match[1]) };
 }
 
-function suffixOf(words: string[]): CountryToken | null {
+function suffixOf(words: string[], style: NameStyle): CountryToken | null {
   const token = words[words.length - 1];
   if (words.length < 2 || !token) return null;
+  if (style === 'title' && EVERYDAY_CODES.has(token) && !words.some((word) => LOWER_CASE.test(word)))
+    return null;
   const info = COUNTRY_TABLE.get(token);
   return info && COUNTRY_CODE.test(token) ? { token, info } : null;
 }

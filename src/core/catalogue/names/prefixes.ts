@@ -32,7 +32,7 @@ export function stripPrefixes(text: string, nameStart?: RegExp): Prefixes {
     if (rest.trim() === '' || !recordMarker(found, candidate)) break;
     found.rest = rest;
   }
-  if (!found.prefix) takeBareCode(found);
+  if (!found.prefix && !nameStart?.test(found.rest)) takeBareCode(found);
   return found;
 }
 

@@ -16,5 +16,8 @@ export const RELEASE_TAGS = wordSet(`WEB-DL WEBDL WEBRIP BLURAY BRRIP BDRIP HDRI
 /** Tags that are also everyday words, which a title may hold: "Premiers secours". */
 export const EVERYDAY_TAGS = wordSet('SECOURS RESERVE LOW BACK-UP');
 
-/** Titles that read like a country code in front of their subtitle: "Ça : Chapitre 2". */
-export const CODE_LIKE_TITLE = /^\s*(?:Ça|ÇA|It|Us)\s*[:\-–—]/;
+/** Titles that begin like a country code: "Ça : Chapitre 2", "DE ROUILLE ET D’OS". */
+export const CODE_LIKE_TITLE = /^\s*(?:(?:Ça|ÇA|It|Us)\s*[:\-–—]|(?:BE|DE) [A-ZÀ-Ý]['’A-ZÀ-Ý])/;
+
+/** Country codes that are also words, with which a title in capitals may end: "THE LAST OF US". */
+export const EVERYDAY_CODES = wordSet('BE CAN IN NO US');

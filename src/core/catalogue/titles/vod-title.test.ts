@@ -27,6 +27,8 @@ test.each([
   ['INCEPTION ᴺᴱᵂ FR', { title: 'Inception' }],
   ['PREMIERS SECOURS 1080p', { title: 'Premiers Secours', key: 'premierssecours' }],
   ['SUB ZERO SUB', { key: 'subzero' }],
+  ['FR - THE LAST OF US (2023)', { title: 'The Last of US', key: 'thelastofus', year: 2023 }],
+  ['DE ROUILLE ET D’OS 1080p', { key: 'derouilleetdos' }],
   ['Inception BACK-UP sub', { key: 'inception' }],
   ['ᴺᴱᵂ INCEPTION', { key: 'inception' }],
   ['Inception vip hq 60fps backup', { key: 'inception' }],
