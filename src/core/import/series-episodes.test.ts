@@ -166,3 +166,21 @@ test('a series whose row could not be rebuilt gets it at the next start', async 
   expect(await episodeCountOf(DARK)).toBe(10);
   expect(await app.importer.finishInterruptedWork()).toBe(false);
 });
+
+test('an episode keeps its panel’s numbers, be they a year or a zero', async () => {
+  const [first, second, ...others] = panel.content.episodes(0);
+  if (!first || !second) throw new Error('No episodes');
+  const renumbered = [{ ...first, season: 2023 }, { ...second, episode: 0 }, ...others];
+  vi.spyOn(panel.content, 'episodes').mockReturnValue(renumbered);
+  await app.importer.addSource(panelDraft(panel));
+
+  await app.importer.loadSeriesEpisodes(DARK);
+
+  const stored = await app.store.vod.episodes('sr:dark');
+  expect(stored.map(({ season, episode }) => [season, episode])).toEqual(
+    expect.arrayContaining([
+      [2023, first.episode],
+      [second.season, 0],
+    ]),
+  );
+});

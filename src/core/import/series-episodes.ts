@@ -17,6 +17,8 @@ import { toEntryRow } from './rows/entry-row';
 
 export const SERIES_EPISODES_MAX_AGE_MS = DAY_MS;
 
+const PANEL_NUMBERS = / S(\d+)E(\d+)$/;
+
 /** A series as one panel lists it, with the episodes that its source has stored under the series' key. */
 type PanelVersion = { version: Variant; panelId: number; own: Variant[]; ofSiblings: Variant[] };
 
@@ -106,7 +108,7 @@ async function mergeEpisodes(
   episodes: RawEntry[],
 ): Promise<boolean> {
   const { sourceId, canonicalKey, adult } = version;
-  const entries = await normalizeAll(episodes, slicer());
+  const entries = (await normalizeAll(episodes, slicer())).map(withPanelNumbers);
   const rows = entries.map((entry) => ({ ...toEntryRow(sourceId, entry), canonicalKey, adult }));
   // A panel often lists a series twice, dubbed and subtitled. The other version's episodes would be deleted
   // if they were left out.
@@ -122,6 +124,12 @@ async function mergeEpisodes(
   if (updates.length > 0) await store.library.applyClassification(updates);
   await store.vod.markSeriesLoaded(sourceId, version.entryKey, now());
   return diff.added + diff.updated + diff.removed > 0;
+}
+
+/** Names are read with the rules for playlists, which know neither an episode 0 nor a season 2023. */
+function withPanelNumbers(entry: NormalizedEntry): NormalizedEntry {
+  const [, season, episode] = PANEL_NUMBERS.exec(entry.raw.name) ?? [];
+  return { ...entry, episode: season ? { season: Number(season), episode: Number(episode) } : entry.episode };
 }
 
 /** Tracks read from the file outrank what the panel says, and a strong reading outranks a hint. */

@@ -125,6 +125,18 @@ test.each([1234567890123456, '99999999999999999999'])('the channel number %j is 
   expect(liveEntryOf({ stream_id: 1, name: 'TF1', num }, 'http://h')?.channelNumber).toBeNull();
 });
 
+test.each([
+  ['Dark (2017)', 'Dark - S01E02 - Mensonges', 'Mensonges'],
+  ['FR - DARK', 'Dark S01E02', undefined],
+  ['Dark', 'Dark - S2023E02 - Dark Matter', 'Dark Matter'],
+  ['Dark', 'Dark - Mensonges - S01E02', 'Mensonges'],
+  ['Dark (2017)', 'Mensonges S01E02', 'Mensonges'],
+])('in the series "%s", the episode "%s" is titled %s', (name, title, own) => {
+  const answer = { episodes: [[{ id: 1, season: 1, episode_num: 2, title }]] };
+  const [episode] = episodeEntriesOf(answer, { baseUrl: 'http://h', id: 1, name });
+  expect(episode?.extra.episode_title).toBe(own);
+});
+
 test('a long run of dashes or slashes costs no more than its length', () => {
   const title = `a${'-'.repeat(100_000)}b`;
   const answer = { episodes: [[{ id: 1, season: 1, episode_num: 1, title: `- ${title} -` }]] };

@@ -1,4 +1,4 @@
-import { isRecord, trimCharacters } from '@/core/base';
+import { fold, isRecord, trimCharacters } from '@/core/base';
 import type { RawEntry } from '@/core/sources/snapshot';
 import { episodeLocator } from './addresses';
 import { type AnswerObject, numberOf, objectAt, presentValues, textOf } from './answer-values';
@@ -7,7 +7,7 @@ import { xtreamEpisodeKey } from './keys';
 
 type PanelSeries = { baseUrl: string; id: number; name: string };
 
-const EPISODE_MARK = /\bS\d{1,2} ?E\d{1,4}\b/i;
+const EPISODE_MARK = /\bS\d{1,4} ?E\d{1,4}\b/i;
 const OUTER_SEPARATORS = ' -–:|';
 const MERE_NUMBER = /^[eé]pisode *\d*$/i;
 
@@ -53,9 +53,13 @@ function episodeEntryOf(episode: AnswerObject, series: PanelSeries): RawEntry | 
 }
 
 function ownTitleOf(title: string, seriesName: string): string | null {
-  const rest = trimCharacters(
-    title.replace(seriesName, '').replace(EPISODE_MARK, ''),
-    OUTER_SEPARATORS,
-  ).trim();
+  // The series is often spelled in another way here: "Dark (2017)" has the episode "Dark - S01E02 - Mensonges".
+  const heading = title.slice(0, Math.max(0, title.search(EPISODE_MARK)));
+  const text = holdsWords(seriesName, heading) ? title.slice(heading.length) : title.replace(seriesName, '');
+  const rest = trimCharacters(text.replace(EPISODE_MARK, ''), OUTER_SEPARATORS).trim();
   return MERE_NUMBER.test(rest) ? null : rest;
+}
+
+function holdsWords(text: string, words: string): boolean {
+  return ` ${fold(text)} `.includes(` ${fold(words)} `);
 }
