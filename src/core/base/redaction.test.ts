@@ -13,6 +13,8 @@ test.each([
     '/a?Password=•••&api-key=•••&access_token=•••&q=5',
   ],
   ['/a?q=a%20b', '/a?q=a%20b'],
+  ['/proxy?url=http%3A%2F%2Ftv.example%2Fx%3Fpassword%3Dsecret&q=5', '/proxy?url=•••&q=5'],
+  ['/proxy?http://tv.example/x?username=jean&q=5', '/proxy?•••=•••&q=5'],
   ['/user12/secret/789', '/•••/•••/789'],
   ['/live/jean/secret/12.ts', '/live/•••/•••/12.ts'],
   ['/live/jean.dupont@mail.fr/secret99/12.ts', '/live/•••/•••/12.ts'],

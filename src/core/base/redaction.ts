@@ -56,14 +56,20 @@ function redactParsedUrl(text: string): string | null {
 function maskQuery(query: URLSearchParams): string | null {
   const maskedKeys = new Set<string>();
   const pairs: [string, string][] = [];
-  query.forEach((value, key) => {
-    if (!isCredentialKey(key)) pairs.push([key, value]);
+  query.forEach((value, name) => {
+    // A proxy's address holds the one it fetches, with the credentials in it.
+    const key = isAddress(name) ? MASK : name;
+    if (key === name && !isCredentialKey(key) && !isAddress(value)) pairs.push([key, value]);
     else if (!maskedKeys.has(key)) {
       maskedKeys.add(key);
       pairs.push([key, MASK]);
     }
   });
   return maskedKeys.size > 0 ? new URLSearchParams(pairs).toString() : null;
+}
+
+function isAddress(text: string): boolean {
+  return text.includes('://');
 }
 
 function maskPath(path: string): string {
