@@ -83,7 +83,7 @@ test.each(SEEDS)(
 class Household {
   private readonly agreed = new Map(SETTINGS.map((setting) => [setting, setting.values[0]]));
   private changes: { setting: Setting; device: SyncDevice; value: unknown }[] = [];
-  private readonly viewings: (PlaybackProgress & { device: SyncDevice })[] = [];
+  private readonly viewings: (PlaybackProgress & { watchedAt: number; device: SyncDevice })[] = [];
   private newcomer: SyncDevice | null = null;
 
   constructor(
@@ -133,16 +133,14 @@ class Household {
   }
 
   private async watch(device: SyncDevice): Promise<void> {
+    const { history } = device.store;
+    const work = this.dice.pick(WORKS);
     const positionMs = this.dice.whole(1, 90) * MINUTE_MS;
-    const viewing = {
-      ...this.dice.pick(WORKS),
-      positionMs,
-      durationMs: 2 * HOUR_MS,
-      updatedAt: device.now(),
-    };
-    await device.store.history.saveProgress(viewing);
-    await device.store.history.record({ ...viewing, variantId: null, watchedAt: viewing.updatedAt });
-    this.viewings.push({ ...viewing, device });
+    const watchedAt = device.now();
+    await history.saveProgress({ ...work, positionMs, durationMs: 2 * HOUR_MS, updatedAt: watchedAt });
+    await history.record({ ...work, variantId: null, watchedAt });
+    const saved = await history.progress(work.itemType, work.itemId);
+    if (saved) this.viewings.push({ ...saved, watchedAt, device });
   }
 
   private async change(device: SyncDevice): Promise<void> {
@@ -176,13 +174,14 @@ class Household {
       .filter((one) => one.itemId === itemId)
       .sort((a, b) => b.updatedAt - a.updatedAt);
     const [latest] = viewings;
+    const watchedAt = latest && Math.max(...viewings.map((one) => one.watchedAt));
     const positions = viewings
       .filter(({ device }) => device === latest?.device)
       .map(({ positionMs }) => Math.max(latest?.positionMs ?? 0, positionMs - 30_000));
     for (const { store } of this.devices) {
       const progress = await store.history.progress(itemType, itemId);
       const watched = (await store.history.recent(itemType)).find((row) => row.itemId === itemId);
-      expect([progress?.updatedAt, watched?.watchedAt]).toEqual([latest?.updatedAt, latest?.updatedAt]);
+      expect([progress?.updatedAt, watched?.watchedAt]).toEqual([latest?.updatedAt, watchedAt]);
       if (progress) expect(positions).toContain(progress.positionMs);
     }
   }

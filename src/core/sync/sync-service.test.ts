@@ -74,6 +74,21 @@ describe('a run', () => {
     });
   });
 
+  test('keeps the position of whoever went on with a film, though the other device has a fast clock', async () => {
+    const { cloud, a, runInTurn } = await twoDevices();
+    const fast = await SyncDevice.joined(cloud, 'Train', () => cloud.now() + HOUR_MS);
+    const watchTo = ({ services }: SyncDevice, minute: number) =>
+      services.vod.saveProgress('movie', movieId('amelie'), minute * MINUTE_MS, 2 * HOUR_MS);
+    await watchTo(fast, 20);
+    await runInTurn(fast, a);
+    await watchTo(a, 50);
+    await runInTurn(a, fast);
+    for (const { store } of [a, fast])
+      expect(await store.history.progress('movie', movieId('amelie'))).toMatchObject({
+        positionMs: 50 * MINUTE_MS,
+      });
+  });
+
   test.each([
     ['401', 'error', 'La clé du service Ivro est refusée.', 30 * MINUTE_MS],
     ['429', 'quota', 'Limite du jour atteinte. La synchronisation reprendra demain.', 120_000],

@@ -55,6 +55,10 @@ export class HistoryRepository {
     return finiteOf(await new KeyValueRepository(this.database).get(CLEARED_AT_KEY)) ?? 0;
   }
 
+  /**
+   * The latest time wins among the user's devices. The row may come from one whose clock is ahead, so a new
+   * position is always dated after the one that it replaces.
+   */
   async saveProgress({
     itemType,
     itemId,
@@ -63,8 +67,10 @@ export class HistoryRepository {
     updatedAt,
   }: PlaybackProgress): Promise<void> {
     await this.database.driver.run(
-      `INSERT OR REPLACE INTO playback_progress (item_type, item_id, position_ms, duration_ms, updated_at)
-       VALUES (?, ?, ?, ?, ?)`,
+      `INSERT INTO playback_progress (item_type, item_id, position_ms, duration_ms, updated_at)
+       VALUES (?, ?, ?, ?, ?)
+       ON CONFLICT (item_type, item_id) DO UPDATE SET position_ms = excluded.position_ms,
+         duration_ms = excluded.duration_ms, updated_at = MAX(excluded.updated_at, updated_at + 1)`,
       [itemType, itemId, positionMs, durationMs, updatedAt],
     );
   }
