@@ -19,6 +19,7 @@ const NUMBER_ORDER = `
   c.number IS NULL, c.number, c.id NOT IN (SELECT item_id FROM favorites WHERE item_type = 'live'), ${USUAL_ORDER}`;
 const HAS_GUIDE = `(c.epg_channel_id IS NOT NULL
   AND EXISTS (SELECT 1 FROM programs p WHERE p.epg_channel_id = c.epg_channel_id AND p.stop > ?))`;
+const NO_ORDER = condition('');
 const HEAD_CHANNELS_PER_WANTED = 4;
 
 const LIVE_VARIANTS = `
@@ -99,17 +100,15 @@ export async function searchChannels(
   { terms, filter, categories, limit }: ChannelSearch,
 ): Promise<SearchedChannel[]> {
   if (terms.length === 0 && categories.length === 0) return [];
-  const { sql, params } = allOf(
-    anyOf(
-      terms.length > 0 && containsAll('c.search_text', terms),
-      categories.length > 0 && isAmong('c.category', categories),
-    ),
-    channelWhere(filter),
-  );
+  const byWords = terms.length > 0 && containsAll('c.search_text', terms);
+  const byCategory = categories.length > 0 && isAmong('c.category', categories);
+  const { sql, params } = allOf(anyOf(byWords, byCategory), channelWhere(filter));
+  // A category alone may fill the limit, and leave out the very channel that was typed.
+  const wordsFirst = byWords && byCategory ? condition(`${byWords.sql} DESC,`, ...byWords.params) : NO_ORDER;
   const rows = await reader.all<StoredChannel & { searchText: string }>(
     `SELECT ${CHANNEL_COLUMNS}, c.search_text AS searchText FROM channels c
-     WHERE ${sql} ORDER BY c.popularity LIMIT ?`,
-    [...params, limit],
+     WHERE ${sql} ORDER BY ${wordsFirst.sql} c.popularity LIMIT ?`,
+    [...params, ...wordsFirst.params, limit],
   );
   return rows.map((row) => ({ ...toChannel(row), searchText: row.searchText }));
 }

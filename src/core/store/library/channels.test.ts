@@ -80,6 +80,11 @@ test.each([
   ).toBe(expected);
 });
 
+test('a channel found by its words comes before the popular ones of the category', async () => {
+  const found = await library.searchChannels(['foot'], ANY_CHANNEL, ['autres'], 1);
+  expect(idsOf(found)).toBe('foot');
+});
+
 test('a rebuilt channel keeps its guide link and first-seen time', async () => {
   await library.setEpgLinks([link('tf1')]);
   await library.applyChannels([channelRow('tf1', { name: 'TF1' })], ['ch:m6', 'ch:unknown'], 9);
