@@ -104,7 +104,14 @@ function headQuery(kind: VodKind, sort: VodSort, filter: VodFilter): string | nu
 }
 
 function wantedWorks(kind: VodKind, filter: VodFilter, options: VodListOptions): Condition {
-  const { adultOnly = false, genre, language, knownDuration = false, terms = [] } = options;
+  const {
+    adultOnly = false,
+    genre,
+    language,
+    knownDuration = false,
+    terms = [],
+    wholeWords = false,
+  } = options;
   const maxDurationMs = options.maxDurationMs ?? null;
   const lists = (column: string, member: string) =>
     condition(`instr(${column}, ?) > 0`, JSON.stringify(member));
@@ -116,5 +123,10 @@ function wantedWorks(kind: VodKind, filter: VodFilter, options: VodListOptions):
     kind === 'movie' && (knownDuration || maxDurationMs !== null) && condition('f.duration_ms > 0'),
     kind === 'movie' && maxDurationMs !== null && condition('f.duration_ms <= ?', maxDurationMs),
     containsAllFolded('f.search_text', terms),
+    wholeWords &&
+      containsAllFolded(
+        `' ' || f.search_text || ' '`,
+        terms.map((term) => ` ${term} `),
+      ),
   );
 }

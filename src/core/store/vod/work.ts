@@ -64,6 +64,8 @@ export type VodListOptions = {
   maxDurationMs?: number | null;
   /** Folded search words; all must match. */
   terms?: readonly string[];
+  /** Whether "thor" leaves out "Thornton". */
+  wholeWords?: boolean;
   sort?: VodSort;
   limit?: number;
   offset?: number;

@@ -30,7 +30,9 @@ export async function readCredits({ vod }: Store, filter: VodFilter, name: strin
 
   // The search text also holds titles and longer names, so what it finds is checked against the credits.
   const lists = await Promise.all(
-    VOD_KINDS.map((kind) => vod.list(kind, filter, { terms: [key], sort: 'year', limit: PERSON_LIMIT })),
+    VOD_KINDS.map((kind) =>
+      vod.list(kind, filter, { terms: [key], wholeWords: true, sort: 'year', limit: PERSON_LIMIT }),
+    ),
   );
   const isThePerson = (credited: string) => personKey(credited) === key;
   for (const item of lists.flat()) {

@@ -1,4 +1,4 @@
-import { idsOf, openCatalogue, type TestWork } from '@test/support/catalogue';
+import { idsOf, openCatalogue, several, type TestWork } from '@test/support/catalogue';
 import { expect, test } from 'vitest';
 import { NO_RELATED } from './related';
 
@@ -20,6 +20,17 @@ test('a person’s page lists their works, newest first, under the name as credi
     ['show', 'solo'],
   ]);
   expect(await vod.person(' é ')).toEqual({ name: 'é', directed: [], acted: [] });
+});
+
+test('hundreds of works that hold a short name inside other words crowd out neither saga nor person', async () => {
+  const namesakes = several(301, 'a', { title: 'Author', year: 2025, cast: ['Billy Bob Thornton'] });
+  const { vod } = await openCatalogue([
+    ...namesakes,
+    { id: 'one', title: 'Thor', cast: ['Thor'] },
+    { id: 'two', title: 'Thor 2' },
+  ]);
+  expect(await vod.related('movie', 'two')).toMatchObject({ saga: [{ id: 'one' }, { id: 'two' }] });
+  expect(idsOf((await vod.person('Thor')).acted)).toEqual(['one']);
 });
 
 test('related titles are the saga, then what else its people made', async () => {

@@ -45,7 +45,8 @@ export async function relatedOf(
 async function readSaga({ vod }: Store, filter: VodFilter, item: VodItem): Promise<VodItem[]> {
   const terms = sagaTerms(workOf(item).title);
   if (terms.length === 0) return [];
-  const found = await vod.list(item.kind, filter, { terms, sort: 'title', limit: SAGA_SEARCH_LIMIT });
+  const options = { terms, wholeWords: true, sort: 'title', limit: SAGA_SEARCH_LIMIT } as const;
+  const found = await vod.list(item.kind, filter, options);
   return itemsOf(sagaOf(candidateOf(item), found.map(candidateOf)));
 }
 
