@@ -287,6 +287,18 @@ describe('refreshing', () => {
     expect([counts.movies, epg?.failure, (await sourceOf(sourceId))?.status]).toEqual([50, null, 'ok']);
     expect((await app.library.liveChannels())[0]?.now).not.toBeNull();
   });
+
+  test('known films keep their details while a playlist stands in for their list', async () => {
+    const { sourceId } = await app.importer.addSource(panelDraft(provider));
+    const films = () =>
+      app.store.database.driver.all('SELECT id, title, year, plot, rating, added_at, cast_json FROM movies');
+    const before = await films();
+
+    provider.misbehave('get_vod_streams', '500');
+    await app.importer.resync(sourceId);
+
+    expect(await films()).toEqual(before);
+  });
 });
 
 describe('editing', () => {

@@ -26,12 +26,18 @@ const READING_COLUMNS = ['language', 'language_confidence', 'language_status', '
 const HAS_STRONGER_READING = `kind <> 'live' AND kind = excluded.kind AND raw_name = excluded.raw_name
   AND language_status = 'decided' AND language_confidence >= ${STRONG_LANGUAGE_CONFIDENCE} AND language_confidence > excluded.language_confidence`;
 
+// A panel's playlist names its films without their details. While it stands in for a film list that fails,
+// the films that are known stay as they are.
+const LOSES_DETAILS = `kind = 'movie' AND raw_name = excluded.raw_name AND locator = excluded.locator
+  AND instr(COALESCE(meta_json, ''), '"addedAt":') > 0
+  AND instr(COALESCE(excluded.meta_json, ''), '"addedAt":') = 0`;
+
 const INSERT_HEAD = `INSERT INTO entries (${ENTRY_COLUMNS.join(', ')})`;
 const UPDATE_TAIL = `ON CONFLICT DO UPDATE SET ${ENTRY_COLUMNS.filter(
   (column) => !IDENTITY_COLUMNS.includes(column),
 )
   .map(assignmentOf)
-  .join(', ')}`;
+  .join(', ')} WHERE NOT (${LOSES_DETAILS})`;
 
 export async function syncEntries(
   database: Database,
