@@ -7,7 +7,7 @@ export type ButtonLook = { rest: string; active: string; ink: string; border?: s
 
 const LOOKS: Record<ButtonVariant, ButtonLook> = {
   primary: { rest: stage.control, active: stage.white, ink: stage.ink },
-  light: { rest: colors.fg, active: stage.white, ink: colors.bg },
+  light: { rest: colors.fg, active: colors.muted, ink: colors.bg },
   ghost: { rest: 'rgba(255, 255, 255, 0.12)', active: 'rgba(255, 255, 255, 0.2)', ink: colors.fg },
   line: {
     rest: 'transparent',
