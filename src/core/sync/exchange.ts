@@ -11,6 +11,8 @@ import { type SyncMeta, SyncRecords } from './sync-records';
 export type ExchangeContext = {
   local: SyncLocalStore;
   mailbox: Mailbox;
+  /** The address of the mailbox's service. */
+  service: string | null;
   device: SyncDoc['device'];
   /** When the exchange began. */
   now: number;
@@ -51,9 +53,11 @@ export async function exchange(context: ExchangeContext): Promise<SyncExchangeSu
 }
 
 /** Turns what the user changed since the last time into entries of the replica and of the outbox. */
-async function recordChanges(local: SyncLocalStore, { device, now }: ExchangeContext) {
+async function recordChanges(local: SyncLocalStore, { service, device, now }: ExchangeContext) {
   const records = new SyncRecords(local.kv);
-  const meta = await records.meta();
+  const known = await records.meta();
+  // Each service numbers its blobs by itself: the former one's cursor would skip the first ones.
+  const meta = known.service === service ? known : { ...known, service, cursor: 0 };
   const stored = await records.state('replica');
   const snapshot = await local.snapshot();
   const delta = diffLocal(stored, snapshot, {

@@ -10,6 +10,8 @@ const STATE_KEYS = { replica: 'sync.replica', outbox: 'sync.outbox' } as const;
 type SeenDevice = { name: string; at: number };
 
 export type SyncMeta = {
+  /** The address of the service that the cursor belongs to. */
+  service: string | null;
   /** The replica holds every blob of the mailbox up to this number. */
   cursor: number;
   lastSyncAt: number | null;
@@ -32,6 +34,7 @@ export class SyncRecords {
     const stored = await this.kv.get(META_KEY);
     const meta = isRecord(stored) ? stored : {};
     return {
+      service: typeof meta.service === 'string' ? meta.service : null,
       cursor: finiteOf(meta.cursor) ?? 0,
       lastSyncAt: finiteOf(meta.lastSyncAt),
       initialDone: meta.initialDone === true,

@@ -350,6 +350,17 @@ describe('the space', () => {
     });
   });
 
+  test('goes on when the devices change to another service, which numbers its blobs anew', async () => {
+    const { cloud, a, b, runInTurn } = await twoDevices();
+    await a.like('amelie');
+    await runInTurn(a, b);
+    const { endpoint } = await startSyncCloud();
+    vi.spyOn(cloud, 'endpoint', 'get').mockReturnValue(endpoint);
+    await a.like('cyrano');
+    await runInTurn(a, b);
+    expect(await b.liked()).toEqual(['amelie', 'cyrano']);
+  });
+
   test('is only left once the service has erased it, and no run brings it back', async () => {
     const { cloud, mailbox, a } = await twoDevices();
     const config = await a.store.kv.get('sync.config');

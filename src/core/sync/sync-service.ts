@@ -3,6 +3,7 @@ import {
   collapseSpaces,
   Emitter,
   type Logger,
+  orNull,
   SingleFlight,
   silentLogger,
   systemClock,
@@ -224,10 +225,12 @@ export class SyncService {
     await this.refresh({ phase: 'syncing' });
     const now = (this.deps.now ?? systemClock)();
     const device = { id: config.deviceId, name: config.deviceName };
+    const service = await orNull(this.deps.endpoint, this.logger, 'endpoint_unreadable');
     try {
       const summary = await exchange({
         local: this.deps.local,
         mailbox: new Mailbox(this.transport, space, { device, at: now }, this.logger),
+        service: service?.baseUrl ?? null,
         device,
         now,
         onApplied: (result) => this.applied.emit(result),
