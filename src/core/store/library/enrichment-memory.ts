@@ -1,5 +1,5 @@
 import { oneOf, type TimeSlicer } from '@/core/base';
-import { forEachStretch, selectInPages, stepsOver, type WriteStep } from '@/core/store/batches';
+import { forEachStretch, runByIds, selectInPages, stepsOver, type WriteStep } from '@/core/store/batches';
 import { allOf, anyOf, condition, isAmong, startsWith } from '@/core/store/conditions';
 import type { SqlDriver, SqlReader } from '@/core/store/sql-driver';
 import { insertMany } from '@/core/store/statements';
@@ -86,6 +86,13 @@ export async function headerProbeOf(reader: SqlReader, variantId: string): Promi
 
 export async function forgetHeaderProbes(driver: SqlDriver, result: HeaderProbeResult): Promise<number> {
   return (await driver.run('DELETE FROM header_probes WHERE result = ?', [result])).changes;
+}
+
+/** Forgets what was read in the files of these variants, so that they are read again. */
+export async function forgetFiles(driver: SqlDriver, variantIds: readonly string[]): Promise<void> {
+  for (const table of ['variant_tracks', 'header_probes']) {
+    await runByIds(driver, variantIds, (marks) => `DELETE FROM ${table} WHERE variant_id IN (${marks})`);
+  }
 }
 
 export async function headerProbeResults(

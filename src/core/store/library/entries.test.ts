@@ -238,6 +238,19 @@ test('films without known tracks are candidates for a probe, with their last ver
 });
 
 test.each([
+  ['is not read again after a new rating', [[film('dune', { meta: { rating: 8 } })]], []],
+  ['is read again under a new name', [[film('dune', { rawName: 'Dune (2021)' })]], [null]],
+  ['is read again when it had left the list', [[], [film('dune')]], [null]],
+])('a film whose header is known %s', async (_, lists, lastProbes) => {
+  const { library } = store;
+  await sync(film('dune'));
+  await library.noteTracks('a:dune', ['fr'], [], 1, 'header');
+  await library.rememberHeaderProbe('a:dune', 'tracks', 1);
+  for (const films of lists) await sync(...films);
+  expect((await library.headerProbeCandidates()).map(({ lastProbe }) => lastProbe)).toEqual(lastProbes);
+});
+
+test.each([
   [0.2, 'hint'],
   [0.25, 'unknown'],
   [0.29, 'unknown'],

@@ -1,9 +1,10 @@
 import { ENTRY_KINDS, type TimeSlicer } from '@/core/base';
-import { roughlyInKeyOrder, runByIds, stepsOver, writeInSteps } from '@/core/store/batches';
+import { roughlyInKeyOrder, runByIds, selectByIds, stepsOver, writeInSteps } from '@/core/store/batches';
 import { allOf, condition } from '@/core/store/conditions';
 import type { Database } from '@/core/store/database';
 import type { SqlDriver, SqlReader } from '@/core/store/sql-driver';
 import { insertMany } from '@/core/store/statements';
+import { forgetFiles } from './enrichment-memory';
 import { type EntryDiff, type EntryRow, type EntryScope, variantId } from './entry';
 import { ENTRY_COLUMNS, entryValues } from './entry-columns';
 import { STRONG_LANGUAGE_CONFIDENCE } from './language-status';
@@ -52,6 +53,7 @@ export async function syncEntries(
   // New rows first: if interrupted, the library holds too much rather than too little.
   for (const batch of sync.batches) {
     const changed: EntryRow[] = [];
+    const storedFilms = new Set<EntryRow>();
     for (const row of await batch) {
       if (listed.has(row.entryKey)) continue;
       listed.add(row.entryKey);
@@ -65,11 +67,18 @@ export async function syncEntries(
       if (before) {
         updated++;
         touched.add(before.canonicalKey);
+        if (row.kind === 'movie') storedFilms.add(row);
       }
     }
     written += changed.length;
     const ordered = await roughlyInKeyOrder(changed, slicer);
-    const writes = stepsOver(ordered, (driver, rows) => writeEntries(driver, rows, sync.now));
+    const writes = stepsOver(ordered, async (driver, rows) => {
+      await forgetRenamed(
+        driver,
+        rows.filter((row) => storedFilms.has(row)),
+      );
+      await writeEntries(driver, rows, sync.now);
+    });
     await writeInSteps(database, slicer, writes);
   }
 
@@ -110,9 +119,30 @@ async function readStored(reader: SqlReader, slicer: TimeSlicer, { sourceId, sco
   return stored;
 }
 
-function removeEntries(driver: SqlDriver, sourceId: string, entryKeys: readonly string[]): Promise<void> {
+/** If the entry comes back, its language has to be learnt again, so its file must not count as read. */
+async function removeEntries(
+  driver: SqlDriver,
+  sourceId: string,
+  entryKeys: readonly string[],
+): Promise<void> {
   const ids = entryKeys.map((entryKey) => variantId(sourceId, entryKey));
-  return runByIds(driver, ids, (marks) => `DELETE FROM entries WHERE id IN (${marks})`);
+  await runByIds(driver, ids, (marks) => `DELETE FROM entries WHERE id IN (${marks})`);
+  await forgetFiles(driver, ids);
+}
+
+/** A film under another name loses its learnt language too. */
+async function forgetRenamed(driver: SqlDriver, films: readonly EntryRow[]): Promise<void> {
+  const names = new Map(films.map((film) => [variantId(film.sourceId, film.entryKey), film.rawName]));
+  const stored = await selectByIds<{ id: string; rawName: string }>(
+    driver,
+    [...names.keys()],
+    (marks) => `SELECT id, raw_name AS rawName FROM entries WHERE id IN (${marks})`,
+  );
+  const renamed = stored.filter(({ id, rawName }) => names.get(id) !== rawName);
+  await forgetFiles(
+    driver,
+    renamed.map(({ id }) => id),
+  );
 }
 
 function writeEntries(driver: SqlDriver, rows: readonly EntryRow[], now: number): Promise<void> {
