@@ -247,6 +247,7 @@ describe('refreshing', () => {
     ['panel', 'get_vod_streams', 'empty', 'partial', NO_FILMS],
     ['panel', 'get_series', 'cut', 'ok', null],
     ['panel', 'get_live_categories', '500', 'ok', null],
+    ['panel', 'get_live_categories', 'empty', 'ok', null],
   ] as const)(
     '%s: "%s" answering "%s" ends in "%s" and loses nothing',
     async (type, target, fault: Fault, status, failure) => {

@@ -123,11 +123,12 @@ export class XtreamProvider {
     return this.knownLiveCategories;
   }
 
-  /** Null when the panel twice gives no list, which is not the same as having no categories. */
+  /** Null when the panel twice names no category: one in trouble also sends empty lists. */
   async categoryMap(action: string): Promise<CategoryMap | null> {
     for (let attempt = 0; attempt < CATEGORY_ATTEMPTS; attempt++) {
       const answer = await this.call(action).catch(() => null);
-      if (Array.isArray(answer)) return categoryMapOf(answer);
+      const categories = categoryMapOf(Array.isArray(answer) ? answer : []);
+      if (categories.size > 0) return categories;
     }
     return null;
   }
