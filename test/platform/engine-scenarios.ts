@@ -85,6 +85,17 @@ export const ENGINE_SCENARIOS: Scenario[] = [
     expected: { isLast: true, starts: 1, afterStop: [] },
   },
   {
+    title: 'a film moved while it loads starts where it was moved to',
+    async run({ engine }, { mp4 }) {
+      const { load, next } = watchEngine(engine);
+      load(mp4, { startAtMs: 3000 });
+      engine.seek(12_000);
+      await next('playing');
+      return (await next('time')).positionMs >= 12_000;
+    },
+    expected: true,
+  },
+  {
     title: 'a film paused while it loads stays paused, even when scrubbed, until it is played',
     async run({ engine }, { mp4 }) {
       const { events, load, next, ofType } = watchEngine(engine);

@@ -13,12 +13,15 @@ export class HtmlLoad {
   /** At its start position, and free to play. */
   private isPlaced = false;
   private wantsToPlay = true;
+  private startAtMs: number;
 
   constructor(
     private readonly video: HTMLVideoElement,
     private readonly source: MediaSource,
     private readonly emit: (event: EngineEvent) => void,
-  ) {}
+  ) {
+    this.startAtMs = source.startAtMs;
+  }
 
   open(): void {
     this.on('loadstart', () => this.report({ type: 'buffering', buffering: true }));
@@ -61,8 +64,15 @@ export class HtmlLoad {
     this.video.pause();
   }
 
+  seek(positionMs: number): void {
+    if (this.isPlaced) this.video.currentTime = positionMs / 1000;
+    else this.startAtMs = positionMs;
+  }
+
   seekWindow() {
-    // A repacked stream can only be sought in what has arrived.
+    // A repacked stream can only be sought in what has arrived. Until its start position has, every seek would
+    // lead back.
+    if (this.isRepacked && !this.isPlaced) return null;
     const ranges = rangesOf(this.isRepacked ? this.video.buffered : this.video.seekable);
     return seekWindowFromRanges(
       this.source.live,
@@ -82,7 +92,7 @@ export class HtmlLoad {
   private place(): void {
     const { video } = this;
     if (this.isPlaced || video.readyState < video.HAVE_METADATA) return;
-    const startSec = this.source.startAtMs / 1000;
+    const startSec = this.startAtMs / 1000;
     if (startSec > 0) {
       const isStillComing = this.isRepacked && !Number.isFinite(video.duration);
       if (isStillComing && liveAheadSeconds(rangesOf(video.buffered), startSec) === 0) return;

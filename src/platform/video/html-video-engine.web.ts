@@ -79,7 +79,7 @@ export class HtmlVideoEngine implements PlayerEngine {
   }
 
   seek(positionMs: number): void {
-    if (Number.isFinite(positionMs)) this.video.currentTime = positionMs / 1000;
+    if (Number.isFinite(positionMs)) this.current?.seek(positionMs);
   }
 
   seekWindow() {
