@@ -49,9 +49,7 @@ test('years order a saga before part numbers do', () => {
   expect(sagaOf(prequel, [original])).toEqual([original, prequel]);
 });
 
-test('a title of endless segments costs no more than its length', () => {
-  const work = (id: string) => ({ id, title: `${id}:`.repeat(20_000), year: null });
-  const start = performance.now();
-  expect(sagaOf(work('a'), [work('b')])).toEqual([]);
-  expect(performance.now() - start).toBeLessThan(1000);
+// They repeat one another, and are compared one by one: without a limit, one odd title blocks the app.
+test('a title of endless segments keeps few heads', () => {
+  expect(sagaParts('rocky:'.repeat(1000)).heads.length).toBeLessThan(10);
 });
