@@ -5,6 +5,7 @@ const SEPARATORS = /[^\p{L}\p{N}+]+/gu;
 // Any run of separators but a lone space, which would only be replaced by itself.
 const ASCII_SEPARATORS = /[^a-z0-9+ ][^a-z0-9+]*| [^a-z0-9+]+/g;
 const SPACES = / /g;
+const LIGATURES = /œ/g;
 
 const plainSigns = new Map([['’', ' ']]);
 // A title is folded several times in a row: for its key, its category, its search text.
@@ -21,6 +22,11 @@ export function fold(text: string): string {
 
 export function compactKey(text: string): string {
   return fold(text).replace(SPACES, '');
+}
+
+/** Folding keeps the "œ" of "cœur", which most people type as two letters: a search compares this form. */
+export function spellOut(folded: string): string {
+  return folded.replace(LIGATURES, 'oe');
 }
 
 /** A pattern that matches any of these folded words or phrases as whole words. They are not escaped. */

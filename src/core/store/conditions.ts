@@ -1,4 +1,4 @@
-import { chunk } from '@/core/base';
+import { chunk, spellOut } from '@/core/base';
 import type { SqlValue } from './sql-driver';
 import { placeholders } from './statements';
 
@@ -7,6 +7,7 @@ export type Condition = { sql: string; params: readonly SqlValue[] };
 
 const LAST_CODE_POINT = '\u{10FFFF}';
 const MAX_CHAIN_LENGTH = 100;
+const TWO_LETTERS = /oe/g;
 
 export function condition(sql: string, ...params: SqlValue[]): Condition {
   return { sql, params };
@@ -27,7 +28,7 @@ export function isAmong(column: string, values: readonly SqlValue[]): Condition 
 }
 
 export function containsAll(column: string, terms: readonly string[]): Condition {
-  return allOf(...terms.map((term) => contains(column, term)));
+  return allOf(...terms.map((term) => anySpelling(term, (spelling) => contains(column, spelling))));
 }
 
 export function containsAny(column: string, terms: readonly string[]): Condition {
@@ -36,7 +37,14 @@ export function containsAny(column: string, terms: readonly string[]): Condition
 
 /** The same for a column and terms that are all folded. LIKE is slow on a term whose first letter is common. */
 export function containsAllFolded(column: string, terms: readonly string[]): Condition {
-  return allOf(...terms.map((term) => condition(`instr(${column}, ?) > 0`, term)));
+  const holds = (spelling: string) => condition(`instr(${column}, ?) > 0`, spelling);
+  return allOf(...terms.map((term) => anySpelling(term, holds)));
+}
+
+/** A folded text may hold "cœur" or "coeur", whichever was typed. */
+export function anySpelling(term: string, test: (spelling: string) => Condition): Condition {
+  const spellings = new Set([term, spellOut(term), term.replace(TWO_LETTERS, 'œ')]);
+  return anyOf(...[...spellings].map(test));
 }
 
 /** A range rather than a pattern: it is exact about "_" and letter case, and an index serves it. */

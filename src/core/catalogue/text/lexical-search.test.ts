@@ -21,6 +21,7 @@ test.each([
   ['canal sport', 'Canal+ Sport 360', 'word-prefix'],
   ['port', 'Canal+ Sport', 'name'],
   ['cryptée', 'Canal+', 'alias'],
+  ['coeur', 'Bon Cœur TV', 'word-prefix'],
   ['foot', 'Eurosport 1', 'category'],
   ['zzz', 'TF1', undefined],
   [' ?! ', 'TF1', undefined],

@@ -1,4 +1,4 @@
-import { type CategoryId, compareFrench, fold } from '@/core/base';
+import { type CategoryId, compareFrench, fold, spellOut } from '@/core/base';
 import { CATEGORY_SYNONYMS } from '@/core/catalogue/tables/categories';
 
 export type LexicalQuery = { raw: string; folded: string; terms: string[]; categories: CategoryId[] };
@@ -36,9 +36,10 @@ export function rankResults<T extends LexicalCandidate>(
   candidates: readonly T[],
 ): LexicalHit<T>[] {
   if (!query.folded) return [];
+  const typed = { ...query, terms: query.terms.map(spellOut) };
   const hits: LexicalHit<T>[] = [];
   for (const item of candidates) {
-    const reason = matchReason(query, item);
+    const reason = matchReason(typed, item);
     if (!reason) continue;
     const bonus = Math.max(0, MAX_POPULARITY_BONUS - item.popularity / RANKS_PER_BONUS_POINT);
     hits.push({ item, score: TIER_SCORES[reason] + bonus, reason });
@@ -47,7 +48,8 @@ export function rankResults<T extends LexicalCandidate>(
 }
 
 function matchReason({ terms, categories }: LexicalQuery, candidate: LexicalCandidate): LexicalReason | null {
-  const name = fold(candidate.name);
+  const name = spellOut(fold(candidate.name));
+  const searchText = spellOut(candidate.searchText);
   const compactName = name.replace(SPACES, '');
   const compactQuery = terms.join('');
   if (compactName === compactQuery) return 'exact';
@@ -55,6 +57,6 @@ function matchReason({ terms, categories }: LexicalQuery, candidate: LexicalCand
   const words = name.split(' ');
   if (terms.every((term) => words.some((word) => word.startsWith(term)))) return 'word-prefix';
   if (terms.every((term) => name.includes(term))) return 'name';
-  if (terms.every((term) => candidate.searchText.includes(term))) return 'alias';
+  if (terms.every((term) => searchText.includes(term))) return 'alias';
   return categories.some((category) => category === candidate.category) ? 'category' : null;
 }

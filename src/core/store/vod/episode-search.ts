@@ -1,5 +1,5 @@
-import { episodeId, fold } from '@/core/base';
-import { allOf, anyOf, type Condition, condition } from '@/core/store/conditions';
+import { episodeId, fold, spellOut } from '@/core/base';
+import { allOf, anyOf, anySpelling, type Condition, condition } from '@/core/store/conditions';
 import type { SqlReader } from '@/core/store/sql-driver';
 import { FACET_TABLES } from './tables';
 import { facetWhere } from './visibility';
@@ -35,7 +35,8 @@ export async function searchEpisodes(
 ): Promise<EpisodeMatch[]> {
   if (terms.length === 0 || limit <= 0) return [];
   const visible = facetWhere(filter);
-  const titled = allOf(...terms.map(titleMayHold));
+  const titled = allOf(...terms.map((term) => anySpelling(term, titleMayHold)));
+  const typed = terms.map(spellOut);
   const matches = new Map<string, EpisodeMatch>();
   for (let offset = 0, pageSize = limit * ROWS_PER_WANTED; ; offset += pageSize, pageSize *= PAGE_GROWTH) {
     // Sorting the series first lets the search stop at the last one it needs.
@@ -56,8 +57,8 @@ export async function searchEpisodes(
     for (const row of rows) {
       const { season, episode, episodeTitle: title, episodeMs: durationMs } = row;
       const id = episodeId(row.id, season, episode);
-      const folded = fold(title);
-      if (matches.has(id) || !terms.every((term) => folded.includes(term))) continue;
+      const folded = spellOut(fold(title));
+      if (matches.has(id) || !typed.every((term) => folded.includes(term))) continue;
       matches.set(id, { series: toSeries(row), season, episode, title, durationMs });
       if (matches.size === limit) return [...matches.values()];
     }

@@ -162,8 +162,10 @@ describe('a catalogue', () => {
     [['dune'], 9, 'd1 d2 d3', 3],
     [['dune', 'messie'], 2, 'd2', 1],
     [['arrakis'], 2, '', 0],
+    [['coeur'], 2, 'c1 c2', 2],
+    [['cœur'], 2, 'c1 c2', 2],
   ])('a search for %j that wants %d films lists "%s" and counts %d', async (terms, limit, listed, total) => {
-    const texts = { d3: 'dune', d1: 'dune', d2: 'dune le messie' };
+    const texts = { d3: 'dune', d1: 'dune', d2: 'dune le messie', c1: 'cœurs', c2: 'coeurs' };
     const films = Object.entries(texts).map(([id, searchText]) => vodRow(id, { searchText }));
     await vod.apply('movie', films, [], 1);
     for (const filter of [family, ANY_WORK]) {
@@ -224,6 +226,7 @@ describe('episodes', () => {
     [['depart', 'trois'], 5, ['De\u0301part à trois']],
     [['œuvre'], 5, ['Œuvre']],
     [['œ'], 5, ['Œuvre']],
+    [['oeuvre'], 5, ['Œuvre']],
     [['2'], 5, ['DÉPART (2)']],
     [['мир'], 1, ['МИР']],
     [[], 5, []],
