@@ -119,6 +119,20 @@ test('the late word that one film has stopped doesn’t move the next', async ()
   expect(player.getState().positionMs).toBe(0);
 });
 
+test.each(['finished', 'error'])(
+  'how one film ended (%s) isn’t taken for the end of the next, which is still loading',
+  async (idleReason) => {
+    const { player, start, connect } = setUp();
+    await connect('Salon');
+    await start(FILM);
+    receiver.report('idle', idleReason);
+    const statuses = new Set<string>();
+    player.subscribe(() => statuses.add(player.getState().status));
+    await start(requestOf('movie', 'next', 'next.mp4'));
+    expect([...statuses]).toEqual(['loading', 'playing']);
+  },
+);
+
 test('an MKV stays on the phone with its sentence, and the next channel goes to the receiver, live', async () => {
   const { phone, tv, start, connect } = setUp();
   await start(requestOf('movie', 'film', 'film.mkv'));

@@ -14,6 +14,8 @@ export class GoogleCastPort implements HostCastPort {
   private session: CastSession | null = null;
   /** The media whose load is the latest. */
   private media: CastMedia | null = null;
+  /** Until the receiver opens the latest media, it still reports how the one before ended. */
+  private isOpened = false;
   private state: CastState = 'idle';
   private durationMs: number | null = null;
   private isReleased = false;
@@ -37,6 +39,7 @@ export class GoogleCastPort implements HostCastPort {
 
   load(media: CastMedia): void {
     this.media = media;
+    this.isOpened = false;
     this.client.loadMedia(castLoadRequest(media)).catch((error: unknown) => {
       // A load is also rejected when a newer one replaces it.
       if (this.media !== media) return;
@@ -105,12 +108,13 @@ export class GoogleCastPort implements HostCastPort {
   }
 
   private onStatus(status: MediaStatus | null): void {
+    if (status && status.playerState !== 'idle') this.isOpened = true;
     for (const event of castStatusEvents(status)) {
       if (event.type === 'status') {
         this.state = event.state;
         this.durationMs = event.durationMs;
       }
-      this.events.emit(event);
+      if (event.type === 'status' || this.isOpened) this.events.emit(event);
     }
   }
 

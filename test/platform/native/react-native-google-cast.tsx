@@ -23,6 +23,8 @@ export const receiver = {
   /** With a text, loads are rejected with it. */
   refusal: null as string | null,
   positionSec: 0,
+  playerState: 'idle' as string | null,
+  idleReason: null as string | null,
   onProgress: null as ((positionSec: number, durationSec: number) => void) | null,
 
   /** Without a name, asking for it fails. */
@@ -41,9 +43,13 @@ export const receiver = {
     ended.emit();
   },
 
-  report(playerState: string, idleReason: string | null = null): void {
+  /** As on Android, the last idle reason stays, and the loading state (null) has no name. */
+  report(playerState: string | null, idleReason?: string): void {
+    receiver.playerState = playerState;
+    receiver.idleReason = idleReason ?? receiver.idleReason;
+    const { positionSec: streamPosition } = receiver;
     const mediaInfo = { streamDuration: FILM_SECONDS };
-    statuses.emit({ playerState, idleReason, streamPosition: receiver.positionSec, mediaInfo });
+    statuses.emit({ playerState, idleReason: receiver.idleReason, streamPosition, mediaInfo });
   },
 
   /** What Android reports once the receiver holds no media. */
@@ -56,7 +62,7 @@ export const receiver = {
 
   reset(): void {
     receiver.disconnect();
-    Object.assign(receiver, { loads: [], commands: [], refusal: null });
+    Object.assign(receiver, { loads: [], commands: [], refusal: null, idleReason: null });
   },
 };
 
@@ -76,14 +82,19 @@ export class RemoteMediaClient {
     if (receiver.refusal) throw new Error(receiver.refusal);
     receiver.loads.push(request);
     receiver.positionSec = 0;
-    receiver.report('loading');
+    receiver.report('idle');
+    receiver.report(null);
     receiver.positionSec = request.startTime ?? 0;
     receiver.report('playing');
   }
 
   play = () => obey('play');
   pause = () => obey('pause').then(() => receiver.report('paused'));
-  stop = () => obey('stop').then(() => receiver.report('idle', 'cancelled'));
+  stop = () =>
+    obey('stop').then(() => {
+      if (receiver.playerState === 'idle') throw new Error('Invalid player state');
+      receiver.report('idle', 'cancelled');
+    });
   seek = ({ position }: { position: number }) => obey(`seek ${position}`);
   setStreamMuted = (muted: boolean) => obey(muted ? 'mute' : 'unmute');
 
