@@ -237,17 +237,20 @@ test('films without known tracks are candidates for a probe, with their last ver
   expect(await library.headerProbeOf('a:a')).toEqual({ result: 'tracks', at: 6 });
 });
 
+const episode = (fields: Partial<EntryRow> = {}) => entryRow('e', { kind: 'series-episode', ...fields });
+
 test.each([
-  ['is not read again after a new rating', [[film('dune', { meta: { rating: 8 } })]], []],
-  ['is read again under a new name', [[film('dune', { rawName: 'Dune (2021)' })]], [null]],
-  ['is read again when it had left the list', [[], [film('dune')]], [null]],
-])('a film whose header is known %s', async (_, lists, lastProbes) => {
+  ['is not read again after a new rating', [[episode({ meta: { rating: 8 } })]], { result: 'tracks', at: 1 }],
+  ['is read again under a new name', [[episode({ rawName: 'Dune S01E01' })]], null],
+  ['is read again when it had left the list', [[], [episode()]], null],
+])('a file whose header is known %s', async (_, lists, lastProbe) => {
   const { library } = store;
-  await sync(film('dune'));
-  await library.noteTracks('a:dune', ['fr'], [], 1, 'header');
-  await library.rememberHeaderProbe('a:dune', 'tracks', 1);
-  for (const films of lists) await sync(...films);
-  expect((await library.headerProbeCandidates()).map(({ lastProbe }) => lastProbe)).toEqual(lastProbes);
+  await sync(episode());
+  await library.noteTracks('a:e', ['fr'], [], 1, 'header');
+  await library.rememberHeaderProbe('a:e', 'tracks', 1);
+  for (const files of lists) await sync(...files);
+  expect(await library.headerProbeOf('a:e')).toEqual(lastProbe);
+  expect((await library.variant('a:e'))?.audioLanguages).toEqual(lastProbe && ['fr']);
 });
 
 test.each([

@@ -53,7 +53,7 @@ export async function syncEntries(
   // New rows first: if interrupted, the library holds too much rather than too little.
   for (const batch of sync.batches) {
     const changed: EntryRow[] = [];
-    const storedFilms = new Set<EntryRow>();
+    const storedFiles = new Set<EntryRow>();
     for (const row of await batch) {
       if (listed.has(row.entryKey)) continue;
       listed.add(row.entryKey);
@@ -67,7 +67,7 @@ export async function syncEntries(
       if (before) {
         updated++;
         touched.add(before.canonicalKey);
-        if (row.kind === 'movie') storedFilms.add(row);
+        if (row.kind !== 'live') storedFiles.add(row);
       }
     }
     written += changed.length;
@@ -75,7 +75,7 @@ export async function syncEntries(
     const writes = stepsOver(ordered, async (driver, rows) => {
       await forgetRenamed(
         driver,
-        rows.filter((row) => storedFilms.has(row)),
+        rows.filter((row) => storedFiles.has(row)),
       );
       await writeEntries(driver, rows, sync.now);
     });
@@ -130,9 +130,9 @@ async function removeEntries(
   await forgetFiles(driver, ids);
 }
 
-/** A film under another name loses its learnt language too. */
-async function forgetRenamed(driver: SqlDriver, films: readonly EntryRow[]): Promise<void> {
-  const names = new Map(films.map((film) => [variantId(film.sourceId, film.entryKey), film.rawName]));
+/** Under another name, a film or an episode loses its learnt language too. */
+async function forgetRenamed(driver: SqlDriver, files: readonly EntryRow[]): Promise<void> {
+  const names = new Map(files.map((file) => [variantId(file.sourceId, file.entryKey), file.rawName]));
   const stored = await selectByIds<{ id: string; rawName: string }>(
     driver,
     [...names.keys()],

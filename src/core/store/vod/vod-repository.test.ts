@@ -247,15 +247,17 @@ describe('episodes', () => {
     expect(await vod.searchEpisodes(terms, FRENCH_WORKS, limit)).toEqual([]);
   });
 
-  test("only a panel's episodes go when their series does", async () => {
+  test("only a panel's episodes go when their series does, and are read again if they return", async () => {
     const series = entryRow('xt_series_1', { kind: 'series', canonicalKey: 'sr:s' });
     const episodes = [episode(2, null), episode(1, null), episode(3, null, 'xtXepX3')];
     await store.library.syncEntries('a', [series, ...episodes], 1);
     expect(await vod.needsCatalogue()).toBe(true);
     expect(await vod.pruneOrphanEpisodes('a')).toEqual([]);
     expect((await vod.episodes('sr:s')).map(({ episode }) => episode)).toEqual([1, 2, 3]);
+    for (const { id } of await vod.episodes('sr:s')) await store.library.rememberHeaderProbe(id, 'tracks', 1);
     await store.library.syncEntries('a', episodes, 1);
     expect(await vod.pruneOrphanEpisodes('a')).toEqual(['sr:s']);
     expect((await vod.episodes('sr:s')).map(({ episode }) => episode)).toEqual([3]);
+    expect((await store.library.headerProbeResults()).size).toBe(1);
   });
 });

@@ -3,6 +3,7 @@ import { roughlyInKeyOrder, runByIds, selectByIds, writeInSteps } from '@/core/s
 import { allOf, condition, startsWith } from '@/core/store/conditions';
 import type { Database } from '@/core/store/database';
 import { AnswerCache } from '@/core/store/derived/stamps';
+import { forgetFiles } from '@/core/store/library/enrichment-memory';
 import type { EpisodeVariant, Variant } from '@/core/store/library/entry';
 import { toVariant, VARIANT_SELECT, type VariantRow } from '@/core/store/library/variant-query';
 import type { SqlDriver } from '@/core/store/sql-driver';
@@ -204,6 +205,7 @@ export class VodRepository {
       );
       const ids = orphans.map(({ id }) => id);
       await runByIds(driver, ids, (marks) => `DELETE FROM entries WHERE id IN (${marks})`);
+      await forgetFiles(driver, ids);
       return [...new Set(orphans.map(({ key }) => key))];
     });
   }
