@@ -56,8 +56,9 @@ export async function exchange(context: ExchangeContext): Promise<SyncExchangeSu
 async function recordChanges(local: SyncLocalStore, { service, device, now }: ExchangeContext) {
   const records = new SyncRecords(local.kv);
   const known = await records.meta();
-  // Each service numbers its blobs by itself: the former one's cursor would skip the first ones.
-  const meta = known.service === service ? known : { ...known, service, cursor: 0 };
+  // Another service holds nothing of the space yet, and numbers its blobs by itself.
+  const hasMoved = service !== null && service !== known.service;
+  const meta = hasMoved ? { ...known, service, cursor: 0 } : known;
   const stored = await records.state('replica');
   const snapshot = await local.snapshot();
   const delta = diffLocal(stored, snapshot, {
@@ -67,8 +68,8 @@ async function recordChanges(local: SyncLocalStore, { service, device, now }: Ex
     withheldInterestIds: meta.withheldInterestIds,
   });
   const replica = mergeState(stored, delta);
-  const outbox = mergeState(await records.state('outbox'), delta);
-  if (!isEmptyState(delta)) {
+  const outbox = mergeState(hasMoved ? stored : await records.state('outbox'), delta);
+  if (hasMoved || !isEmptyState(delta)) {
     await records.saveState('replica', replica);
     await records.saveState('outbox', outbox);
   }

@@ -350,7 +350,7 @@ describe('the space', () => {
     });
   });
 
-  test('goes on when the devices change to another service, which numbers its blobs anew', async () => {
+  test('goes on, whole, when the devices change to another service', async () => {
     const { cloud, a, b, runInTurn } = await twoDevices();
     await a.like('amelie');
     await runInTurn(a, b);
@@ -358,7 +358,8 @@ describe('the space', () => {
     vi.spyOn(cloud, 'endpoint', 'get').mockReturnValue(endpoint);
     await a.like('cyrano');
     await runInTurn(a, b);
-    expect(await b.liked()).toEqual(['amelie', 'cyrano']);
+    const late = await SyncDevice.joined(cloud, 'Train');
+    for (const device of [b, late]) expect(await device.liked()).toEqual(['amelie', 'cyrano']);
   });
 
   test('is only left once the service has erased it, and no run brings it back', async () => {
