@@ -100,6 +100,20 @@ test('the controls drive the receiver, and its end is the film’s end', async (
   expect([player.getState().status, phone.loads]).toEqual(['paused', []]);
 });
 
+test('a film that has ended on the receiver plays there again, from its start or from where it is moved to', async () => {
+  const { player, start, connect, wait } = setUp();
+  await connect('Salon');
+  await start({ ...FILM, startAtMs: 60_000 });
+  for (const movedToMs of [null, 90_000]) {
+    receiver.report('idle', 'finished');
+    if (movedToMs) player.seek(movedToMs);
+    player.togglePause();
+    await wait();
+    expect(player.getState().status).toBe('playing');
+  }
+  expect(receiver.loads.map(({ startTime }) => startTime)).toEqual([60, 0, 90]);
+});
+
 test('a film that the receiver has let go of keeps its position and its length', async () => {
   const { player, start, connect } = setUp();
   await connect('Salon');

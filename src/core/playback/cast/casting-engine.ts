@@ -48,6 +48,8 @@ export class CastingEngine implements PlayerEngine {
   private blocked: CastBlock | null = null;
   private positionMs = 0;
   private durationMs: number | null = null;
+  /** Where a film that has ended on the receiver would start again. */
+  private replayAtMs: number | null = null;
 
   constructor(
     private readonly local: PlayerEngine,
@@ -92,6 +94,7 @@ export class CastingEngine implements PlayerEngine {
     this.source = source;
     this.positionMs = source.startAtMs;
     this.durationMs = null;
+    this.replayAtMs = null;
     const decision = this.receiver && castEligibility(source);
     this.blocked = decision && !decision.ok ? decision.reason : null;
     if (decision?.ok) {
@@ -105,7 +108,9 @@ export class CastingEngine implements PlayerEngine {
   }
 
   play(): void {
-    (this.onPhone ?? this.port).play();
+    // The receiver has let go of a film that has ended, and refuses to play it.
+    if (this.source && this.replayAtMs !== null) this.load({ ...this.source, startAtMs: this.replayAtMs });
+    else (this.onPhone ?? this.port).play();
   }
 
   pause(): void {
@@ -113,7 +118,9 @@ export class CastingEngine implements PlayerEngine {
   }
 
   seek(positionMs: number): void {
-    if (Number.isFinite(positionMs)) (this.onPhone ?? this.port).seek(positionMs);
+    if (!Number.isFinite(positionMs)) return;
+    if (this.replayAtMs === null) (this.onPhone ?? this.port).seek(positionMs);
+    else this.replayAtMs = positionMs;
   }
 
   /** The receiver remains the route of the next load. */
@@ -210,7 +217,7 @@ export class CastingEngine implements PlayerEngine {
     else if (event.type === 'disconnected') this.onDisconnected(event.positionMs);
     else if (!this.isCasting || !this.source) return;
     else if (event.type === 'status') this.onStatus(event);
-    else if (event.type === 'ended') this.events.emit(event);
+    else if (event.type === 'ended') this.onEnded();
     else this.events.emit({ type: 'error', error: { code: 'network', detail: event.detail } });
   }
 
@@ -229,6 +236,7 @@ export class CastingEngine implements PlayerEngine {
     this.receiver = null;
     this.isCasting = false;
     this.blocked = null;
+    this.replayAtMs = null;
     if (source) {
       this.positionMs = source.live ? 0 : (positionMs ?? this.positionMs);
       this.loadLocally({ ...source, startAtMs: this.positionMs });
@@ -236,6 +244,11 @@ export class CastingEngine implements PlayerEngine {
       if (this.isLocalActive) this.local.play();
     }
     this.publishRoute();
+  }
+
+  private onEnded(): void {
+    this.replayAtMs = 0;
+    this.events.emit({ type: 'ended' });
   }
 
   private onStatus({ state, positionMs, durationMs }: CastStatus): void {
