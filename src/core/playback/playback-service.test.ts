@@ -89,6 +89,16 @@ test('a catch-up programme resumes where it was left, as long as a source keeps 
   expect(await playback.replayRequestFor(sport, match)).toBeNull();
 });
 
+test('a catch-up programme that was watched to its end starts over', async () => {
+  const { store, playback, sport } = await setUp();
+  const match = program('g', NOON - 3 * HOUR_MS, NOON - HOUR_MS);
+  const progress = { itemType: 'movie', itemId: `replay:sport:${match.start}`, updatedAt: NOON } as const;
+  for (const durationMs of [2 * HOUR_MS, null]) {
+    await store.history.saveProgress({ ...progress, positionMs: 1.99 * HOUR_MS, durationMs });
+    expect((await playback.replayRequestFor(sport, match))?.startAtMs).toBe(0);
+  }
+});
+
 test('starts feed history, session, statistics and watch log; catch-up leaves nothing', async () => {
   const { store, library, playback } = await setUp();
   const { onAttempt, onStarted } = playback.playerHooks();

@@ -13,6 +13,7 @@ import { readSourceSecret, type SecretStore } from '@/core/device';
 import type { DecoratedChannel, LibraryService } from '@/core/library';
 import { createFetchHttpClient, type HttpClient, XtreamProvider } from '@/core/sources';
 import type { Channel, Program, Store, Variant } from '@/core/store';
+import { resumeOf } from '@/core/vod';
 import { LiveWatchLogger } from './live-watch-logger';
 import { inBackground } from './player/guarded';
 import type { AttemptReport, PlayerHooks } from './player/player-deps';
@@ -65,12 +66,14 @@ export class PlaybackService {
       this.variantsOf(channel.id),
       this.deps.store.history.progress('movie', replayItemId(channel.id, program.start)),
     ]);
+    // A stream from an archive doesn't always tell its length.
+    const durationMs = progress?.durationMs ?? program.end - program.start;
     return replayPlayRequest({
       channel,
       program,
       variants,
       now: this.now(),
-      resumeAtMs: progress?.positionMs,
+      resumeAtMs: resumeOf(progress && { ...progress, durationMs })?.positionMs,
     });
   }
 
