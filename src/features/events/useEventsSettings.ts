@@ -1,3 +1,4 @@
+import { isSameJson } from '@/core/base';
 import { EVENTS_SETTINGS_DEFAULT, type NearbyEventsSettings } from '@/core/cloud';
 import { readApproximatePosition } from '@/platform';
 import { notifyEventsChanged, useApp, useLogger, useStoredEventsSettings } from '@/state';
@@ -24,7 +25,10 @@ export function useEventsSettings(): EventsSettings {
       notifyEventsChanged();
     },
     async locate() {
+      const before = await events.settings();
       const point = await readApproximatePosition(logger);
+      // That can take a while, and a city chosen meanwhile stays.
+      if (!isSameJson((await events.settings()).place, before.place)) return 'ok';
       if (typeof point === 'string') return point;
       await events.setDevicePosition(point);
       notifyEventsChanged();
