@@ -31,14 +31,14 @@ function club(name: string, abbreviation: string, color: string): Team {
   return { name, shortName: name, guideName: name, abbreviation, color, altColor: 'ffffff' };
 }
 
-/** Ten minutes old and goalless; the home side scores in the twentieth. */
+/** Ten minutes old and goalless; the home side scores in the twentieth and in the fortieth. */
 function televiseMatch({ provider: { content }, scores }: World): void {
   const kickOff = Date.now() - 10 * MINUTE_MS;
   scores.schedule.add({
     kickOff,
     home: HOME,
     away: AWAY,
-    plays: [{ minute: 20, side: 'home', kind: 'goal', points: 1 }],
+    plays: [20, 40].map((minute) => ({ minute, side: 'home', kind: 'goal', points: 1 })),
   });
   const title = `Football : ${HOME.name} / ${AWAY.name} (Ligue 1)`;
   const match = { start: kickOff, stop: kickOff + 2 * HOUR_MS, title, category: 'Football', description: '' };
@@ -50,6 +50,13 @@ function televiseMatch({ provider: { content }, scores }: World): void {
   };
 }
 
+async function waitForScore(): Promise<void> {
+  const app = await appOf(page);
+  const isKnown = () =>
+    app.evaluate(({ services }) => services.liveAlerts.matchOf('espn:soccer/fra.1:1') !== null);
+  await expect.poll(isKnown).toBe(true);
+}
+
 test('a followed team scores while another channel plays, and the banner leads to the match and its score', async () => {
   const { scores } = phone.world;
   const app = await appOf(page);
@@ -59,9 +66,7 @@ test('a followed team scores while another channel plays, and the banner leads t
     await services.interests.add({ kind: 'team', label });
     refresh();
   }, HOME.name);
-  const knowsTheScore = () =>
-    app.evaluate(({ services }) => services.liveAlerts.matchOf('espn:soccer/fra.1:1') !== null);
-  await expect.poll(knowsTheScore).toBe(true);
+  await waitForScore();
 
   const asked = scores.requests.length;
   await clock.advance(12 * MINUTE_MS);
@@ -112,5 +117,19 @@ test('the partner browser hides and pauses the player, which plays on once it cl
     .tap();
   await expect.poll(() => videoOf(page)).toMatchObject({ isPaused: true, width: 1 });
   await button(page, 'Fermer et revenir à Ivro').tap();
+  await expect.poll(() => videoOf(page)).toMatchObject({ isPaused: false, width: 92 });
+});
+
+test('a goal announced over the partner browser leads out of it, to the match', async () => {
+  await waitForScore();
+  await button(page, 'Sources et réglages').tap();
+  await page
+    .getByRole('button', { name: /\. Ouvrir dans Ivro$/ })
+    .first()
+    .tap();
+  await expect.poll(() => videoOf(page)).toMatchObject({ isPaused: true, width: 1 });
+  await clock.advance(20 * MINUTE_MS);
+  await button(page, 'Passer sur le match').tap();
+  await page.getByLabel(`En cours de lecture : ${MATCH_CHANNEL}`).waitFor();
   await expect.poll(() => videoOf(page)).toMatchObject({ isPaused: false, width: 92 });
 });

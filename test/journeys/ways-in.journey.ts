@@ -6,6 +6,7 @@ import { button, heading, openTab } from './support/locators';
 import { catchNotifications } from './support/notifications';
 import { recordTexts } from './support/onboarding';
 import { playChannel, waitUntilPlaying } from './support/player';
+import { openInApp } from './support/tour';
 
 let phone: SamplePhone;
 
@@ -51,6 +52,29 @@ test('a programme alert, tapped, closes the open sheet and plays its channel', a
   const body = await shade.tap('Coup d’envoi');
   await expectInPlayer(`${body.replace(/^.* · (sur )?/, '')} full`);
   await sheet.waitFor({ state: 'detached' });
+});
+
+test.each([
+  ['/salon', /^Mode salon/],
+  ['/annee', /^Votre année Ivro/],
+])('tapped over %s, an alert leaves it, as it hides the mini player', async (path, name) => {
+  const { page } = phone;
+  await phone.goto('/settings');
+  const { app, shade } = await ringWithoutWaiting();
+  await playChannel(page, 'TF1');
+  await app.evaluate(({ player }) => player.setPresentation('mini'));
+  await openInApp(page, path);
+  const cover = page.getByRole('dialog', { name });
+  await cover.waitFor();
+
+  await app.evaluate(async ({ services: { library }, platform: { adapters } }) => {
+    const [found] = await library.search('France 2');
+    const target = { channelId: found?.channel.id ?? '', key: '' };
+    await adapters.notifications?.schedule({ id: 'alert', at: 0, title: 'Ce soir', body: '', target });
+  });
+  await shade.tap('Ce soir');
+  await expectInPlayer('France 2 mini');
+  await cover.waitFor({ state: 'detached' });
 });
 
 test('a news alert opens the news in front of the player, and is unread until the inbox lists it', async () => {

@@ -10,6 +10,7 @@ import {
   PressTarget,
   space,
   useBackPress,
+  useDismissal,
   useScreenLayout,
   z,
 } from '@/ui';
@@ -38,6 +39,8 @@ export function SalonScreen() {
   const scene = useSalonRotation(scenes);
   const { act, reader } = useSceneAction();
   useBackPress(!isCovered, leaveSalon);
+  // The channel of a notification may start in the mini player, which the salon hides.
+  useDismissal(true, leaveSalon);
 
   return (
     <View role="dialog" aria-modal aria-label="Mode salon" style={styles.window} {...coveredProps(isCovered)}>

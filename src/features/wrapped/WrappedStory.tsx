@@ -6,7 +6,7 @@ import { shareText, type YearStory } from '@/core/rewards';
 import { goBack } from '@/features/page';
 import type { DrawnView } from '@/platform';
 import { useApp, useIsCovered, useLogger } from '@/state';
-import { colors, duration, Layer, LoadFailure, useBackPress, useReducedMotion } from '@/ui';
+import { colors, duration, Layer, LoadFailure, useBackPress, useDismissal, useReducedMotion } from '@/ui';
 import { BottomBar, TopBar } from './StoryBars';
 import { StoryPage } from './StoryPage';
 import { type Pager, StoryPager } from './StoryPager';
@@ -44,6 +44,7 @@ export function WrappedStory({ year: asked }: { year: number | null }) {
   }
 
   useBackPress(!isCovered, close);
+  useDismissal(!isCovered, close);
   // A layer lies over every route, and would hide the one that a notification has opened.
   if (isCovered) return null;
 

@@ -5,6 +5,7 @@ import type { PlayerStatus } from '@/core/playback';
 import {
   type AppContext,
   channelsForMatch,
+  door,
   foreground,
   isWatching,
   MATCH_LOOKUP_LIMIT,
@@ -33,8 +34,11 @@ export function useGoalBanner() {
     if (!banner) return;
     const [best] = banner.channels;
     presenter.dismiss();
-    if (best) void app.playChannel(best, banner.channels);
-    else showScores(app);
+    // The banner also shows over sheets and the partner browser, which would hide what it leads to.
+    void door.enter().then(() => {
+      if (best) void app.playChannel(best, banner.channels);
+      else showScores(app);
+    });
   }
 
   return { banner, watch, dismiss: () => presenter.dismiss() };
