@@ -31,6 +31,9 @@ test.each<[Partial<CategoryInput>, string, number, string[]]>([
   [{ rawName: 'Une (PÖRN)' }, 'adultes', 0.5, ['porn']],
   [{ name: '18 +', rawName: '18 +', knownCategory: 'sport' }, 'adultes', 0.75, ['18 +', '18 +', '18 +']],
   [{ name: 'Pornstars', groupWords: 'films adultes' }, 'adultes', 0.85, ['adultes', 'pornstars']],
+  [{ rawName: '+18 | Une' }, 'adultes', 0.5, ['+18']],
+  [{ groupWords: '+18 ans' }, 'adultes', 0.7, ['+18']],
+  [{ name: 'Canal+ 18', rawName: 'Canal+ 18', groupWords: 'hot bird' }, 'autres', 0.2, []],
   [{ name: 'Young Adult', rawName: 'Young Adult', groupWords: 'young adults' }, 'autres', 0.2, []],
   [{ name: 'Young Adult XXX' }, 'adultes', 0.5, ['xxx']],
 ])('%j gives %s at %d', (input, category, confidence, evidence) => {

@@ -15,6 +15,7 @@ test.each([
   [['Young Adult', 'adults'], []],
   [['Action', 'Films XXXX'], ['Adultes']],
   [['Thriller érotique'], ['Adultes']],
+  [['FR| FILMS +18'], ['Adultes']],
   [[], []],
 ])('%j are the genres %j', (texts, genres) => {
   expect(classifyCatalogue(...texts)).toEqual({ genres, adult: genres[0] === 'Adultes' });
