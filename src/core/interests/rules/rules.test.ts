@@ -57,6 +57,7 @@ test.each<[InterestKind, string, Partial<SubjectProgramme>, number | null, boole
   ['competition', 'Liga', CLASSIC, null],
   ['show', 'Ligue des champions', SEMI_FINAL, 150, true],
   ['keyword', 'volcan', { title: 'Le Volcan' }, 70],
+  ['keyword', 'coeur', { title: 'Au cœur du volcan' }, 70],
   ['keyword', 'volcan', { title: 'Volcans', description: 'Au pied du volcan.' }, 30],
   ['genre', 'Policier', { category: 'Série : polar' }, 50],
   ['genre', 'Policier', { description: 'Une enquête.' }, 25],

@@ -1,11 +1,11 @@
-import { fold } from '@/core/base';
+import { fold, spellOut } from '@/core/base';
 import { ADULT_STRONG_TERMS } from './genres';
 
 const ADULT_WORDS = ADULT_STRONG_TERMS.map(padded);
 
 /** With a space on both sides of a text and of a term, `includes` is a test for whole words. */
 export function padded(folded: string): string {
-  return ` ${folded} `;
+  return ` ${spellOut(folded)} `;
 }
 
 export function paddedFold(text: string | null | undefined): string {
