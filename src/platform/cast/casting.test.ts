@@ -87,6 +87,16 @@ test('a film goes on at the same minute on the receiver, and comes back from whe
   expect(routes).toEqual(['cast', 'here']);
 });
 
+test('a film goes to the receiver from where it was just moved to, and stays muted', async () => {
+  const { phone, player, start, connect } = setUp();
+  await start(FILM);
+  phone.tick(1000, 7_200_000);
+  player.setMuted(true);
+  player.seek(90_000);
+  await connect('Salon');
+  expect([receiver.loads[0]?.startTime, receiver.isMuted]).toEqual([90, true]);
+});
+
 test('the controls drive the receiver, and its end is the film’s end', async () => {
   const { phone, player, start, connect, wait } = setUp();
   await connect('Salon');

@@ -23,6 +23,7 @@ export const receiver = {
   /** With a text, loads are rejected with it. */
   refusal: null as string | null,
   positionSec: 0,
+  isMuted: false,
   playerState: 'idle' as string | null,
   idleReason: null as string | null,
   onProgress: null as ((positionSec: number, durationSec: number) => void) | null,
@@ -81,7 +82,7 @@ export class RemoteMediaClient {
     await obey('load');
     if (receiver.refusal) throw new Error(receiver.refusal);
     receiver.loads.push(request);
-    receiver.positionSec = 0;
+    Object.assign(receiver, { positionSec: 0, isMuted: false });
     receiver.report('idle');
     receiver.report(null);
     receiver.positionSec = request.startTime ?? 0;
@@ -96,7 +97,11 @@ export class RemoteMediaClient {
       receiver.report('idle', 'cancelled');
     });
   seek = ({ position }: { position: number }) => obey(`seek ${position}`);
-  setStreamMuted = (muted: boolean) => obey(muted ? 'mute' : 'unmute');
+  setStreamMuted = (muted: boolean) =>
+    obey(muted ? 'mute' : 'unmute').then(() => {
+      if (receiver.playerState === 'idle') throw new Error('Invalid player state');
+      receiver.isMuted = muted;
+    });
 
   onMediaStatusUpdated(listener: (status: object | null) => void) {
     return { remove: statuses.subscribe(listener) };

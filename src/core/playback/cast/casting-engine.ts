@@ -46,6 +46,9 @@ export class CastingEngine implements PlayerEngine {
   private isLocalActive = false;
   private isCasting = false;
   private blocked: CastBlock | null = null;
+  private isMuted = false;
+  /** The receiver plays what it was last sent. */
+  private hasStarted = false;
   private positionMs = 0;
   private durationMs: number | null = null;
   /** Where a film that has ended on the receiver would start again. */
@@ -119,6 +122,7 @@ export class CastingEngine implements PlayerEngine {
 
   seek(positionMs: number): void {
     if (!Number.isFinite(positionMs)) return;
+    this.positionMs = positionMs;
     if (this.replayAtMs === null) (this.onPhone ?? this.port).seek(positionMs);
     else this.replayAtMs = positionMs;
   }
@@ -131,6 +135,7 @@ export class CastingEngine implements PlayerEngine {
   }
 
   setMuted(muted: boolean): void {
+    this.isMuted = muted;
     this.local.setMuted(muted);
     if (this.isCasting) this.port.setMuted(muted);
   }
@@ -185,6 +190,7 @@ export class CastingEngine implements PlayerEngine {
   private send({ live }: MediaSource, { url, contentType }: CastTarget): void {
     // Set first, so that the events that the local engine emits as it stops are ignored.
     this.isCasting = true;
+    this.hasStarted = false;
     this.stopLocal();
     this.port.load({
       url,
@@ -252,6 +258,11 @@ export class CastingEngine implements PlayerEngine {
   }
 
   private onStatus({ state, positionMs, durationMs }: CastStatus): void {
+    if (state === 'playing' && !this.hasStarted) {
+      this.hasStarted = true;
+      // The receiver refuses this for as long as it holds no media.
+      this.port.setMuted(this.isMuted);
+    }
     // An idle receiver reports no position or duration, or those of the previous film.
     if (state !== 'idle') {
       // A receiver that is opening a film reports 0, which must not become the resume position.
