@@ -29,7 +29,8 @@ export function useChannelGrid(
   category: GuideFilter | null,
   languages: readonly string[],
 ): PagedData<DecoratedChannel> {
-  return usePagedList(useListKey(category, languages), LIVE_PAGE_SIZE, async ({ library }, window) =>
+  const listKey = useListKey(category, languages, category === 'favorites');
+  return usePagedList(listKey, LIVE_PAGE_SIZE, async ({ library }, window) =>
     category ? readGridPage(library, category, languages, window) : { items: [] },
   );
 }

@@ -2,10 +2,14 @@ import type { GuideFilter } from '@/core/library';
 import { useAdultUnlocked } from '@/state';
 
 /**
- * Names a list of channels. Favourites may hold adult ones: they disappear when the lock closes, without
- * waiting for a reload.
+ * Names a list of channels. One that may hold adult channels is another list once the lock closes: they
+ * disappear at once, without waiting for a reload.
  */
-export function useListKey(filter: GuideFilter | null, languages: readonly string[]): string {
+export function useListKey(
+  filter: GuideFilter | null,
+  languages: readonly string[],
+  mayHoldAdult: boolean,
+): string {
   const isUnlocked = useAdultUnlocked();
-  return [filter, languages.join(','), filter === 'favorites' && isUnlocked].join('|');
+  return [filter, languages.join(','), mayHoldAdult && isUnlocked].join('|');
 }

@@ -1,17 +1,17 @@
-import { fold } from '@/core/base';
+import { fold, spellOut } from '@/core/base';
 
 export type HighlightSegment = { text: string; mark: boolean };
 
 /** Cuts a title into marked and plain runs. A word matches whatever the case, accents and punctuation. */
 export function highlight(text: string, query: string): HighlightSegment[] {
   const characters = [...text];
-  const pieces = characters.map(fold);
+  const pieces = characters.map(searchForm);
   const folded = pieces.join('');
   /** For each position of `folded`, the character it comes from. */
   const origins = pieces.flatMap((piece, at) => new Array<number>(piece.length).fill(at));
 
   const marked = new Set<number>();
-  for (const word of fold(query).split(' ').filter(Boolean)) {
+  for (const word of searchForm(query).split(' ').filter(Boolean)) {
     for (let at = folded.indexOf(word); at >= 0; at = folded.indexOf(word, at + word.length)) {
       for (const origin of origins.slice(at, at + word.length)) marked.add(origin);
     }
@@ -25,4 +25,9 @@ export function highlight(text: string, query: string): HighlightSegment[] {
     else segments.push({ text: character, mark });
   });
   return segments;
+}
+
+/** The form in which the searches compare texts. */
+function searchForm(text: string): string {
+  return spellOut(fold(text));
 }

@@ -9,6 +9,7 @@ test.each([
   ['L’Équipe', 'l’eq', '[L]’[Éq]uipe'],
   ['Été', 'E', '[É]t[é]'],
   ['aaa', 'aa', '[aa]a'],
+  ['Cœurs noirs', 'coeur', '[Cœur]s noirs'],
   ['🎬 𠮷 Ciné', 'cine', '🎬 𠮷 [Ciné]'],
   ['Canal+', ' !? ', 'Canal+'],
   ['', 'a', ''],

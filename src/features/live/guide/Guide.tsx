@@ -2,7 +2,6 @@ import { useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
 import type { GuideFilter } from '@/core/library';
 import { NoFavorites } from '@/features/live/LiveStates';
-import { useListKey } from '@/features/live/useListKey';
 import {
   Button,
   colors,
@@ -29,8 +28,7 @@ export function Guide({ filter, languages, now }: GuideProps) {
   const scroller = useRef<Scroller>(null);
   const axis = useTimeAxis(scroller, now);
   const cache = useProgramCache(axis.range);
-  const listKey = useListKey(filter, languages);
-  const channels = useGuideChannels(listKey, filter, languages);
+  const { listKey, channels } = useGuideChannels(filter, languages);
 
   if (channels.items.length === 0 && !channels.loading) {
     if (channels.failed) {

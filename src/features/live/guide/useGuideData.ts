@@ -1,6 +1,7 @@
 import { useEffect, useMemo } from 'react';
 import type { GuideRange } from '@/core/import';
 import type { DecoratedChannel, GuideFilter } from '@/core/library';
+import { useListKey } from '@/features/live/useListKey';
 import { type PagedData, useApp, useLogger, usePagedList, useScreenData } from '@/state';
 import { rowsToRead } from './guide-geometry';
 import { GuideProgramCache } from './program-cache';
@@ -10,14 +11,16 @@ const GUIDE_PAGE_SIZE = 150;
 const NO_ARCHIVES: ReadonlyMap<string, number> = new Map();
 
 export function useGuideChannels(
-  listKey: string,
   filter: GuideFilter,
   languages: readonly string[],
-): PagedData<DecoratedChannel> {
-  return usePagedList(listKey, GUIDE_PAGE_SIZE, async ({ library }, window) => {
+): { listKey: string; channels: PagedData<DecoratedChannel> } {
+  // With the lock open, adult channels are among the others.
+  const listKey = useListKey(filter, languages, true);
+  const channels = usePagedList(listKey, GUIDE_PAGE_SIZE, async ({ library }, window) => {
     const items = await library.guideChannels({ filter, languages, ...window });
     return { items, total: filter === 'favorites' ? items.length : undefined };
   });
+  return { listKey, channels };
 }
 
 /** One cache for each range. It outlives a change of category, whose channels are often already in it. */
