@@ -1,6 +1,7 @@
 const COMBINING_MARKS = /[\u0300-\u036f]/g;
 const NON_ASCII = /[\u0080-\uffff]/;
 const UNTIDY_SPACE = /\s{2,}|[^\S ]/g;
+const BARS = /[¦│┃▎❘｜]/g;
 const CASED_PIECES = /[a-z]+|\P{ASCII}/gu;
 
 const upperOfCharacter = new Map<string, string>();
@@ -16,6 +17,11 @@ export function upperWithoutAccents(text: string): string {
   return NON_ASCII.test(text)
     ? toUpper(text.normalize('NFD').replace(COMBINING_MARKS, ''))
     : text.toUpperCase();
+}
+
+/** Panels draw the bars around a country code in several ways: "┃FR┃ TF1". */
+export function plainBars(text: string): string {
+  return NON_ASCII.test(text) ? text.replace(BARS, '|') : text;
 }
 
 export function tidySpaces(text: string): string {

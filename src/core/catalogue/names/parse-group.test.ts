@@ -5,6 +5,7 @@ test.each([
   ['FRANCE', 'FRANCE', 'france', null],
   ['France Sports', 'FRANCE', 'sports', null],
   ['ESPAÑA DEPORTES', 'ESPAÑA', 'deportes', null],
+  ['▎FR▎ CINÉMA', 'FR', 'cinema', null],
   ['|FR| CINÉMA ᴴᴰ', 'FR', 'cinema', null],
   ['FR: FILMS VOSTFR', 'FR', 'films', 'VOSTFR'],
   ['VOD - FR - FILMS', 'FR', 'vod films', null],

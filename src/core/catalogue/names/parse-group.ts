@@ -1,5 +1,5 @@
 import { type AudioVersion, fold } from '@/core/base';
-import { tidySpaces } from './characters';
+import { plainBars, tidySpaces } from './characters';
 import { type CountryToken, lookupCountry } from './countries';
 import { stripPrefixes } from './prefixes';
 import { unsuperscript } from './superscript';
@@ -17,7 +17,7 @@ const END_OF_FIRST_WORD = /[\s|:-]/;
 const PIECE = /[^\s|:/-]+/g;
 
 export function parseGroup(raw: string): ParsedGroup {
-  const stripped = stripPrefixes(tidySpaces(unsuperscript(raw)));
+  const stripped = stripPrefixes(tidySpaces(plainBars(unsuperscript(raw))));
   const { prefix, rest } = stripped.prefix ? stripped : takeCountryWord(stripped.rest);
 
   let audioVersion = stripped.prefixAudio;

@@ -10,6 +10,7 @@ test.each([
   'FR: TF1 HD',
   '|FR| TF1 (720p)',
   '[FR] tf 1 hd',
+  '┃FR┃ TF1 HD',
   'FR - TF1ᴴᴰ',
   'FR TF1_HD',
   'VIP | FR | TF1 HD ***',
