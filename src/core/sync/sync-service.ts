@@ -94,11 +94,11 @@ export class SyncService {
   private current: SyncStatus;
 
   constructor(private readonly deps: SyncServiceDeps) {
-    const { defaultDeviceName = DEFAULT_DEVICE_NAME } = deps;
+    const { defaultDeviceName = DEFAULT_DEVICE_NAME, now = systemClock } = deps;
     this.logger = (deps.logger ?? silentLogger).child('sync');
     this.transport = new SyncTransport(deps.http, deps.endpoint);
     this.membership = new Membership(deps.local, deps.secrets, defaultDeviceName);
-    this.handshake = new Handshake(this.transport, this.membership, this.logger);
+    this.handshake = new Handshake(this.transport, this.membership, now, this.logger);
     this.current = initialStatus(defaultDeviceName);
   }
 

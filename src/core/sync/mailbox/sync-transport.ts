@@ -9,7 +9,7 @@ export const MAX_BLOB_CHARS = 262_144;
 const SYNC_TIMEOUT_MS = 15_000;
 
 type Outcome<Success> = ({ kind: 'ok' } & Success) | SyncFailure;
-type Answer = Outcome<{ json: Record<string, unknown> }>;
+type Answer = Outcome<{ json: Record<string, unknown>; sentAt: number | null }>;
 type StoredBlob = { seq: number; blob: SealedBlob };
 
 export type SyncPushResult = Outcome<{ seq: number; usage: SyncUsage }>;
@@ -55,10 +55,10 @@ export class SyncTransport {
   private async ask(path: string, body: object): Promise<Answer> {
     const answer = await this.call(path, body);
     if (answer.kind !== 'ok') return answer;
-    return isRecord(answer.json) ? { kind: 'ok', json: answer.json } : { kind: 'down' };
+    return isRecord(answer.json) ? { ...answer, json: answer.json } : { kind: 'down' };
   }
 
-  private async call(path: string, body: object): Promise<Outcome<{ json: unknown }>> {
+  private async call(path: string, body: object): Promise<Outcome<{ json: unknown; sentAt: number | null }>> {
     const endpoint = await orNull(this.endpoint);
     if (!endpoint || !this.http.post) return { kind: 'unconfigured' };
     const answer = await orNull(() =>
@@ -71,8 +71,13 @@ export class SyncTransport {
       }),
     );
     if (!answer) return { kind: 'down' };
-    return answer.ok ? { kind: 'ok', json: answer.json } : failureOf(answer);
+    return answer.ok ? { kind: 'ok', json: answer.json, sentAt: sendingTimeOf(answer) } : failureOf(answer);
   }
+}
+
+/** By the service's own clock. The header is rounded down to the second, and a code must not seem to last longer. */
+function sendingTimeOf({ header }: CloudAnswer): number | null {
+  return finiteOf(Date.parse(header('date') ?? '') + 1000);
 }
 
 function failureOf(answer: CloudAnswer): SyncFailure {

@@ -1,4 +1,4 @@
-import { finiteOf, type Logger } from '@/core/base';
+import { type Clock, finiteOf, type Logger } from '@/core/base';
 import { SYNC_FAILURE_TEXT, type SyncFailure } from '@/core/sync/mailbox/sync-failure';
 import type { SyncTransport } from '@/core/sync/mailbox/sync-transport';
 import type { Membership } from '@/core/sync/membership';
@@ -23,7 +23,17 @@ const UNKNOWN_DEVICE_NAME = 'Un appareil';
 type Refusal = { ok: false; reason: string };
 
 export type PairingOffer =
-  { ok: true; url: string; code: string; lookup: string; expiresAt: number } | Refusal;
+  | {
+      ok: true;
+      url: string;
+      code: string;
+      lookup: string;
+      /** By the service's clock. */
+      expiresAt: number;
+      /** How far this device's clock is ahead of the service's; negative when it is behind. */
+      clockLeadMs: number;
+    }
+  | Refusal;
 
 export type PairingRequest =
   | { status: 'waiting' | 'gone' | 'unreachable' }
@@ -44,6 +54,7 @@ export class Handshake {
   constructor(
     private readonly transport: SyncTransport,
     private readonly membership: Membership,
+    private readonly now: Clock,
     private readonly logger: Logger,
   ) {}
 
@@ -63,6 +74,7 @@ export class Handshake {
       code,
       lookup,
       expiresAt: finiteOf(answer.json.expiresAt) ?? 0,
+      clockLeadMs: answer.sentAt === null ? 0 : this.now() - answer.sentAt,
     };
   }
 

@@ -1,5 +1,6 @@
 import { SyncDevice, startSyncCloud } from '@test/support/sync-device';
 import { expect, test } from 'vitest';
+import { MINUTE_MS } from '@/core/base';
 import { formatPairingCode, generatePairingCode, typedPairingCode } from '@/core/sync/space/pairing-code';
 import { buildPairingUrl, PAIRING_TTL_MS, pairingCountdown, parsePairingUrl } from './pairing-link';
 import { openPairingBundle, sealPairingBundle, sealPairingLabel, verificationDigits } from './pairing-seals';
@@ -78,6 +79,18 @@ test('a label swapped on the way shows no name, and the digits of what arrived',
     digits: verificationDigits(relayed.label),
   });
 });
+
+test.each([-10, 10])(
+  'a device whose clock is %i minutes ahead shows how long its code lasts',
+  async (lead) => {
+    const cloud = await startSyncCloud();
+    const now = () => cloud.now() + lead * MINUTE_MS;
+    const { sync } = await SyncDevice.joined(cloud, 'Salon', now);
+    const offer = await sync.startPairing();
+    if (!offer.ok) throw new Error(offer.reason);
+    expect(pairingCountdown(offer.expiresAt, now() - offer.clockLeadMs)).toMatch(/^Valable (5:00|4:5\d)$/);
+  },
+);
 
 test('a device without a space has nothing to offer', async () => {
   const cloud = await startSyncCloud();

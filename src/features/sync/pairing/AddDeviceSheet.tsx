@@ -90,7 +90,7 @@ function OfferBody({ state }: { state: Exclude<OfferState, { step: 'requested' }
 }
 
 function ShownOffer({ offer, isGone }: { offer: Offer; isGone: boolean }) {
-  const countdown = pairingCountdown(offer.expiresAt, useNow(COUNTDOWN_TICK_MS));
+  const countdown = pairingCountdown(offer.expiresAt, useNow(COUNTDOWN_TICK_MS) - offer.clockLeadMs);
   if (!countdown) return <Note text="Ce code a expiré. Touchez « Nouveau code »." />;
   if (isGone) return <Note text="Ce code n’est plus valable. Touchez « Nouveau code »." />;
   return (

@@ -38,7 +38,14 @@ describe('the device that offers', () => {
       timers: clock,
       logger: silentLogger,
       service: {
-        startPairing: async () => ({ ok: true, url: '', code: CODE, lookup: 'l', expiresAt: 0 }),
+        startPairing: async () => ({
+          ok: true,
+          url: '',
+          code: CODE,
+          lookup: 'l',
+          expiresAt: 0,
+          clockLeadMs: 0,
+        }),
         pairingRequest: polls.call,
         answerPairing: decisions.call,
       },
