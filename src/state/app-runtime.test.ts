@@ -52,6 +52,20 @@ test('the refreshes of one moment raise the version once', async () => {
   expect(context.get()).toEqual({ ...app, version: app.version + 1 });
 });
 
+test('the screens are read again after a long absence, when other programmes are on', async () => {
+  const { context, app, clock, foreground } = await startApp();
+  for (const [awayMs, bumps] of [
+    [MINUTE_MS, 0],
+    [HOUR_MS, 1],
+  ] as const) {
+    foreground.set(false);
+    await clock.advance(awayMs);
+    foreground.set(true);
+    await clock.advance(A_MOMENT_MS);
+    expect(context.get().version).toBe(app.version + bumps);
+  }
+});
+
 test('two switches flipped quickly both stay, on screen and in the store', async () => {
   const { context, app, services } = await startApp();
   await Promise.all([app.updatePreferences({ haptics: false }), app.updatePreferences({ adBlock: false })]);

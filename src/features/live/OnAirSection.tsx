@@ -1,19 +1,18 @@
 import { useEffect } from 'react';
 import { OnAirRail } from '@/features/channels';
-import { useNow, useScreenData } from '@/state';
+import { useScreenData } from '@/state';
 import { space } from '@/ui';
+import { useOnAirSlot } from './useOnAirSlot';
 
 const ON_AIR_LIMIT = 12;
-const ON_AIR_SLOT_MS = 300_000;
 
 type OnAirSectionProps = { languages: readonly string[]; onSettled: () => void };
 
 export function OnAirSection({ languages, onSettled }: OnAirSectionProps) {
-  const slot = Math.floor(useNow() / ON_AIR_SLOT_MS);
   const { data: picks, loading } = useScreenData(
     ({ library }) => library.onAirForYou({ limit: ON_AIR_LIMIT, languages }),
     [languages],
-    { reloadOn: [slot], keepWhenLocked: true },
+    { reloadOn: [useOnAirSlot()], keepWhenLocked: true },
   );
   useEffect(() => {
     if (!loading) onSettled();

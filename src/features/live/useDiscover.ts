@@ -4,6 +4,7 @@ import { type Page, type PagedData, type PageWindow, useApp, usePagedList } from
 import { type AsyncState, useAsync } from '@/ui';
 import { type LiveHeaderData, ordinaryChips } from './live-header';
 import { useListKey } from './useListKey';
+import { useOnAirSlot } from './useOnAirSlot';
 
 export const LIVE_RAIL_LIMIT = 20;
 const LIVE_PAGE_SIZE = 120;
@@ -14,7 +15,9 @@ export type CategoryRail = { id: LiveCategory; title: string; channels: Decorate
 /** One rail for each chip of `header`, which is itself read again after every refresh. null without one. */
 export function useCategoryRails(header: LiveHeaderData | null): AsyncState<CategoryRail[] | null> {
   const { library } = useApp().services;
-  return useAsync(async () => header && readRails(library, header), [library, header]);
+  const slot = useOnAirSlot();
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the slot is there to start a read, not to be read
+  return useAsync(async () => header && readRails(library, header), [library, header, slot]);
 }
 
 /**
@@ -30,8 +33,12 @@ export function useChannelGrid(
   languages: readonly string[],
 ): PagedData<DecoratedChannel> {
   const listKey = useListKey(category, languages, category === 'favorites');
-  return usePagedList(listKey, LIVE_PAGE_SIZE, async ({ library }, window) =>
-    category ? readGridPage(library, category, languages, window) : { items: [] },
+  return usePagedList(
+    listKey,
+    LIVE_PAGE_SIZE,
+    async ({ library }, window) =>
+      category ? readGridPage(library, category, languages, window) : { items: [] },
+    [useOnAirSlot()],
   );
 }
 

@@ -10,6 +10,7 @@ import { openNotifications } from './jobs/open-notifications';
 import { paceEnrichment } from './jobs/pace-enrichment';
 import { pollFeedAlerts } from './jobs/poll-feed-alerts';
 import { reconcileAlerts } from './jobs/reconcile-alerts';
+import { refreshAfterAbsence } from './jobs/refresh-after-absence';
 import { rememberPlayerChoices } from './jobs/remember-player-choices';
 import { retryWhenOnline } from './jobs/retry-when-online';
 import { runDownloads } from './jobs/run-downloads';
@@ -20,6 +21,7 @@ const JOBS: readonly Job[] = [
   paceEnrichment,
   catchUpLibrary,
   closeExpiredUnlock,
+  refreshAfterAbsence,
   reconcileAlerts,
   makeWayForPages,
   openNotifications,
