@@ -27,7 +27,8 @@ export function useFrench(
         if (!text || isAsked || frenchText.peek(text) || !needsTranslation(text, kind, preferred)) return;
         isAsked = true;
         await frenchText.request(text, { adult, kind });
-        isAsked = false;
+        // A text that a working service left as it is would only cost another call.
+        isAsked = frenchText.canTranslate();
         if (isWanted) onChange();
       };
       void ask();
