@@ -232,6 +232,16 @@ describe('a start that fails says so, once', () => {
     expect([await film, errors, started()]).toEqual([false, [text], []]);
   });
 
+  test.each([
+    ['gone', async () => null],
+    ['unreadable', () => Promise.reject(new Error('locked'))],
+  ])('for a replay that is %s, in its own words', async (_, request) => {
+    const { intents, wait, errors } = setUp();
+    intents.playRequest(request(), 'Trop tard.').catch(() => {});
+    await wait();
+    expect(errors).toEqual(['Trop tard.']);
+  });
+
   test('for a channel, whose caller hears of it too, and for a zap', async () => {
     const { intents, wait, errors, requestFor } = setUp();
     requestFor.mockRejectedValue(new Error('locked'));

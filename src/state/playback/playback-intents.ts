@@ -60,7 +60,10 @@ export class PlaybackIntents {
     return this.startChannel(channel, isLatest);
   };
 
-  readonly playRequest = (request: PlayRequest | null): Promise<boolean> => this.startRequest(request);
+  readonly playRequest = (
+    request: PlayRequest | null | Promise<PlayRequest | null>,
+    failureText?: string,
+  ): Promise<boolean> => this.startRequest(request, failureText);
 
   readonly playVod = (request: Promise<PlayRequest | null>): Promise<boolean> =>
     this.startRequest(request).catch(() => false);
@@ -110,21 +113,25 @@ export class PlaybackIntents {
     });
   }
 
-  private startRequest(coming: PlayRequest | null | Promise<PlayRequest | null>): Promise<boolean> {
+  private startRequest(
+    coming: PlayRequest | null | Promise<PlayRequest | null>,
+    failureText?: string,
+  ): Promise<boolean> {
     const { downloads, showError } = this.deps;
     const isLatest = this.nextIntent();
-    return this.tellingFailure(isLatest, false, async () => {
+    const start = async () => {
       const asked = await coming;
       if (!isLatest()) return false;
       const request = asked && (await downloads.localRequest(asked));
       if (!isLatest()) return false;
       if (!request?.variants.length) {
-        showError(NO_SOURCE_TEXT);
+        showError(failureText ?? NO_SOURCE_TEXT);
         return false;
       }
       this.lists.clear();
       return this.handToPlayer(request, isLatest);
-    });
+    };
+    return this.tellingFailure(isLatest, false, start, failureText);
   }
 
   private async handToPlayer(request: PlayRequest, isLatest: IsLatest): Promise<boolean> {
@@ -142,6 +149,7 @@ export class PlaybackIntents {
     isLatest: IsLatest,
     overtaken: Result,
     start: () => Promise<Result>,
+    failureText = NOT_STARTED_TEXT,
   ): Promise<Result> {
     const outcome = start().catch((error: unknown) => {
       if (isLatest()) throw error;
@@ -150,7 +158,7 @@ export class PlaybackIntents {
     // Handled here, the rejection is harmless to a tap handler that doesn't wait for it.
     outcome.catch((error: unknown) => {
       this.deps.logger.warn('playback_not_started', { error });
-      this.deps.showError(NOT_STARTED_TEXT);
+      this.deps.showError(failureText);
     });
     return outcome;
   }
