@@ -2,6 +2,7 @@ import { gzipSync } from 'node:zlib';
 import { type Fault, guideParts, type StandIns, startStandIns } from '@test/stand-ins';
 import { fileDraft } from '@test/support/library';
 import { openTestStore } from '@test/support/store';
+import { program } from '@test/support/store-rows';
 import { afterEach, beforeEach, describe, expect, test } from 'vitest';
 import {
   createLogger,
@@ -162,6 +163,28 @@ describe('an XMLTV guide', () => {
     const outcome = await offline.importEpg(await addPlaylist(), provider.guideUrl({ fault: 'cut' }), null);
     expect(outcome).toEqual({ ...FAILED, failure: 'no-internet' });
   });
+
+  test.each([
+    ['French', 'Un homme part dans la nuit avec son chien pour la ville.', 'name'],
+    ['English', 'The story of a man who walks into the night with his dog.', 'tvg-id'],
+  ])(
+    'one that has run out gives way to a running one, unless that is in another language: %s',
+    async (_, description, method) => {
+      await addPlaylist();
+      await deps.store.database.driver.run('DELETE FROM programs');
+      const { sourceId } = await importer().addSource(fileDraft(['FR: TF1']));
+      const channel = { id: 'une', displayNames: ['TF1'], iconUrl: null, streamKey: null };
+      const programs = [0, 1, 2].map((hour) => {
+        const start = Date.now() + hour * HOUR_MS;
+        return program(channel.id, start, start + HOUR_MS, { description });
+      });
+      await deps.store.epg.replaceGuide(sourceId, [channel], programs);
+
+      await guide().relinkGuide();
+
+      expect((await onAir('TF1')).method).toBe(method);
+    },
+  );
 
   test('a channel is not linked to a guide that speaks another language', async () => {
     const sourceId = await addPlaylist();

@@ -27,20 +27,40 @@ async function findLinks(deps: GuideDeps, guideChannels: readonly GuideChannel[]
 
   // Detecting a guide channel's language is costly, so a first pass finds the ones worth reading.
   const firstPass = await matchEpgChannels([...candidates.values()], xmltvChannels, options);
-  const languages = await guideLanguages(
-    deps,
-    [...firstPass, ...streamLinks].map((link) => link.epgChannelId),
-  );
+  const languages = await guideLanguages(deps, guideIdsOf([...firstPass, ...streamLinks]));
   const guideLanguage = (epgChannelId: string) => languages.get(epgChannelId) ?? null;
 
-  const matched = await matchEpgChannels([...candidates.values()], xmltvChannels, {
-    ...options,
-    guideLanguage,
-  });
-  const agreeing = streamLinks.filter(({ channelId, epgChannelId }) =>
-    languagesAgree(candidates.get(channelId)?.language ?? null, guideLanguage(epgChannelId)),
+  const matchAmong = (channels: readonly GuideChannel[]) =>
+    matchEpgChannels([...candidates.values()], channels, { ...options, guideLanguage });
+  const matched = await matchAmong(xmltvChannels);
+  const substitutes = await findSubstitutes(deps, matched, (exhausted) =>
+    matchAmong(xmltvChannels.filter(({ id }) => !exhausted.has(id))),
   );
-  return mergeLinks(deps, matched, agreeing);
+  for (const [id, language] of await guideLanguages(deps, guideIdsOf(substitutes)))
+    languages.set(id, language);
+
+  const agrees = ({ channelId, epgChannelId }: StreamGuideLink) =>
+    languagesAgree(candidates.get(channelId)?.language ?? null, guideLanguage(epgChannelId));
+  return mergeLinks(deps, [...matched, ...substitutes.filter(agrees)], streamLinks.filter(agrees));
+}
+
+/** For the channels whose guide has run out: their links to another one that still runs. */
+async function findSubstitutes(
+  deps: GuideDeps,
+  matched: readonly EpgLink[],
+  matchWithout: (exhausted: ReadonlySet<string>) => Promise<EpgLink[]>,
+): Promise<EpgLink[]> {
+  const exhausted = await exhaustedGuides(deps, guideIdsOf(matched));
+  if (exhausted.size === 0) return [];
+  const stale = matched.filter((link) => exhausted.has(link.epgChannelId));
+  const staleIds = new Set(stale.map((link) => link.channelId));
+  const others = (await matchWithout(exhausted)).filter((link) => staleIds.has(link.channelId));
+  const alsoExhausted = await exhaustedGuides(deps, guideIdsOf(others));
+  return others.filter((link) => !alsoExhausted.has(link.epgChannelId));
+}
+
+function guideIdsOf(links: readonly StreamGuideLink[]): string[] {
+  return links.map((link) => link.epgChannelId);
 }
 
 async function readCandidates({ store, slicer }: GuideDeps): Promise<Map<string, EpgCandidate>> {
@@ -51,7 +71,7 @@ async function readCandidates({ store, slicer }: GuideDeps): Promise<Map<string,
   return candidates;
 }
 
-/** A guide that has run out never hides one that still runs. */
+/** A guide that has run out never hides one that still runs. Of a channel's matches, the last one counts. */
 async function mergeLinks(
   deps: GuideDeps,
   matched: readonly EpgLink[],
@@ -59,10 +79,7 @@ async function mergeLinks(
 ): Promise<EpgLink[]> {
   const withStream = new Set(streamLinks.map((link) => link.channelId));
   const rivals = matched.filter((link) => withStream.has(link.channelId));
-  const exhausted = await exhaustedGuides(
-    deps,
-    [...rivals, ...streamLinks].map((link) => link.epgChannelId),
-  );
+  const exhausted = await exhaustedGuides(deps, guideIdsOf([...rivals, ...streamLinks]));
   const isExhausted = (link: StreamGuideLink) => exhausted.has(link.epgChannelId);
   const runningStreams = streamLinks.filter((link) => !isExhausted(link));
   const withRunningStream = new Set(runningStreams.map((link) => link.channelId));
