@@ -237,6 +237,14 @@ describe('a panel’s short guides', () => {
     expect(await onAir('TF1')).toMatchObject({ method: 'stream', now: expect.any(String) });
   });
 
+  test('they stand in for another source’s XMLTV guide that has run out', async () => {
+    await addPlaylist();
+    await deps.store.database.driver.run('DELETE FROM programs');
+    provider.misbehave('guide', '404');
+    await addPanel();
+    expect(await onAir('TF1')).toMatchObject({ method: 'stream', now: expect.any(String) });
+  });
+
   test.each([0, 1])('one that has run out doesn’t hide another panel’s (%d)', async (exhaustedPlace) => {
     const { sourceId } = await addPanel();
     await deps.store.database.driver.run('DELETE FROM programs');

@@ -64,7 +64,7 @@ async function streamsWithoutGuide(deps: GuideDeps, sourceId: string): Promise<P
     ),
   );
   // So is every channel of an XMLTV guide that could not be renewed in time.
-  const exhaustedXmltv = await exhaustedXmltvIds(deps, sourceId);
+  const exhaustedXmltv = await exhaustedXmltvIds(deps);
   const wanted = channels.filter(
     ({ epgChannelId: id }) => id === null || exhausted.has(id) || exhaustedXmltv.has(id),
   );

@@ -1,4 +1,4 @@
-import { chunk, DAY_MS, forEachSliced } from '@/core/base';
+import { chunk, DAY_MS, forEachSliced, groupBy } from '@/core/base';
 import { guideTextLanguage } from './guide-language';
 import type { GuideDeps } from './guide-types';
 
@@ -44,10 +44,15 @@ export async function hasRunningGuide(deps: GuideDeps, sourceId: string): Promis
   return isAnyRunning(deps, await storedGuideIds(deps, sourceId));
 }
 
-/** The channels of the source's stored XMLTV guide if all of it has run out, else none. */
-export async function exhaustedXmltvIds(deps: GuideDeps, sourceId: string): Promise<Set<string>> {
-  const ids = await storedGuideIds(deps, sourceId);
-  return new Set((await isAnyRunning(deps, ids)) ? [] : ids);
+/** The channels of every XMLTV guide of which nothing is left to show. */
+export async function exhaustedXmltvIds(deps: GuideDeps): Promise<Set<string>> {
+  const channels = (await deps.store.epg.guideChannels()).filter(({ streamKey }) => streamKey === null);
+  const exhausted = new Set<string>();
+  for (const guide of groupBy(channels, ({ sourceId }) => sourceId).values()) {
+    const ids = guide.map(({ id }) => id);
+    if (!(await isAnyRunning(deps, ids))) for (const id of ids) exhausted.add(id);
+  }
+  return exhausted;
 }
 
 async function isAnyRunning({ store, now }: GuideDeps, epgChannelIds: readonly string[]): Promise<boolean> {
