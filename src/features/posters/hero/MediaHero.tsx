@@ -147,7 +147,14 @@ const styles = StyleSheet.create({
     `linear-gradient(to top, ${shade(0.94)} 0%, ${shade(0.6)} 32%, ${shade(0.08)} 68%, ${shade(0)} 100%)`,
   ),
   texts: { gap: space.s3, maxWidth: 600, padding: 32 },
-  compactTexts: { gap: 10, padding: 18, paddingBottom: 34 },
+  // Often there is only a poster, whose own title would show through these texts.
+  compactTexts: {
+    gap: 10,
+    padding: 18,
+    paddingTop: 34,
+    paddingBottom: 34,
+    ...gradient(`linear-gradient(to top, ${shade(0.7)} 0%, ${shade(0.7)} 55%, ${shade(0)} 100%)`),
+  },
   tags: { flexDirection: 'row', gap: 6 },
   title: { ...HALO, fontFamily: fonts.display, fontWeight: '600', color: stage.white },
   description: { ...HALO, fontSize: 14.5, lineHeight: 20, opacity: 0.92 },
