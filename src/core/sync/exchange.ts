@@ -56,9 +56,11 @@ export async function exchange(context: ExchangeContext): Promise<SyncExchangeSu
 async function recordChanges(local: SyncLocalStore, { service, device, now }: ExchangeContext) {
   const records = new SyncRecords(local.kv);
   const known = await records.meta();
-  // Another service holds nothing of the space yet, and numbers its blobs by itself.
-  const hasMoved = service !== null && service !== known.service;
-  const meta = hasMoved ? { ...known, service, cursor: 0 } : known;
+  // Each service numbers its blobs by itself.
+  const isRenumbered = service !== null && service !== known.service;
+  const meta = isRenumbered ? { ...known, service, cursor: 0 } : known;
+  // Another service holds nothing of the space yet. Records that name none were most likely made with this one.
+  const hasMoved = isRenumbered && known.service !== null;
   const stored = await records.state('replica');
   const snapshot = await local.snapshot();
   const delta = diffLocal(stored, snapshot, {

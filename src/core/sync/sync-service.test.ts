@@ -362,6 +362,17 @@ describe('the space', () => {
     for (const device of [b, late]) expect(await device.liked()).toEqual(['amelie', 'cyrano']);
   });
 
+  test('erased by one device, isn’t refilled by another that comes from a version that named no service', async () => {
+    const { cloud, a, b, runInTurn } = await twoDevices();
+    await a.like('amelie');
+    await runInTurn(a, b);
+    await a.sync.deleteRemote();
+    await b.store.kv.update('sync.meta', (meta) => ({ ...(meta as object), service: undefined }));
+    await b.like('cyrano');
+    await runInTurn(b);
+    expect(await (await SyncDevice.joined(cloud, 'Train')).liked()).toEqual(['cyrano']);
+  });
+
   test('is only left once the service has erased it, and no run brings it back', async () => {
     const { cloud, mailbox, a } = await twoDevices();
     const config = await a.store.kv.get('sync.config');
