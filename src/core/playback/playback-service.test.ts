@@ -76,14 +76,14 @@ test('a catch-up programme resumes where it was left, as long as a source keeps 
   await store.history.saveProgress({
     itemType: 'movie',
     itemId,
-    positionMs: 90_000,
+    positionMs: 20_000,
     durationMs: null,
     updatedAt: NOON,
   });
 
   expect(await playback.replayRequestFor(sport, match)).toMatchObject({
     item: { id: itemId },
-    startAtMs: 90_000,
+    startAtMs: 20_000,
   });
   world.now += 48 * HOUR_MS;
   expect(await playback.replayRequestFor(sport, match)).toBeNull();

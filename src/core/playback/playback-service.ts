@@ -13,7 +13,7 @@ import { readSourceSecret, type SecretStore } from '@/core/device';
 import type { DecoratedChannel, LibraryService } from '@/core/library';
 import { createFetchHttpClient, type HttpClient, XtreamProvider } from '@/core/sources';
 import type { Channel, Program, Store, Variant } from '@/core/store';
-import { resumeOf } from '@/core/vod';
+import { isFinished } from '@/core/vod';
 import { LiveWatchLogger } from './live-watch-logger';
 import { inBackground } from './player/guarded';
 import type { AttemptReport, PlayerHooks } from './player/player-deps';
@@ -73,7 +73,7 @@ export class PlaybackService {
       program,
       variants,
       now: this.now(),
-      resumeAtMs: resumeOf(progress && { ...progress, durationMs })?.positionMs,
+      resumeAtMs: isFinished(progress && { ...progress, durationMs }) ? 0 : progress?.positionMs,
     });
   }
 
