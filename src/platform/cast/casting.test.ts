@@ -117,6 +117,8 @@ test('a film that has ended on the receiver plays there again, from its start or
   for (const movedToMs of [null, 90_000]) {
     receiver.report('idle', 'finished');
     if (movedToMs) player.seek(movedToMs);
+    // Whatever changes on the receiver, its status still says that the film has ended.
+    receiver.report('idle');
     player.togglePause();
     await wait();
     expect(player.getState().status).toBe('playing');

@@ -253,6 +253,8 @@ export class CastingEngine implements PlayerEngine {
   }
 
   private onEnded(): void {
+    // Each later status of the receiver repeats it.
+    if (this.replayAtMs !== null) return;
     this.replayAtMs = 0;
     this.events.emit({ type: 'ended' });
   }
