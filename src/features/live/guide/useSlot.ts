@@ -1,4 +1,5 @@
 import { useDeferredValue, useSyncExternalStore } from 'react';
+import { Platform } from 'react-native';
 import type { DecoratedChannel } from '@/core/library';
 import { rowInSlot } from './guide-geometry';
 import { type GuideProgramCache, type RowProgramsState, rowPrograms } from './program-cache';
@@ -21,14 +22,18 @@ type SlotContent = {
 };
 
 /**
- * What a slot shows. A scroll or a read that leaves this unchanged doesn't re-render the slot. Its next row
- * is rendered at low priority: a whole batch at once would hold up the frames of a fling.
+ * A batch of rows holds up a browser's scroll, so there it is rendered at low priority. The phone scrolls on its
+ * own: a render that keeps giving way would only leave its rows empty for the length of a fling.
  */
+const useUnhurried: <Value>(value: Value) => Value =
+  Platform.OS === 'web' ? useDeferredValue : (value) => value;
+
+/** What a slot shows. A scroll or a read that leaves this unchanged doesn't re-render the slot. */
 export function useSlot({ slot, scroll, channels, cache }: SlotProps): SlotContent {
   const { topRow, readableRow, listHeight } = scroll;
   const rowAt = (top: number) => rowInSlot(slot, top, listHeight);
-  const index = useDeferredValue(useSyncExternalStore(topRow.subscribe, () => rowAt(topRow.get())));
-  const isPassing = useDeferredValue(
+  const index = useUnhurried(useSyncExternalStore(topRow.subscribe, () => rowAt(topRow.get())));
+  const isPassing = useUnhurried(
     useSyncExternalStore(readableRow.subscribe, () => rowAt(readableRow.get()) !== rowAt(topRow.get())),
   );
   const channel = channels[index];
