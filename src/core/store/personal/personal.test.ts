@@ -42,7 +42,7 @@ test.each([
   ['replay:x', 5, 100, false],
 ])('%s at %d of %s is in progress: %s', async (itemId, positionMs, durationMs, isInProgress) => {
   const progress = { itemType: 'movie', itemId, positionMs, durationMs, updatedAt: 1 } as const;
-  await store.history.saveProgress({ ...progress, positionMs: 50, updatedAt: 0 });
+  await store.history.saveProgress({ ...progress, positionMs: 50 });
   await store.history.saveProgress(progress);
   expect(await store.history.inProgress()).toEqual(isInProgress ? [progress] : []);
   expect(await store.history.progress('movie', itemId)).toEqual(progress);
