@@ -123,6 +123,31 @@ test('a panel’s audio language doesn’t overwrite what an episode’s own fil
   expect(episodes.slice(0, 3).map(({ language }) => language)).toEqual(['de', 'de', 'fr']);
 });
 
+test('the episodes of a series that is renamed take the panel’s audio language at once', async () => {
+  const { sourceId } = await app.importer.addSource(panelDraft(panel));
+  await app.importer.loadSeriesEpisodes(DARK);
+  for (const { id } of await app.store.vod.episodes('sr:dark'))
+    await app.store.library.noteTracks(id, ['fr'], [], now);
+  panel.content = new SeriesShelf(['Dark 4K']);
+  await app.importer.resync(sourceId);
+
+  await app.importer.loadSeriesEpisodes(DARK);
+
+  expect((await app.store.vod.episodes('sr:dark'))[0]).toMatchObject({ rawName: 'Dark 4K S1E1', language: 'fr' });
+});
+
+test('episodes follow their series into an adult category', async () => {
+  const { sourceId } = await app.importer.addSource(panelDraft(panel));
+  await app.importer.loadSeriesEpisodes(DARK);
+  const areAdult = async () => new Set((await app.store.vod.episodes('sr:dark')).map(({ adult }) => adult));
+  const { driver } = app.store.database;
+  for (const adult of [1, 0]) {
+    await driver.run("UPDATE entries SET adult = ? WHERE kind = 'series' AND source_id = ?", [adult, sourceId]);
+    await app.importer.loadSeriesEpisodes(DARK, 0);
+    expect(await areAdult()).toEqual(new Set([adult === 1]));
+  }
+});
+
 test('after a move, the new panel is asked at once, but never with the old one’s numbers', async () => {
   const { sourceId } = await app.importer.addSource(panelDraft(panel));
   await app.importer.loadSeriesEpisodes(DARK);

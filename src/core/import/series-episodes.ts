@@ -109,7 +109,7 @@ async function mergeEpisodes(
 ): Promise<boolean> {
   const { sourceId, canonicalKey, adult } = version;
   const entries = (await normalizeAll(episodes, slicer())).map(withPanelNumbers);
-  const rows = entries.map((entry) => ({ ...toEntryRow(sourceId, entry), canonicalKey, adult }));
+  const rows = entries.map((entry) => ({ ...toEntryRow(sourceId, { ...entry, adult }), canonicalKey }));
   // A panel often lists a series twice, dubbed and subtitled. The other version's episodes would be deleted
   // if they were left out.
   const diff = await store.library.syncEntries(sourceId, [...rows, ...ofSiblings], now(), {
@@ -118,9 +118,13 @@ async function mergeEpisodes(
   });
 
   const before = new Map(own.map((episode) => [episode.id, episode]));
-  const updates = entries
-    .flatMap((entry) => panelAudioOf(sourceId, entry) ?? [])
-    .filter((update) => !knowsBetter(before.get(update.id), update));
+  const updates = entries.flatMap((entry) => {
+    const update = panelAudioOf(sourceId, entry);
+    if (!update) return [];
+    const stored = before.get(update.id);
+    // Under another name, the episode has just lost what its file told.
+    return stored?.rawName === entry.raw.name && knowsBetter(stored, update) ? [] : update;
+  });
   if (updates.length > 0) await store.library.applyClassification(updates);
   await store.vod.markSeriesLoaded(sourceId, version.entryKey, now());
   return diff.added + diff.updated + diff.removed > 0;
@@ -133,8 +137,8 @@ function withPanelNumbers(entry: NormalizedEntry): NormalizedEntry {
 }
 
 /** Tracks read from the file outrank what the panel says, and a strong reading outranks a hint. */
-function knowsBetter(stored: Variant | undefined, update: ClassificationUpdate): boolean {
-  if (stored?.languageStatus !== 'decided') return false;
+function knowsBetter(stored: Variant, update: ClassificationUpdate): boolean {
+  if (stored.languageStatus !== 'decided') return false;
   const { trackOrigin, languageConfidence } = stored;
   const isStronger =
     languageConfidence >= STRONG_LANGUAGE_CONFIDENCE && languageConfidence > update.languageConfidence;
