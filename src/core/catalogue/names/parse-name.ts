@@ -38,6 +38,7 @@ const TRAILING_YEAR = /(?:^|[ (._-])((?:19|20)\d\d)(?=[ )._-]*$) ?\)?/;
 const EMPTY_PARENTHESES = /\( *\)/g;
 const COUNTRY_CODE = /^[A-Z]{2,3}$/;
 const LOWER_CASE = /[a-z]/;
+const YEAR = /^\(?(?:19|20)\d\d\)?$/;
 
 /** Takes a raw name apart: "FR: TF1 HD" is the known channel TF1, marked French, in HD. */
 export function parseName(rawName: string, style: NameStyle = 'channel'): ParsedName {
@@ -95,10 +96,10 @@ function takeYear(words: string[]): { words: string[]; year: number | null } {
 }
 
 function suffixOf(words: string[], style: NameStyle): CountryToken | null {
-  const token = words[words.length - 1];
-  if (words.length < 2 || !token) return null;
-  if (style === 'title' && EVERYDAY_CODES.has(token) && !words.some((word) => LOWER_CASE.test(word)))
-    return null;
+  const [before, token] = words.slice(-2);
+  if (!before || !token) return null;
+  const mayEndTitle = style === 'title' && EVERYDAY_CODES.has(token) && !YEAR.test(before);
+  if (mayEndTitle && !words.some((word) => LOWER_CASE.test(word))) return null;
   const info = COUNTRY_TABLE.get(token);
   return info && COUNTRY_CODE.test(token) ? { token, info } : null;
 }

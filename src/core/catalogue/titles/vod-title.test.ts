@@ -28,6 +28,7 @@ test.each([
   ['PREMIERS SECOURS 1080p', { title: 'Premiers Secours', key: 'premierssecours' }],
   ['SUB ZERO SUB', { key: 'subzero' }],
   ['FR - THE LAST OF US (2023)', { title: 'The Last of US', key: 'thelastofus', year: 2023 }],
+  ['INCEPTION (2010) US', { title: 'Inception', year: 2010 }],
   ['DE ROUILLE ET D’OS 1080p', { key: 'derouilleetdos' }],
   ['Inception BACK-UP sub', { key: 'inception' }],
   ['ᴺᴱᵂ INCEPTION', { key: 'inception' }],
