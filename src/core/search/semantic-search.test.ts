@@ -76,6 +76,7 @@ describe.each([
       film('Nuits de 1985', 2020, null, ['Drame'], 4, { adult: true }),
       film('La Guerre des étoiles', 1977, null, ['Aventure', 'Science-Fiction'], 8),
       film('Western', 2017, null, ['Drame'], 6),
+      film('Sœurs de guerre', 2010, null, ['Drame'], 6),
     ];
     await storeFrenchWorks(store, 'series', titles);
     const find = async (wish: string) => idsOf((await search.semantic(wish)).series);
@@ -84,6 +85,7 @@ describe.each([
       ['La Guerre des étoiles'],
       [],
     ]);
+    expect(await find('soeurs de guerre')).toEqual(['Sœurs de guerre']);
   });
 });
 
