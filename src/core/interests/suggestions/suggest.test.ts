@@ -62,6 +62,7 @@ test('typed text finds what it names, then presets, other rows and shows that it
   ]);
   expect(labels({ prefix: 'munich' })).toEqual(['Bayern Munich']);
   expect(labels({ prefix: 'toulouse' })).toEqual(['Toulouse']);
+  expect(labels({ prefix: 'a coeur', mined: [show('À cœur ouvert')] })).toEqual(['À cœur ouvert']);
   expect(labels({ prefix: 'sensu', mined: [show('Sensuelle')] })).toEqual([]);
   expect(
     labels({ prefix: 'show', mined: Array.from({ length: 50 }, (_, index) => show(`Show ${index}`)) }),
