@@ -133,16 +133,19 @@ test('the episodes of a series that is renamed take the panel’s audio language
 
   await app.importer.loadSeriesEpisodes(DARK);
 
-  expect((await app.store.vod.episodes('sr:dark'))[0]).toMatchObject({ rawName: 'Dark 4K S1E1', language: 'fr' });
+  expect((await app.store.vod.episodes('sr:dark'))[0]).toMatchObject({
+    rawName: 'Dark 4K S1E1',
+    language: 'fr',
+  });
 });
 
-test('episodes follow their series into an adult category', async () => {
-  const { sourceId } = await app.importer.addSource(panelDraft(panel));
+test('episodes follow their series into an adult category and out of it', async () => {
+  await app.importer.addSource(panelDraft(panel));
   await app.importer.loadSeriesEpisodes(DARK);
   const areAdult = async () => new Set((await app.store.vod.episodes('sr:dark')).map(({ adult }) => adult));
   const { driver } = app.store.database;
   for (const adult of [1, 0]) {
-    await driver.run("UPDATE entries SET adult = ? WHERE kind = 'series' AND source_id = ?", [adult, sourceId]);
+    await driver.run("UPDATE entries SET adult = ? WHERE kind = 'series'", [adult]);
     await app.importer.loadSeriesEpisodes(DARK, 0);
     expect(await areAdult()).toEqual(new Set([adult === 1]));
   }
