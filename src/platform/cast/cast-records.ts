@@ -30,6 +30,9 @@ export function castLoadRequest({
 }
 
 export function castStatusEvents(status: MediaStatus | null): CastEvent[] {
+  // Android leaves the loading state unnamed. The figures may still be those of the media before.
+  if (status && !status.playerState)
+    return [{ type: 'status', state: 'loading', positionMs: 0, durationMs: null }];
   const state = status?.playerState ?? 'idle';
   const events: CastEvent[] = [
     {
@@ -39,9 +42,8 @@ export function castStatusEvents(status: MediaStatus | null): CastEvent[] {
       durationMs: toDurationMs(status?.mediaInfo?.streamDuration ?? 0),
     },
   ];
-  // The receiver keeps reporting the reason after it has left the idle state, and Android leaves the loading state
-  // unnamed.
-  const idleReason = status?.playerState === 'idle' ? status.idleReason : null;
+  // The receiver keeps reporting the reason after it has left the idle state.
+  const idleReason = state === 'idle' ? status?.idleReason : null;
   if (idleReason === MediaPlayerIdleReason.FINISHED) events.push({ type: 'ended' });
   if (idleReason === MediaPlayerIdleReason.ERROR) events.push({ type: 'error', detail: 'receiver error' });
   return events;

@@ -97,6 +97,18 @@ test('a film goes to the receiver from where it was just moved to, and stays mut
   expect([receiver.loads[0]?.startTime, receiver.isMuted]).toEqual([90, true]);
 });
 
+test('a paused film stays paused on the receiver', async () => {
+  const { player, start, connect } = setUp();
+  await start(FILM);
+  player.togglePause();
+  await connect('Salon');
+  expect([player.getState().status, receiver.playerState, receiver.isMuted]).toEqual([
+    'paused',
+    'paused',
+    false,
+  ]);
+});
+
 test('the controls drive the receiver, and its end is the film’s end', async () => {
   const { phone, player, start, connect, wait } = setUp();
   await connect('Salon');
@@ -142,6 +154,8 @@ test('the late word that one film has stopped doesn’t move the next', async ()
   await start(requestOf('movie', 'next', 'next.mp4'));
   receiver.positionSec = 7199;
   receiver.report('idle', 'cancelled');
+  receiver.report(null);
+  receiver.tick(7199);
   expect(player.getState().positionMs).toBe(0);
 });
 

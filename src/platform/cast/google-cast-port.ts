@@ -120,7 +120,7 @@ export class GoogleCastPort implements HostCastPort {
 
   private onProgress(positionSec: number, durationSec: number): void {
     const { state } = this;
-    if (state === 'idle') return;
+    if (state === 'idle' || state === 'loading') return;
     const durationMs = toDurationMs(durationSec) ?? this.durationMs;
     this.events.emit({ type: 'status', state, positionMs: toPositionMs(positionSec), durationMs });
   }
