@@ -77,7 +77,7 @@ test('a catch-up programme resumes where it was left, as long as a source keeps 
     itemType: 'movie',
     itemId,
     positionMs: 20_000,
-    durationMs: null,
+    durationMs: 20_500,
     updatedAt: NOON,
   });
 

@@ -66,8 +66,8 @@ export class PlaybackService {
       this.variantsOf(channel.id),
       this.deps.store.history.progress('movie', replayItemId(channel.id, program.start)),
     ]);
-    // A stream from an archive doesn't always tell its length.
-    const durationMs = progress?.durationMs ?? program.end - program.start;
+    // A stream from an archive may tell no length, or only that of what had arrived.
+    const durationMs = Math.max(progress?.durationMs ?? 0, program.end - program.start);
     return replayPlayRequest({
       channel,
       program,
