@@ -36,4 +36,10 @@ export const PROGRAMME_CATEGORY_WORDS = {
   Théâtre: 'theatre',
   Jazz: 'jazz',
   Jumping: 'jumping',
+  Curling: 'curling',
+  Bowling: 'bowling',
+  Karting: 'karting',
+  Kickboxing: 'kickboxing, kick boxing',
+  Coaching: 'coaching',
+  'Making of': 'making of',
 };

@@ -9,6 +9,7 @@ test.each([
   ['Reality-Show', 'Téléréalité'],
   ['Téléfilm, Comedy', 'Téléfilm, Comédie'],
   ['Théâtre / Jazz', 'Théâtre, Jazz'],
+  ['Sport / Curling', 'Sport, Curling'],
   ['Comedy, Programas infantiles para niños', null],
   ['Piłka nożna', null],
   ['Pilka nozna', 'Football'],
