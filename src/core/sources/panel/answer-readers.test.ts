@@ -128,6 +128,7 @@ test.each([1234567890123456, '99999999999999999999'])('the channel number %j is 
 test.each([
   ['Dark (2017)', 'Dark - S01E02 - Mensonges', 'Mensonges'],
   ['FR - DARK', 'Dark S01E02', undefined],
+  ['FR - Dark', 'Dark (2017) - S01E02 - Mensonges', 'Mensonges'],
   ['Dark', 'Dark - S2023E02 - Dark Matter', 'Dark Matter'],
   ['Dark', 'Dark - Mensonges - S01E02', 'Mensonges'],
   ['Dark (2017)', 'Mensonges S01E02', 'Mensonges'],

@@ -8,6 +8,7 @@ import { xtreamEpisodeKey } from './keys';
 type PanelSeries = { baseUrl: string; id: number; name: string };
 
 const EPISODE_MARK = /\bS\d{1,4} ?E\d{1,4}\b/i;
+const YEAR_IN_BRACKETS = /\((?:19|20)\d\d\)/;
 const OUTER_SEPARATORS = ' -–:|';
 const MERE_NUMBER = /^[eé]pisode *\d*$/i;
 
@@ -55,7 +56,8 @@ function episodeEntryOf(episode: AnswerObject, series: PanelSeries): RawEntry | 
 function ownTitleOf(title: string, seriesName: string): string | null {
   // The series is often spelled in another way here: "Dark (2017)" has the episode "Dark - S01E02 - Mensonges".
   const heading = title.slice(0, Math.max(0, title.search(EPISODE_MARK)));
-  const text = holdsWords(seriesName, heading) ? title.slice(heading.length) : title.replace(seriesName, '');
+  const namesSeries = holdsWords(seriesName, heading.replace(YEAR_IN_BRACKETS, ''));
+  const text = namesSeries ? title.slice(heading.length) : title.replace(seriesName, '');
   const rest = trimCharacters(text.replace(EPISODE_MARK, ''), OUTER_SEPARATORS).trim();
   return MERE_NUMBER.test(rest) ? null : rest;
 }
