@@ -2,33 +2,21 @@ import { type ComponentRef, useRef } from 'react';
 import { type LayoutChangeEvent, ScrollView, StyleSheet, View } from 'react-native';
 import type { Region } from '@/core/base';
 import { REGION_OPTIONS, type RegionOption, regionName } from '@/core/cloud';
-import { useEventsSettings } from '@/features/events';
-import { useRegion } from '@/features/partners';
-import { useFailureReport, useUnfolded } from '@/state';
-import { ActionRow, colors, Icon, List, Row, RowBody, SettingsGroup, useBusy, useToast } from '@/ui';
+import { useUnfolded } from '@/state';
+import { ActionRow, colors, Icon, List, Row, RowBody, SettingsGroup } from '@/ui';
+import { useRegionChoice } from './useRegionChoice';
 
 const HINT =
   'Elle règle les médias d’Actus, les bons plans, les services de streaming proposés et les fêtes. Votre choix passe toujours avant l’appareil, et rien n’est envoyé.';
-const NO_POSITION = 'Position indisponible : choisissez votre région dans la liste.';
 
 export function RegionSettings() {
-  const { current, choose } = useRegion();
-  const { locate } = useEventsSettings();
-  const toast = useToast();
-  const report = useFailureReport();
-  const { run } = useBusy();
+  const { current, pick, followPosition } = useRegionChoice();
   const [isListed, setListed] = useUnfolded();
   const isManual = current.source === 'manual';
 
-  function pick(option: RegionOption | null): void {
+  function pickAndFold(option: RegionOption | null): void {
     setListed(false);
-    choose(option?.country ?? null, option?.subdivision).catch(report('region_not_saved'));
-  }
-
-  async function followPosition(): Promise<void> {
-    if ((await locate()) !== 'ok') return toast(NO_POSITION, 'error');
-    await choose(null);
-    toast('Région déduite de votre position approximative.');
+    pick(option);
   }
 
   return (
@@ -42,14 +30,14 @@ export function RegionSettings() {
           expanded={isListed}
           onPress={() => setListed(!isListed)}
         />
-        {isListed && <RegionList current={current} onPick={pick} />}
+        {isListed && <RegionList current={current} onPick={pickAndFold} />}
         {isManual && (
           <ActionRow
             icon="compass"
             title="Suivre mon appareil"
             hint="Langue, fuseau horaire et ville choisie pour les évènements"
             hasChevron={false}
-            onPress={() => pick(null)}
+            onPress={() => pickAndFold(null)}
           />
         )}
         <ActionRow
@@ -58,7 +46,7 @@ export function RegionSettings() {
           title="Utiliser ma position (facultatif)"
           hint="Arrondie à une dizaine de kilomètres, gardée sur l’appareil"
           hasChevron={false}
-          onPress={() => run(followPosition).catch(report('position_not_saved', NO_POSITION))}
+          onPress={followPosition}
         />
       </List>
     </SettingsGroup>
