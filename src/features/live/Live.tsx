@@ -17,6 +17,7 @@ import {
 } from './useDiscover';
 import { useLive } from './useLive';
 
+const ON_AIR_SLOT_MS = 300_000;
 const LIVE_COMPACT_COLUMNS = 2;
 const MIN_CARD_WIDTH = 250;
 const CARD_GAP = 12;
@@ -33,11 +34,13 @@ export function Live() {
   const live = useLive();
   const { category, languages, mode, header, showsRails } = live;
   const now = useNow();
+  // What is on air is read again in each slot: the screen can stay open for longer than a programme.
+  const slot = Math.floor(now / ON_AIR_SLOT_MS);
   const columns = useGridColumns(MIN_CARD_WIDTH, CARD_GAP, LIVE_COMPACT_COLUMNS);
   const showsGrid = mode === 'discover' && category !== 'all';
-  const rails = useCategoryRails((showsRails && header.data) || null);
+  const rails = useCategoryRails((showsRails && header.data) || null, slot);
   const drawnRails = useTopRailsFirst(rails.data ?? []);
-  const grid = useChannelGrid(showsGrid ? category : null, languages);
+  const grid = useChannelGrid(showsGrid ? category : null, languages, slot);
 
   const content = (): Content => {
     if (mode === 'guide')
@@ -89,7 +92,7 @@ export function Live() {
       header={
         <>
           <LiveHead live={live} />
-          {showsRails && <OnAirSection languages={languages} onSettled={live.releaseHeader} />}
+          {showsRails && <OnAirSection languages={languages} slot={slot} onSettled={live.releaseHeader} />}
         </>
       }
     />

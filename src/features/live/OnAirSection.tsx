@@ -2,17 +2,16 @@ import { useEffect } from 'react';
 import { OnAirRail } from '@/features/channels';
 import { useScreenData } from '@/state';
 import { space } from '@/ui';
-import { useOnAirSlot } from './useOnAirSlot';
 
 const ON_AIR_LIMIT = 12;
 
-type OnAirSectionProps = { languages: readonly string[]; onSettled: () => void };
+type OnAirSectionProps = { languages: readonly string[]; slot: number; onSettled: () => void };
 
-export function OnAirSection({ languages, onSettled }: OnAirSectionProps) {
+export function OnAirSection({ languages, slot, onSettled }: OnAirSectionProps) {
   const { data: picks, loading } = useScreenData(
     ({ library }) => library.onAirForYou({ limit: ON_AIR_LIMIT, languages }),
     [languages],
-    { reloadOn: [useOnAirSlot()], keepWhenLocked: true },
+    { reloadOn: [slot], keepWhenLocked: true },
   );
   useEffect(() => {
     if (!loading) onSettled();

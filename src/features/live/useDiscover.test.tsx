@@ -1,7 +1,6 @@
 import { createHookRoot } from '@test/support/render-hooks';
 import { act } from 'react';
 import { expect, test, vi } from 'vitest';
-import { MINUTE_MS } from '@/core/base';
 import type { LiveHeaderData } from './live-header';
 import { useCategoryRails, useChannelGrid } from './useDiscover';
 
@@ -12,8 +11,8 @@ const HEADER: LiveHeaderData = {
   offered: [],
   languages: [],
 };
-let now = 0;
-const onAir = async () => [{ id: 'a', now: now < 5 * MINUTE_MS ? 'Journal' : 'Film' }];
+let slot = 0;
+const onAir = async () => [{ id: 'a', now: ['Journal', 'Film'][slot] }];
 const app = { version: 0, services: { library: { liveChannels: onAir, countLive: async () => 1 } } };
 
 vi.mock('@/ui', () => import('@/ui/data/useAsync'));
@@ -22,14 +21,13 @@ vi.mock('@/state/useLogger', () => ({ useLogger: () => ({ warn() {} }) }));
 vi.mock('@/state', async () => ({
   ...(await import('@/state/paging/usePagedList')),
   useApp: () => app,
-  useNow: () => now,
   useAdultUnlocked: () => false,
 }));
 
 let shown: unknown[] = [];
 function Probe() {
-  const rails = useCategoryRails(HEADER).data ?? [];
-  shown = [rails[0]?.channels[0]?.now, useChannelGrid('sport', HEADER.languages).items[0]?.now];
+  const rails = useCategoryRails(HEADER, slot).data ?? [];
+  shown = [rails[0]?.channels[0]?.now, useChannelGrid('sport', HEADER.languages, slot).items[0]?.now];
   return null;
 }
 
@@ -37,7 +35,7 @@ test('rails and grid follow the programmes while the screen stays open', async (
   const draw = createHookRoot();
   await act(async () => draw(<Probe />));
   expect(shown).toEqual(['Journal', 'Journal']);
-  now = 5 * MINUTE_MS;
+  slot = 1;
   await act(async () => draw(<Probe />));
   expect(shown).toEqual(['Film', 'Film']);
 });

@@ -4,7 +4,6 @@ import { type Page, type PagedData, type PageWindow, useApp, usePagedList } from
 import { type AsyncState, useAsync } from '@/ui';
 import { type LiveHeaderData, ordinaryChips } from './live-header';
 import { useListKey } from './useListKey';
-import { useOnAirSlot } from './useOnAirSlot';
 
 export const LIVE_RAIL_LIMIT = 20;
 const LIVE_PAGE_SIZE = 120;
@@ -12,10 +11,15 @@ const FIRST_RAILS = 2;
 
 export type CategoryRail = { id: LiveCategory; title: string; channels: DecoratedChannel[] };
 
-/** One rail for each chip of `header`, which is itself read again after every refresh. null without one. */
-export function useCategoryRails(header: LiveHeaderData | null): AsyncState<CategoryRail[] | null> {
+/**
+ * One rail for each chip of `header`, which is itself read again after every refresh. null without one. Like the
+ * grid, they are read again when `slot` changes.
+ */
+export function useCategoryRails(
+  header: LiveHeaderData | null,
+  slot: number,
+): AsyncState<CategoryRail[] | null> {
   const { library } = useApp().services;
-  const slot = useOnAirSlot();
   // biome-ignore lint/correctness/useExhaustiveDependencies: the slot is there to start a read, not to be read
   return useAsync(async () => header && readRails(library, header), [library, header, slot]);
 }
@@ -31,6 +35,7 @@ export function useTopRailsFirst(rails: readonly CategoryRail[]): readonly Categ
 export function useChannelGrid(
   category: GuideFilter | null,
   languages: readonly string[],
+  slot: number,
 ): PagedData<DecoratedChannel> {
   const listKey = useListKey(category, languages, category === 'favorites');
   return usePagedList(
@@ -38,7 +43,7 @@ export function useChannelGrid(
     LIVE_PAGE_SIZE,
     async ({ library }, window) =>
       category ? readGridPage(library, category, languages, window) : { items: [] },
-    [useOnAirSlot()],
+    [slot],
   );
 }
 
