@@ -197,7 +197,7 @@ describe('zapping', () => {
 });
 
 test('zapping leaves the adult channels out once the lock closes', async () => {
-  const { intents, adult, wait, zapIds, started } = setUp();
+  const { intents, adult, wait, zapIds } = setUp();
   const [x, y] = [
     { ...channel('x'), adult: true },
     { ...channel('y'), adult: true },
@@ -208,9 +208,6 @@ test('zapping leaves the adult channels out once the lock closes', async () => {
   expect(zapIds()).toEqual(['x', 'a', 'y', 'b']);
   adult.lock();
   expect(zapIds()).toEqual(['a', 'b']);
-  intents.zap(-1);
-  await wait();
-  expect(started()).toEqual(['x', 'b']);
 });
 
 test('a downloaded film plays without pausing the downloads, and ends the zapping', async () => {

@@ -48,9 +48,7 @@ export function resolveZapList<Channel extends ZapChannel>({
 export function stepZap({ ids, from, delta, avoid }: ZapStepInput): ZapStep | null {
   const count = ids.length;
   if (count < 2) return null;
-  // Without a cursor, zapping back starts at the last channel, as zapping on does at the first.
-  const start = from < 0 && delta < 0 ? 0 : from;
-  const indexAfter = (steps: number) => (((start + delta * steps) % count) + count) % count;
+  const indexAfter = (steps: number) => (((from + delta * steps) % count) + count) % count;
 
   for (let steps = 1; steps < count; steps++) {
     const index = indexAfter(steps);
