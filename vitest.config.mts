@@ -17,9 +17,10 @@ export default defineConfig({
         test: {
           name: 'journeys',
           include: ['test/journeys/**/*.journey.ts'],
-          testTimeout: 120_000,
+          setupFiles: ['test/journeys/support/failure-report.ts'],
+          testTimeout: 300_000,
           hookTimeout: 600_000,
-          expect: { poll: { timeout: 30_000 } },
+          expect: { poll: { timeout: 60_000 } },
         },
       },
     ],

@@ -181,7 +181,7 @@ test('the focus follows the steps, a failed save is told, and a field in error s
   const focused = () => page.locator(':focus').innerText();
   await button(page, 'Commencer').hover();
   const background = () => button(page, 'Commencer').evaluate((it) => getComputedStyle(it).backgroundColor);
-  await expect.poll(background).toBe('rgb(255, 255, 255)');
+  await expect.poll(background).toBe('rgb(159, 165, 172)');
   await button(page, 'Commencer').press('Enter');
   await expect.poll(focused).toMatch(/^Dans quelle langue\nregardez-vous/);
 

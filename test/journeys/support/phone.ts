@@ -10,7 +10,9 @@ import { launchChromium } from './browser';
 import { settle } from './settle';
 
 const SCREENSHOTS = join(PROJECT_ROOT, 'build/screenshots');
-const ACTION_TIMEOUT_MS = 30_000;
+const ACTION_TIMEOUT_MS = 90_000;
+/** Chromium can lose a capture on a busy machine, and then never answers. */
+const CAPTURE = { timeout: 20_000, attempts: 4 };
 
 export type PhoneOptions = {
   /** A page to open instead of the app, from the project's root: "test/kit/index.tsx". */
@@ -45,6 +47,8 @@ export type Phone = {
   close(): Promise<void>;
 };
 
+export const openPhones = new Set<Phone>();
+
 /** Builds, serves and opens the app in a Chromium of a phone's size that holds no data yet. */
 export async function openPhone(options: PhoneOptions = {}): Promise<Phone> {
   const root = options.root ?? (await currentApp(options.entry));
@@ -76,7 +80,7 @@ export async function openPhone(options: PhoneOptions = {}): Promise<Phone> {
     throw error;
   });
 
-  return {
+  const phone: Phone = {
     get page() {
       return page;
     },
@@ -92,11 +96,22 @@ export async function openPhone(options: PhoneOptions = {}): Promise<Phone> {
     settle: () => settle(page),
     async screenshot(name) {
       const path = join(SCREENSHOTS, `${name}.png`);
-      await page.screenshot({ path });
-      return path;
+      for (let attempt = 1; ; attempt++) {
+        try {
+          await page.screenshot({ path, timeout: CAPTURE.timeout });
+          return path;
+        } catch (error) {
+          if (attempt === CAPTURE.attempts) throw error;
+        }
+      }
     },
-    close,
+    close() {
+      openPhones.delete(phone);
+      return close();
+    },
   };
+  openPhones.add(phone);
+  return phone;
 }
 
 /** With IVRO_HOT set, a running `npm run dev` serves the app, and nothing has to be built. */
