@@ -6,6 +6,9 @@ declare global {
   var openServiceRequests: number;
 }
 
+/** A clock can only be held at a time to come. */
+const PAUSE_LEAD_MS = 10_000;
+
 export type WorldClock = {
   /** Moves the services' clock and the app's together. Every poll that was waiting then reads the new time. */
   advance(durationMs: number): Promise<void>;
@@ -27,10 +30,13 @@ export async function driveWorldClock({ page, world }: SamplePhone): Promise<Wor
 
   return {
     async advance(durationMs) {
+      // With the app's clock held, no poll can fall between the two jumps: what it brings would show, and be
+      // over after the second.
+      await page.clock.pauseAt((await page.evaluate(() => Date.now())) + PAUSE_LEAD_MS);
       await waitForAnswers();
       world.cloud.advance(durationMs);
-      await waitForAnswers();
-      await page.clock.fastForward(durationMs);
+      await page.clock.fastForward(durationMs - PAUSE_LEAD_MS);
+      await page.clock.resume();
     },
   };
 }
