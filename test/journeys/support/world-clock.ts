@@ -6,8 +6,8 @@ declare global {
   var openServiceRequests: number;
 }
 
-/** A clock can only be held at a time to come. */
-const PAUSE_LEAD_MS = 10_000;
+/** A clock can only be held at a time to come, and a busy machine is slow to ask for it. */
+const HOLD_LEAD_MS = 10_000;
 
 export type WorldClock = {
   /** Moves the services' clock and the app's together. Every poll that was waiting then reads the new time. */
@@ -32,11 +32,13 @@ export async function driveWorldClock({ page, world }: SamplePhone): Promise<Wor
     async advance(durationMs) {
       // With the app's clock held, no poll can fall between the two jumps: what it brings would show, and be
       // over after the second.
-      await page.clock.pauseAt((await page.evaluate(() => Date.now())) + PAUSE_LEAD_MS);
+      const leadMs = durationMs > HOLD_LEAD_MS ? HOLD_LEAD_MS : 0;
+      if (leadMs > 0) await page.clock.pauseAt((await page.evaluate(() => Date.now())) + leadMs);
       await waitForAnswers();
       world.cloud.advance(durationMs);
-      await page.clock.fastForward(durationMs - PAUSE_LEAD_MS);
-      await page.clock.resume();
+      await waitForAnswers();
+      await page.clock.fastForward(durationMs - leadMs);
+      if (leadMs > 0) await page.clock.resume();
     },
   };
 }
