@@ -4,10 +4,10 @@ import type { SamplePhone } from './sample';
 
 declare global {
   var openServiceRequests: number;
+  /** Pending while the clocks jump. */
+  var clockJump: Promise<void> | undefined;
+  var endClockJump: () => void;
 }
-
-/** A clock can only be held at a time to come, and a busy machine is slow to ask for it. */
-const HOLD_LEAD_MS = 10_000;
 
 export type WorldClock = {
   /** Moves the services' clock and the app's together. Every poll that was waiting then reads the new time. */
@@ -24,21 +24,19 @@ export async function driveWorldClock({ page, world }: SamplePhone): Promise<Wor
   await page.addInitScript(countServiceRequests, watched);
   await page.evaluate(countServiceRequests, watched);
 
-  // A request caught by a jump would time out, and the app would rightly leave that service alone for a
-  // minute; or it would bring the old scores, which the app would keep as fresh.
-  const waitForAnswers = () => page.waitForFunction(() => openServiceRequests === 0);
-
   return {
     async advance(durationMs) {
-      // With the app's clock held, no poll can fall between the two jumps: what it brings would show, and be
-      // over after the second.
-      const leadMs = durationMs > HOLD_LEAD_MS ? HOLD_LEAD_MS : 0;
-      if (leadMs > 0) await page.clock.pauseAt((await page.evaluate(() => Date.now())) + leadMs);
-      await waitForAnswers();
+      // A request caught by a jump would time out, and the app would rightly leave that service alone for a
+      // minute. One sent between the two jumps would bring a goal whose banner is over after the second.
+      await page.evaluate(() => {
+        clockJump = new Promise((resolve) => {
+          endClockJump = resolve;
+        });
+      });
+      await page.waitForFunction(() => openServiceRequests === 0);
       world.cloud.advance(durationMs);
-      await waitForAnswers();
-      await page.clock.fastForward(durationMs - leadMs);
-      if (leadMs > 0) await page.clock.resume();
+      await page.clock.fastForward(durationMs);
+      await page.evaluate(() => endClockJump());
     },
   };
 }
@@ -50,6 +48,7 @@ function countServiceRequests({ header, services }: { header: string; services: 
   window.fetch = async (input, init) => {
     const target = new Headers(init?.headers).get(header);
     if (!services.some((service) => target?.startsWith(service))) return fetch(input, init);
+    await globalThis.clockJump;
     openServiceRequests++;
     try {
       // Without its signal, a request that leaves between the last wait and the jump outlives it.
