@@ -29,17 +29,10 @@ export type AppContext = {
 
   /** A failed start shows its own error and also rejects; the caller is free to ignore the promise. */
   playChannel(channel: DecoratedChannel, list?: readonly DecoratedChannel[]): Promise<void>;
-  /**
-   * False when there is nothing to play, or when a newer intent came first. Fails like `playChannel`. A request
-   * that takes time is passed as it is, so that what is tapped meanwhile wins. `failureText` replaces the usual
-   * messages.
-   */
-  playRequest(
-    request: PlayRequest | null | Promise<PlayRequest | null>,
-    failureText?: string,
-  ): Promise<boolean>;
-  /** Never rejects. */
-  playVod(request: Promise<PlayRequest | null>): Promise<boolean>;
+  /** False when there is nothing to play, or when a newer intent came first. Fails like `playChannel`. */
+  playRequest(request: PlayRequest | null): Promise<boolean>;
+  /** What is tapped while the request is prepared wins. `failureText` replaces the usual messages. Never rejects. */
+  playVod(request: Promise<PlayRequest | null>, failureText?: string): Promise<boolean>;
   zap(step: ZapDirection): void;
   canZap: boolean;
   zapList: readonly DecoratedChannel[];

@@ -57,6 +57,16 @@ async function waitForScore(): Promise<void> {
   await expect.poll(isKnown).toBe(true);
 }
 
+/** Its page hides and pauses the player. */
+async function openPartner(): Promise<void> {
+  await button(page, 'Sources et réglages').tap();
+  await page
+    .getByRole('button', { name: /\. Ouvrir dans Ivro$/ })
+    .first()
+    .tap();
+  await expect.poll(() => videoOf(page)).toMatchObject({ isPaused: true, width: 1 });
+}
+
 test('a followed team scores while another channel plays, and the banner leads to the match and its score', async () => {
   const { scores } = phone.world;
   const app = await appOf(page);
@@ -110,24 +120,14 @@ test('the partner browser hides and pauses the player, which plays on once it cl
   await playChannel(page, 'France 2');
   await waitUntilPlaying(page);
   await tapControl(page, 'Réduire (Échap)');
-  await button(page, 'Sources et réglages').tap();
-  await page
-    .getByRole('button', { name: /\. Ouvrir dans Ivro$/ })
-    .first()
-    .tap();
-  await expect.poll(() => videoOf(page)).toMatchObject({ isPaused: true, width: 1 });
+  await openPartner();
   await button(page, 'Fermer et revenir à Ivro').tap();
   await expect.poll(() => videoOf(page)).toMatchObject({ isPaused: false, width: 92 });
 });
 
 test('a goal announced over the partner browser leads out of it, to the match', async () => {
   await waitForScore();
-  await button(page, 'Sources et réglages').tap();
-  await page
-    .getByRole('button', { name: /\. Ouvrir dans Ivro$/ })
-    .first()
-    .tap();
-  await expect.poll(() => videoOf(page)).toMatchObject({ isPaused: true, width: 1 });
+  await openPartner();
   await clock.advance(20 * MINUTE_MS);
   await button(page, 'Passer sur le match').tap();
   await page.getByLabel(`En cours de lecture : ${MATCH_CHANNEL}`).waitFor();

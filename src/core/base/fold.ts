@@ -29,6 +29,11 @@ export function spellOut(folded: string): string {
   return folded.replace(LIGATURES, 'oe');
 }
 
+/** The form in which searches compare texts. */
+export function searchForm(text: string): string {
+  return spellOut(fold(text));
+}
+
 /** A pattern that matches any of these folded words or phrases as whole words. They are not escaped. */
 export function wholeWords(...phrases: string[]): RegExp {
   return new RegExp(`\\b(?:${phrases.join('|')})\\b`);

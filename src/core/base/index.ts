@@ -22,7 +22,7 @@ export {
   miniPlayerErrorText,
   playbackFailureCopy,
 } from './failure-copy';
-export { compactKey, fold, spellOut, wholeWords, withoutDiacritics } from './fold';
+export { compactKey, fold, searchForm, spellOut, wholeWords, withoutDiacritics } from './fold';
 export { hashString } from './hash-string';
 export {
   type EpisodeRef,

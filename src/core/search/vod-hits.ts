@@ -1,4 +1,4 @@
-import { fold, MINUTE_MS, spellOut, uniqueBy } from '@/core/base';
+import { fold, MINUTE_MS, searchForm, uniqueBy } from '@/core/base';
 import { parseQuery, rankResults } from '@/core/catalogue';
 import type { EmbeddingSource, Store, VodFilter, VodItem, VodKind } from '@/core/store';
 import { type Poster, posterOf, vodFilterFor, workOf } from '@/core/vod';
@@ -38,9 +38,9 @@ async function namedWorks(
   source: EmbeddingSource,
   { nl, kind, posters, filter }: VodQuestion,
 ): Promise<Poster[]> {
-  const wish = spellOut(fold(nl.raw));
+  const wish = searchForm(nl.raw);
   if (!nl.hasConstraints || !wish.includes(' ')) return [];
-  const named = posters.filter(({ title }) => spellOut(fold(title)) === wish);
+  const named = posters.filter(({ title }) => searchForm(title) === wish);
   const ids = named.map(({ id }) => id);
   const visibleIds = await source.visibleVodIds(kind, ids, filter);
   return named.filter(({ id }) => visibleIds.has(id));

@@ -6,9 +6,9 @@ export type StartReplay = (channel: DecoratedChannel, program: ReplayAiring['pro
 
 /** Plays a programme out of its channel's archive. A failure shows its own message, and never rejects. */
 export function useReplay(): StartReplay {
-  const { services, playRequest } = useApp();
+  const { services, playVod } = useApp();
   return async (channel, program) => {
     const request = services.playback.replayRequestFor(channel, program);
-    await playRequest(request, REPLAY_GONE).catch(() => false);
+    await playVod(request, REPLAY_GONE);
   };
 }

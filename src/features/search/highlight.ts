@@ -1,4 +1,4 @@
-import { fold, spellOut } from '@/core/base';
+import { searchForm } from '@/core/base';
 
 export type HighlightSegment = { text: string; mark: boolean };
 
@@ -25,9 +25,4 @@ export function highlight(text: string, query: string): HighlightSegment[] {
     else segments.push({ text: character, mark });
   });
   return segments;
-}
-
-/** The form in which the searches compare texts. */
-function searchForm(text: string): string {
-  return spellOut(fold(text));
 }

@@ -237,7 +237,7 @@ describe('a start that fails says so, once', () => {
     ['unreadable', () => Promise.reject(new Error('locked'))],
   ])('for a replay that is %s, in its own words', async (_, request) => {
     const { intents, wait, errors } = setUp();
-    intents.playRequest(request(), 'Trop tard.').catch(() => {});
+    void intents.playVod(request(), 'Trop tard.');
     await wait();
     expect(errors).toEqual(['Trop tard.']);
   });

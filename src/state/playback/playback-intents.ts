@@ -60,13 +60,10 @@ export class PlaybackIntents {
     return this.startChannel(channel, isLatest);
   };
 
-  readonly playRequest = (
-    request: PlayRequest | null | Promise<PlayRequest | null>,
-    failureText?: string,
-  ): Promise<boolean> => this.startRequest(request, failureText);
+  readonly playRequest = (request: PlayRequest | null): Promise<boolean> => this.startRequest(request);
 
-  readonly playVod = (request: Promise<PlayRequest | null>): Promise<boolean> =>
-    this.startRequest(request).catch(() => false);
+  readonly playVod = (request: Promise<PlayRequest | null>, failureText?: string): Promise<boolean> =>
+    this.startRequest(request, failureText).catch(() => false);
 
   readonly zap = (step: ZapDirection): void => {
     const move = this.session.zap(step);

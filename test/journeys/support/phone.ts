@@ -11,7 +11,7 @@ import { settle } from './settle';
 
 const SCREENSHOTS = join(PROJECT_ROOT, 'build/screenshots');
 const ACTION_TIMEOUT_MS = 90_000;
-/** Chromium can lose a capture on a busy machine, and then never answers. */
+/** On a busy machine, Chromium has left a capture without an answer. */
 const CAPTURE = { timeout: 20_000, attempts: 4 };
 
 export type PhoneOptions = {

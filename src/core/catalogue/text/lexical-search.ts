@@ -1,4 +1,4 @@
-import { type CategoryId, compareFrench, fold, spellOut } from '@/core/base';
+import { type CategoryId, compareFrench, fold, searchForm, spellOut } from '@/core/base';
 import { CATEGORY_SYNONYMS } from '@/core/catalogue/tables/categories';
 
 export type LexicalQuery = { raw: string; folded: string; terms: string[]; categories: CategoryId[] };
@@ -48,7 +48,7 @@ export function rankResults<T extends LexicalCandidate>(
 }
 
 function matchReason({ terms, categories }: LexicalQuery, candidate: LexicalCandidate): LexicalReason | null {
-  const name = spellOut(fold(candidate.name));
+  const name = searchForm(candidate.name);
   const searchText = spellOut(candidate.searchText);
   const compactName = name.replace(SPACES, '');
   const compactQuery = terms.join('');

@@ -1,4 +1,4 @@
-import { fold } from '@/core/base';
+import { searchForm } from '@/core/base';
 import { CITY_ROWS } from './city-rows';
 import type { EventPlace } from './events-settings';
 import { coarsePoint } from './geography';
@@ -18,9 +18,4 @@ export function searchCities(query: string, limit = MAX_RESULTS): EventPlace[] {
   const starting = cities.filter(({ folded }) => folded.startsWith(wanted));
   const holding = cities.filter(({ folded }) => folded.indexOf(wanted) > 0);
   return [...starting, ...holding].slice(0, limit).map(({ place }) => place);
-}
-
-/** Most people type the "œ" of Marcq-en-Barœul as two letters. */
-function searchForm(text: string): string {
-  return fold(text.replace(/œ/gi, 'oe'));
 }

@@ -1,4 +1,4 @@
-import { fold, interleave, spellOut } from '@/core/base';
+import { fold, interleave, searchForm } from '@/core/base';
 import { listCompetitions, listTeams } from '@/core/import';
 import { createInterest } from '@/core/interests/rules/create-interest';
 import { GENRES } from '@/core/interests/rules/genres';
@@ -27,7 +27,7 @@ export type SuggestRequest = {
 type SuggestionCandidate = {
   kind: InterestKind;
   label: string;
-  /** Folded and spelled out. */
+  /** In the form that searches compare. */
   names: readonly string[];
   show?: MinedShow;
 };
@@ -56,7 +56,7 @@ export function suggest({
     return taken;
   };
 
-  const typed = spellOut(fold(prefix));
+  const typed = searchForm(prefix);
   if (typed) return take(matching(typed, candidates(mined)), limit);
   const presets = take(
     PRESETS.map((preset) => ({ ...preset, names: [] })),
@@ -87,7 +87,7 @@ function tableCandidates(
 }
 
 function showCandidate(show: MinedShow): SuggestionCandidate {
-  return { kind: 'show', label: show.name, names: [spellOut(fold(show.name))], show };
+  return { kind: 'show', label: show.name, names: [searchForm(show.name)], show };
 }
 
 function priorityOf({ kind, label }: SuggestionCandidate): number {

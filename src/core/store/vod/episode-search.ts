@@ -1,4 +1,4 @@
-import { episodeId, fold, spellOut } from '@/core/base';
+import { episodeId, fold, searchForm, spellOut } from '@/core/base';
 import { allOf, anyOf, anySpelling, type Condition, condition } from '@/core/store/conditions';
 import type { SqlReader } from '@/core/store/sql-driver';
 import { FACET_TABLES } from './tables';
@@ -57,7 +57,7 @@ export async function searchEpisodes(
     for (const row of rows) {
       const { season, episode, episodeTitle: title, episodeMs: durationMs } = row;
       const id = episodeId(row.id, season, episode);
-      const folded = spellOut(fold(title));
+      const folded = searchForm(title);
       if (matches.has(id) || !typed.every((term) => folded.includes(term))) continue;
       matches.set(id, { series: toSeries(row), season, episode, title, durationMs });
       if (matches.size === limit) return [...matches.values()];
