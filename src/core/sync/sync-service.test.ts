@@ -1,4 +1,4 @@
-import { vodRow } from '@test/support/store-rows';
+import { channelRow, entryRow, newSource, vodRow } from '@test/support/store-rows';
 import {
   channelId,
   interest,
@@ -144,6 +144,26 @@ describe('a run', () => {
       }
     },
   );
+
+  test('keeps a favourite channel that got another id on one device only, until the user removes it', async () => {
+    const { a, b, runInTurn } = await twoDevices();
+    const { favorites, library, sources } = a.store;
+    const isLiked = () => b.store.favorites.has('live', channelId('amelie'));
+    await sources.insert(newSource('a'));
+    await library.syncEntries('a', [entryRow('amelie')], 0);
+    await favorites.add('live', channelId('amelie'), 1);
+    await runInTurn(a, b);
+
+    await library.syncEntries('a', [entryRow('amelie', { canonicalKey: 'ch:fr:amelie' })], 1);
+    const newId = channelId('fr:amelie');
+    await library.applyChannels([channelRow(newId, { canonicalKey: 'ch:fr:amelie' })], ['ch:amelie'], 1);
+    await runInTurn(a, b, a);
+    expect([await favorites.has('live', newId), await isLiked()]).toEqual([true, true]);
+
+    await favorites.remove('live', newId);
+    await runInTurn(a, b);
+    expect(await isLiked()).toBe(false);
+  });
 
   test('is shared by those who ask during it, and does nothing while paused', async () => {
     const { cloud, a } = await twoDevices();

@@ -11,6 +11,7 @@ import * as enrichment from './enrichment-memory';
 import type { ClassificationUpdate, EntryRow, EntryScope, HeaderProbeResult, TrackOrigin } from './entry';
 import * as entries from './entry-queries';
 import * as links from './guide-links';
+import { followMoves, movedChannelIds } from './moved-channels';
 import * as scheduled from './scheduled-programs';
 import { type EntryBatches, syncEntries } from './sync-entries';
 import { workVariantsForKeys } from './work-variants';
@@ -90,8 +91,9 @@ export class LibraryRepository {
     return entries.variantById(this.driver, id);
   }
 
-  applyChannels(rows: readonly ChannelRow[], goneKeys: readonly string[], now: number) {
-    return writeInSteps(this.database, this.slicer, channelWriteSteps(rows, goneKeys, now));
+  async applyChannels(rows: readonly ChannelRow[], goneKeys: readonly string[], now: number) {
+    await followMoves(this.database, goneKeys, now);
+    await writeInSteps(this.database, this.slicer, channelWriteSteps(rows, goneKeys, now));
   }
 
   listChannels(options: ChannelListOptions) {
@@ -123,8 +125,12 @@ export class LibraryRepository {
     return channels.getChannels(this.driver, ids);
   }
 
+  /** Also by a former id, which a notification or a shortcut may still hold. */
   async getChannel(id: string) {
-    return (await this.getChannels([id]))[0] ?? null;
+    const [channel] = await this.getChannels([id]);
+    if (channel) return channel;
+    const newId = (await movedChannelIds(this.database)).get(id);
+    return newId === undefined ? null : ((await this.getChannels([newId]))[0] ?? null);
   }
 
   /** The channels that match every term, and those of the categories. */

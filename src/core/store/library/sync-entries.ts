@@ -8,6 +8,7 @@ import { forgetFiles } from './enrichment-memory';
 import { type EntryDiff, type EntryRow, type EntryScope, variantId } from './entry';
 import { ENTRY_COLUMNS, entryValues } from './entry-columns';
 import { STRONG_LANGUAGE_CONFIDENCE } from './language-status';
+import { noteMoves } from './moved-channels';
 
 type StoredEntry = { position: number; entryKey: string; contentHash: string; canonicalKey: string };
 
@@ -54,6 +55,7 @@ export async function syncEntries(
   for (const batch of sync.batches) {
     const changed: EntryRow[] = [];
     const storedFiles = new Set<EntryRow>();
+    const movedChannels: EntryRow[] = [];
     for (const row of await batch) {
       if (listed.has(row.entryKey)) continue;
       listed.add(row.entryKey);
@@ -68,9 +70,11 @@ export async function syncEntries(
         updated++;
         touched.add(before.canonicalKey);
         if (row.kind !== 'live') storedFiles.add(row);
+        else if (row.canonicalKey !== before.canonicalKey) movedChannels.push(row);
       }
     }
     written += changed.length;
+    await noteMoves(database, movedChannels);
     const ordered = await roughlyInKeyOrder(changed, slicer);
     const writes = stepsOver(ordered, async (driver, rows) => {
       await forgetRenamed(

@@ -1,6 +1,7 @@
 import type { ItemKind } from '@/core/base';
 import { selectByIds } from '@/core/store/batches';
 import type { Database } from '@/core/store/database';
+import { movedChannelIds } from '@/core/store/library/moved-channels';
 import type { SqlParams } from '@/core/store/sql-driver';
 import { insertMany } from '@/core/store/statements';
 
@@ -41,6 +42,17 @@ export class PortableRepository {
   favorites(): Promise<Favorite[]> {
     return this.database.driver.all(
       `SELECT ${ITEM}, created_at AS createdAt FROM favorites ORDER BY created_at DESC`,
+    );
+  }
+
+  /**
+   * The former ids of the favourite channels that have got another one. Another device may still have them
+   * under the former.
+   */
+  async formerFavorites(favorites: readonly MarkedItem[]): Promise<MarkedItem[]> {
+    const ids = new Set(favorites.filter(({ itemType }) => itemType === 'live').map(({ itemId }) => itemId));
+    return [...(await movedChannelIds(this.database))].flatMap(([itemId, newId]) =>
+      ids.has(newId) ? { itemType: 'live', itemId } : [],
     );
   }
 

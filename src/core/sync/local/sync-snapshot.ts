@@ -40,6 +40,7 @@ export async function readSnapshot(database: Database): Promise<SyncSnapshot> {
   const progress = await portable.progress(DEFAULT_COMPACT.progressLimit);
   const history = await portable.history(DEFAULT_COMPACT.historyLimit);
   const favorites = await portable.favorites();
+  const formerFavorites = await portable.formerFavorites(favorites);
   const watchlist = (await readWatchlist(kv)).map(asWork);
   const interests = await new InterestsRepository(database).list();
   const preferences = await kv.preferences();
@@ -59,7 +60,7 @@ export async function readSnapshot(database: Database): Promise<SyncSnapshot> {
     history: keyed(history, ({ watchedAt }) => watchedAt),
     historyClearedAt: await new HistoryRepository(database).clearedAt(),
     favorites: keyed(favorites, ({ createdAt }) => createdAt),
-    favoriteIds: new Set(favorites.map(favoriteId)),
+    favoriteIds: new Set([...favorites, ...formerFavorites].map(favoriteId)),
     watchlist: [...keyed(watchlist, () => null).keys()],
     watchlistIds: new Set(watchlist.map(({ itemId }) => itemId)),
     interests: new Map(

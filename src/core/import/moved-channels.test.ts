@@ -1,0 +1,97 @@
+import { fileDraft, type Line, openTestLibrary, playlistOf, type TestLibrary } from '@test/support/library';
+import { beforeEach, expect, test, vi } from 'vitest';
+import { DeadChannelsRepository } from '@/core/store';
+
+const GROUP = 'Bouquet';
+/** The first channel names no language: it takes its group's, once nearly all the others share one. */
+const listOf = (frenchCount: number): Line[] => [
+  { name: 'Zouk Channel', group: GROUP },
+  ...Array.from({ length: 9 }, (_, index) => ({
+    name: `${index < frenchCount ? 'FR' : 'DE'}: Canal Local ${index}`,
+    group: GROUP,
+  })),
+];
+const MIXED = listOf(5);
+const FRENCH = listOf(9);
+
+let app: TestLibrary;
+let sourceId: string;
+beforeEach(async () => {
+  app = await openTestLibrary();
+  await app.store.kv.updatePreferences({ hideOtherLanguages: false });
+  sourceId = (await app.importer.addSource(fileDraft(MIXED))).sourceId;
+});
+
+const refresh = (lines: Line[]) => app.importer.refreshFile(sourceId, async () => playlistOf(lines));
+const idsOf = (channels: { id: string }[]) => channels.map(({ id }) => id);
+async function zouk() {
+  const [hit = expect.unreachable()] = await app.library.search('zouk');
+  return hit.channel;
+}
+
+test('a channel that gets its group’s language keeps all that the user did with it', async () => {
+  const { store, library } = app;
+  const dead = new DeadChannelsRepository(store.database);
+  const { id: formerId } = await zouk();
+  const [version = expect.unreachable()] = await library.rankedVariants(formerId);
+  const variantId = version.variant.id;
+  const month = { month: '2026-12', dimension: 'channel', label: 'Zouk', watchedMs: 60, plays: 1 };
+  await store.favorites.add('live', formerId, 1);
+  await store.history.record({ itemType: 'live', itemId: formerId, variantId, watchedAt: 2 });
+  await store.watchLog.record({ channelId: formerId, startedAt: 2, category: null });
+  await store.watchMonths.add([{ ...month, key: formerId }]);
+  await store.variants.setOverride(formerId, variantId);
+  await dead.hide(sourceId, [formerId]);
+
+  await refresh(FRENCH);
+
+  const [channel = expect.unreachable()] = await library.favorites();
+  const { id } = channel;
+  expect([channel.language, id === formerId]).toEqual(['fr', false]);
+  expect(idsOf(await library.recent(9))).toEqual([id]);
+  expect(await store.watchLog.since(0)).toMatchObject([{ channelId: id }]);
+  expect(await store.watchMonths.between('2026-12', '2026-12')).toEqual([{ ...month, key: id }]);
+  expect(await store.variants.override(id)).toBe(variantId);
+  expect(await dead.hiddenOf(sourceId)).toEqual([id]);
+  // A notification or the last session may still hold the former id.
+  expect(await library.channel(formerId)).toMatchObject({ id });
+});
+
+test('a favourite stays with the channel that another source still has, and follows once that one goes', async () => {
+  const { store, importer, library } = app;
+  const other = await importer.addSource(fileDraft(['Zouk Channel']));
+  const { id } = await zouk();
+  await store.favorites.add('live', id, 1);
+
+  await refresh(FRENCH);
+  expect(idsOf(await library.favorites())).toEqual([id]);
+
+  await importer.removeSource(other.sourceId);
+  expect(await library.favorites()).toMatchObject([{ language: 'fr' }]);
+});
+
+test('a refresh that is killed before its channels are rebuilt loses no favourite', async () => {
+  const { store, library } = app;
+  await store.favorites.add('live', (await zouk()).id, 1);
+  const killed = Promise.withResolvers<void>();
+  vi.spyOn(store.library, 'applyChannels').mockImplementationOnce(() => new Promise(() => killed.resolve()));
+  void refresh(FRENCH);
+  await killed.promise;
+
+  await (await openTestLibrary({ store, secrets: app.secrets })).importer.finishInterruptedWork();
+
+  expect(await library.favorites()).toMatchObject([{ language: 'fr' }]);
+});
+
+test('a channel that goes back and forth comes back as the user last had it', async () => {
+  const { store, library } = app;
+  await store.favorites.add('live', (await zouk()).id, 1);
+  await refresh(FRENCH);
+  await refresh(MIXED);
+  expect(await library.favorites()).toMatchObject([{ language: 'und' }]);
+
+  await refresh(FRENCH);
+  await store.favorites.remove('live', (await zouk()).id);
+  await refresh(MIXED);
+  expect(await library.favorites()).toEqual([]);
+});
