@@ -4,7 +4,6 @@ import {
   M3UProvider,
   type PlaylistOrigin,
   type PlaylistReader,
-  type RawEntry,
   type Snapshot,
   type XtreamProvider,
 } from '@/core/sources';
@@ -47,7 +46,7 @@ async function fetchPanel(run: ImportRun, origin: PanelOrigin): Promise<Snapshot
   const account = await panel.authenticate();
   run.report('download', 0, null);
   const live = await panel.getLiveChannels();
-  const movies = await xtreamMovies(context, panel);
+  const { movies, hasBareFilms } = await xtreamMovies(context, panel);
   const series = await panel.getSeries().then(
     ({ entries }) => entries,
     () => [],
@@ -56,23 +55,23 @@ async function fetchPanel(run: ImportRun, origin: PanelOrigin): Promise<Snapshot
   const unavailableKinds: EntryKind[] = [...(live.unavailableKinds ?? [])];
   if (movies.length === 0) unavailableKinds.push('movie');
   if (series.length === 0) unavailableKinds.push('series', 'series-episode');
-  return { ...live, entries: live.entries.concat(movies, series), unavailableKinds, account };
+  return { ...live, entries: live.entries.concat(movies, series), unavailableKinds, hasBareFilms, account };
 }
 
 /** Some panels can't list their films, yet name them in their playlist. */
-async function xtreamMovies({ logger }: ImportContext, panel: XtreamProvider): Promise<RawEntry[]> {
+async function xtreamMovies({ logger }: ImportContext, panel: XtreamProvider) {
   try {
     const { entries } = await panel.getMovies();
-    if (entries.length > 0) return entries;
+    if (entries.length > 0) return { movies: entries, hasBareFilms: false };
   } catch (error) {
     logger.warn('xtream vod list failed', { kind: toFailureKind(error) });
   }
   try {
     const entries = await panel.getMoviesFromPlaylist();
     if (entries.length > 0) logger.info('xtream films read from playlist', { films: entries.length });
-    return entries;
+    return { movies: entries, hasBareFilms: true };
   } catch (error) {
     logger.warn('xtream playlist films failed', { kind: toFailureKind(error) });
-    return [];
+    return { movies: [], hasBareFilms: false };
   }
 }

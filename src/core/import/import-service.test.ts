@@ -300,6 +300,19 @@ describe('refreshing', () => {
 
     expect(await films()).toEqual(before);
   });
+
+  test('known films are updated by a panel that no longer says when they were added', async () => {
+    const { sourceId } = await app.importer.addSource(panelDraft(provider));
+    provider.content = new (class extends Content {
+      override film(index: number) {
+        return { ...super.film(index), addedAt: 0, plot: 'Une nouvelle version.' };
+      }
+    })(100);
+    await app.importer.resync(sourceId);
+
+    const plots = await app.store.database.driver.all('SELECT DISTINCT plot FROM movies');
+    expect(plots).toEqual([{ plot: 'Une nouvelle version.' }]);
+  });
 });
 
 describe('editing', () => {

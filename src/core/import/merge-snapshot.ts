@@ -32,14 +32,14 @@ export async function mergeSnapshot(
 ): Promise<MergeOutcome> {
   const { context, sourceId } = run;
   const { kv, library, vod } = context.store;
-  const { entries, unavailableKinds = [] } = snapshot;
+  const { unavailableKinds = [] } = snapshot;
   const note = await readMergeNote(kv, sourceId);
   const isScoped = isPanel && note?.state !== 'moved';
   const warning = isScoped ? lostListWarning(unavailableKinds, await library.counts(sourceId)) : null;
   const kinds = isScoped ? PANEL_KINDS.filter((kind) => !unavailableKinds.includes(kind)) : null;
 
   const found = await markPending(kv, sourceId, 'rows');
-  const diff = await saveEntries(run, entries, kinds, note);
+  const diff = await saveEntries(run, snapshot, kinds, note);
   context.enrichment.forgetQueueRows();
   if (isPanel) diff.touchedKeys = union(diff.touchedKeys, await vod.pruneOrphanEpisodes(sourceId));
 
@@ -56,7 +56,7 @@ export function noChange(): EntryDiff {
 
 async function saveEntries(
   run: ImportRun,
-  entries: readonly RawEntry[],
+  { entries, hasBareFilms }: Snapshot,
   kinds: readonly EntryKind[] | null,
   note: MergeNote | null,
 ): Promise<EntryDiff> {
@@ -78,6 +78,7 @@ async function saveEntries(
     store.library.syncEntryBatches(sourceId, rowsOf(run, batches, entries.length), now(), {
       kinds,
       canonicalKey: null,
+      keepsFilmDetails: hasBareFilms,
     }),
   );
   const entryCount = diff.added + diff.updated + diff.unchanged;

@@ -33,6 +33,8 @@ export type Snapshot = {
   account?: AccountState;
   /** Kinds whose list did not come this time: their stored entries must stay. */
   unavailableKinds?: EntryKind[];
+  /** A panel's playlist stood in for its film list: it names the films without their details. */
+  hasBareFilms?: boolean;
 };
 
 type ProviderProgress = { stage: 'download' | 'parse'; done: number; total: number | null };

@@ -59,6 +59,8 @@ export type EntryRow = {
 export type EntryScope = {
   kinds: readonly EntryKind[] | null;
   canonicalKey: string | null;
+  /** A known film whose new row has lost its details stays as it is. */
+  keepsFilmDetails?: boolean;
 };
 
 export type EntryDiff = {

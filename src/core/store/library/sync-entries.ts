@@ -28,8 +28,6 @@ const READING_COLUMNS = ['language', 'language_confidence', 'language_status', '
 const HAS_STRONGER_READING = `kind <> 'live' AND kind = excluded.kind AND raw_name = excluded.raw_name
   AND language_status = 'decided' AND language_confidence >= ${STRONG_LANGUAGE_CONFIDENCE} AND language_confidence > excluded.language_confidence`;
 
-// A panel's playlist names its films without their details. While it stands in for a film list that fails,
-// the films that are known stay as they are.
 const LOSES_DETAILS = `kind = 'movie' AND raw_name = excluded.raw_name AND locator = excluded.locator
   AND instr(COALESCE(meta_json, ''), '"addedAt":') > 0
   AND instr(COALESCE(excluded.meta_json, ''), '"addedAt":') = 0`;
@@ -39,7 +37,7 @@ const UPDATE_TAIL = `ON CONFLICT DO UPDATE SET ${ENTRY_COLUMNS.filter(
   (column) => !IDENTITY_COLUMNS.includes(column),
 )
   .map(assignmentOf)
-  .join(', ')} WHERE NOT (${LOSES_DETAILS})`;
+  .join(', ')}`;
 
 export async function syncEntries(
   database: Database,
@@ -81,7 +79,7 @@ export async function syncEntries(
         driver,
         rows.filter((row) => storedFiles.has(row)),
       );
-      await writeEntries(driver, rows, sync.now);
+      await writeEntries(driver, rows, sync);
     });
     await writeInSteps(database, slicer, writes);
   }
@@ -149,9 +147,14 @@ async function forgetRenamed(driver: SqlDriver, files: readonly EntryRow[]): Pro
   );
 }
 
-function writeEntries(driver: SqlDriver, rows: readonly EntryRow[], now: number): Promise<void> {
+function writeEntries(
+  driver: SqlDriver,
+  rows: readonly EntryRow[],
+  { now, scope }: EntrySync,
+): Promise<void> {
   const values = rows.map((row) => entryValues(row, now));
-  return insertMany(driver, INSERT_HEAD, ENTRY_COLUMNS.length, values, UPDATE_TAIL);
+  const tail = scope.keepsFilmDetails ? `${UPDATE_TAIL} WHERE NOT (${LOSES_DETAILS})` : UPDATE_TAIL;
+  return insertMany(driver, INSERT_HEAD, ENTRY_COLUMNS.length, values, tail);
 }
 
 function assignmentOf(column: string): string {
