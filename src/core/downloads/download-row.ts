@@ -15,7 +15,6 @@ type NewDownload = {
 };
 
 export function newDownloadRow({ request: { item }, choice, series, adult, now }: NewDownload): DownloadRow {
-  const { variant, container, extension } = choice;
   return {
     itemId: item.id,
     kind: item.kind === 'movie' ? 'movie' : 'series-episode',
@@ -25,16 +24,27 @@ export function newDownloadRow({ request: { item }, choice, series, adult, now }
     title: item.title,
     subtitle: item.subtitle,
     artworkUrl: item.artworkUrl,
+    ...versionFields(item.id, choice, now),
+    kept: false,
+    adult,
+    ...freshlyQueued(now),
+  };
+}
+
+/** Which file the row downloads, and where it goes. */
+export function versionFields(
+  itemId: string,
+  { variant, container, extension }: DownloadChoice,
+  now: number,
+) {
+  return {
     variantId: variant.id,
     sourceId: variant.sourceId,
     locator: variant.locator,
     headers: variant.headers && { ...variant.headers },
     container,
-    fileName: downloadFileName(item.id, now, extension),
-    kept: false,
-    adult,
-    ...freshlyQueued(now),
-  };
+    fileName: downloadFileName(itemId, now, extension),
+  } satisfies DownloadPatch;
 }
 
 /** The fields of a row that starts from scratch, at the end of the queue. */

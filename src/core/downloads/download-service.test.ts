@@ -106,6 +106,18 @@ describe('adding titles', () => {
     expect(device.asked).toEqual(['a@0', 'moved@1000']);
   });
 
+  test('a title whose source has changed provider is found in the library again by a retry', async () => {
+    const { downloads, device, store, row, wait } = await createTestDownloads();
+    await downloads.enqueue([async () => requestOf('movie', 'a', variantAt('{{u}}/{{p}}/former.mp4'))]);
+    await wait(0);
+    await store.downloads.detachSource('main');
+
+    await downloads.retry('a');
+    await wait(0);
+    expect(device.asked).toEqual(['a@0']);
+    expect(await row('a')).toMatchObject({ status: 'downloading', sourceId: 'main' });
+  });
+
   test('a finished film plays from its file first, under its saved artwork, until it is removed', async () => {
     const { downloads, device, wait, row } = await createTestDownloads();
     const request = requestOf('movie', 'a', 'a.mp4');

@@ -18,7 +18,7 @@ import { type DownloadContext, type DownloadEvent, DownloadState } from './downl
 import { reconcileFiles } from './folder';
 import { type EnqueueResult, Intake, type RequestFactory, type SeriesRefs } from './intake';
 import type { EpisodeRef } from './next-episodes';
-import { downloadedRequest, type LibraryRequests } from './play-request';
+import { downloadedRequest, type LibraryRequests, versionToRetry } from './play-request';
 import { PlaybackHold, type PlayerActivity } from './playback-hold';
 import { DOWNLOAD_SETTINGS_KEY, type DownloadPolicy, readDownloadSettings } from './policy';
 import { RowActions } from './row-actions';
@@ -150,8 +150,9 @@ export class DownloadService {
   }
 
   /** Downloads a failed or expired title again, from its first byte. */
-  retry(itemId: string): Promise<void> {
-    return this.actions.retry(itemId);
+  async retry(itemId: string): Promise<void> {
+    const findVersion = () => versionToRetry(this.context, this.vod, itemId);
+    await this.actions.retry(itemId, await orNull(findVersion, this.context.logger, 'version_not_found'));
   }
 
   keep(itemId: string, kept: boolean): Promise<void> {

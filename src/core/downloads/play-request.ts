@@ -1,8 +1,9 @@
 import type { PlayRequest } from '@/core/base';
-import type { DownloadRow } from '@/core/store';
+import type { DownloadPatch, DownloadRow } from '@/core/store';
 import { resumeOf } from '@/core/vod';
-import { isShown } from './download-row';
+import { isShown, versionFields } from './download-row';
 import type { DownloadContext } from './download-state';
+import { pickDownloadVariant } from './variant-choice';
 
 export type LibraryRequests = {
   movieRequest(movieId: string, variantId?: string): Promise<PlayRequest | null>;
@@ -30,6 +31,19 @@ export async function downloadedRequest(
     variants: [],
     startAtMs: resume?.positionMs ?? 0,
   };
+}
+
+/** Null while the row's own version is in the library, and when the title has left it too. */
+export async function versionToRetry(
+  { store, adapters, now }: DownloadContext,
+  vod: LibraryRequests,
+  itemId: string,
+): Promise<DownloadPatch | null> {
+  const row = await store.downloads.get(itemId);
+  if (!row || (await store.library.variant(row.variantId))?.sourceId === row.sourceId) return null;
+  const { variants = [] } = (await libraryRequest(vod, row)) ?? {};
+  const choice = pickDownloadVariant(variants, { containers: adapters.containers() });
+  return choice && versionFields(itemId, choice, now());
 }
 
 function libraryRequest(vod: LibraryRequests, row: DownloadRow): Promise<PlayRequest | null> {

@@ -1,4 +1,4 @@
-import type { DownloadRow } from '@/core/store';
+import type { DownloadPatch, DownloadRow } from '@/core/store';
 import { freshlyQueued, isHeld } from './download-row';
 import type { DownloadState } from './download-state';
 import type { TransferQueue } from './transfer-queue';
@@ -28,14 +28,15 @@ export class RowActions {
     });
   }
 
-  retry(itemId: string): Promise<void> {
+  /** `version` replaces the one that the row was downloading. */
+  retry(itemId: string, version: DownloadPatch | null): Promise<void> {
     const { state, queue } = this;
     return this.act(async () => {
       const row = state.rowOf(itemId);
       if (!row || isHeld(row)) return;
       await state.deleteFilesOf(row);
       queue.retries.forget(itemId);
-      await state.update(itemId, freshlyQueued(state.context.now()));
+      await state.update(itemId, { ...version, ...freshlyQueued(state.context.now()) });
     });
   }
 
