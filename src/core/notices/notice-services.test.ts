@@ -173,6 +173,29 @@ describe('personal alerts', () => {
     expect((await personalAlerts.run()).status).toBe('nothing');
   });
 
+  test('an old series that gets an episode is no new title', async () => {
+    const { personalAlerts, store, clock, bodies } = await withLibrary();
+    const seriesOf = (title: string, addedAt: number) =>
+      vodRow(title, { genres: ['Comédie'], language: 'fr', addedAt });
+    const series = Array.from({ length: 30 }, (_, index) => seriesOf(`Série ${index}`, 100 - index));
+    const entries = series.map(({ id, canonicalKey }) =>
+      entryRow(id, { kind: 'series', canonicalKey, language: 'fr', languageConfidence: 1 }),
+    );
+    await store.sources.insert(newSource('a'));
+    await store.library.syncEntries('a', entries, 0);
+    await store.vod.apply('series', series.slice(1), [], 0);
+    await personalAlerts.run();
+    const before = await bodies();
+
+    await clock.advance(MINUTE_MS);
+    await store.vod.apply('series', [seriesOf('Série 29', clock.now())], [], 0);
+    expect((await personalAlerts.run()).status).toBe('nothing');
+    await clock.advance(MINUTE_MS);
+    await store.vod.apply('series', [seriesOf('Série 0', clock.now())], [], 0);
+    await personalAlerts.run();
+    expect(await bodies()).toEqual(['Une nouvelle série « Comédie » : Série 0', ...before]);
+  });
+
   test('without permission the inbox alone gets the news, and no notification is spent', async () => {
     const { personalAlerts, store, addEpisode, scheduled, bodies } = await withLibrary('denied');
     await addEpisode(5);

@@ -51,6 +51,7 @@ export function createNoticeServices(deps: NoticeServicesDeps): NoticeServices {
   const sources = {
     startedSeries: startedSeriesSource(sourceDeps),
     envieTitles: envieTitlesSource(sourceDeps),
+    seriesIds: async () => store.vod.ids('series', await vod.curatedFilter()),
   };
   return {
     inbox,

@@ -1,4 +1,4 @@
-import { type Clock, isRecord, isSameJson, type Logger, orNull, SingleFlight } from '@/core/base';
+import { type Clock, isRecord, isSameJson, type Logger, orNull, SingleFlight, textsOf } from '@/core/base';
 import type { NotificationPort } from '@/core/device';
 import { canNotify } from '@/core/notices/can-notify';
 import type { AlertInbox } from '@/core/notices/inbox/alert-inbox';
@@ -6,13 +6,14 @@ import type { KeyValueRepository } from '@/core/store';
 import { type Diff, type KnownMemory, knownMemoryFrom } from './known-memory';
 import { diffEpisodes, type StartedSeries } from './new-episodes';
 import { type PersonalNews, planPersonalNotices } from './plan-personal-notices';
-import { diffArrivals, type EnvieTitles } from './title-arrivals';
+import { diffArrivals, type EnvieTitles, type TitleArrival } from './title-arrivals';
 
 export const PERSONAL_ALERTS_OFF: PersonalAlertSettings = { episodes: false, envies: false };
 
 const SETTINGS_KEY = 'notices.personal.settings';
 const EPISODES_KEY = 'notices.personal.episodes';
 const TITLES_KEY = 'notices.personal.titles';
+const SERIES_KEY = 'notices.personal.series';
 const SENT_KEY = 'notices.personal.sent';
 const NOTICE_LEAD_MS = 3000;
 
@@ -32,6 +33,8 @@ export type PersonalAlertsDeps = {
   sources: {
     startedSeries(refresh: boolean): Promise<StartedSeries[]>;
     envieTitles(): Promise<EnvieTitles[]>;
+    /** Every series that could be announced. */
+    seriesIds(): Promise<string[]>;
   };
   logger?: Logger;
 };
@@ -75,13 +78,21 @@ export class PersonalAlertsService {
     const episodes = await this.findNew(EPISODES_KEY, settings.episodes, async (memory) =>
       diffEpisodes(memory, await sources.startedSeries(true)),
     );
-    const arrivals = await this.findNew(TITLES_KEY, settings.envies, async (memory) =>
-      diffArrivals(memory, await sources.envieTitles()),
-    );
+    const arrivals = await this.findNew(TITLES_KEY, settings.envies, (memory) => this.findArrivals(memory));
     if (!settings.episodes && !settings.envies) return { status: 'off', notified: 0 };
     if (episodes.length === 0 && arrivals.length === 0) return { status: 'nothing', notified: 0 };
     const notified = await this.announce({ episodes, arrivals });
     return { status: notified > 0 ? 'sent' : 'listed', notified };
+  }
+
+  /** An episode puts an old series among the newest titles again: it is no news if the last pass had it. */
+  private async findArrivals(memory: KnownMemory): Promise<Diff<TitleArrival>> {
+    const { kv, sources } = this.deps;
+    const formerIds = new Set(textsOf(await kv.get(SERIES_KEY)));
+    const seriesIds = await sources.seriesIds();
+    const { found, known } = diffArrivals(memory, await sources.envieTitles());
+    await kv.set(SERIES_KEY, seriesIds);
+    return { found: found.filter(({ title }) => !formerIds.has(title.id)), known };
   }
 
   /** A kind that is off loses its memory, so that switching it on again announces no backlog. */

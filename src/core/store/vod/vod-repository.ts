@@ -11,7 +11,14 @@ import { searchEpisodes } from './episode-search';
 import { WORK_TABLES } from './tables';
 import { vodWhere } from './visibility';
 import type { VodFilter, VodItem, VodKind, VodListOptions, VodRow } from './work';
-import { countAdultWorks, countByGenre, countByLanguage, countEpisodes, countWorks } from './work-counts';
+import {
+  countAdultWorks,
+  countByGenre,
+  countByLanguage,
+  countEpisodes,
+  countWorks,
+  workIds,
+} from './work-counts';
 import { findWorks, listFirstWorks, listWorks } from './work-list';
 import { type StoredWork, toVodItem } from './work-row';
 import { workWriteSteps } from './work-writes';
@@ -75,6 +82,10 @@ export class VodRepository {
 
   episodeTotal(filter: VodFilter) {
     return this.cache.answer('series', ['episodes', filter], () => countEpisodes(this.driver, filter));
+  }
+
+  ids(kind: VodKind, filter: VodFilter): Promise<string[]> {
+    return workIds(this.driver, kind, filter);
   }
 
   /** The adult works that the filter would show if it included them. */

@@ -1,7 +1,7 @@
 import { parseTexts } from '@/core/store/columns';
 import { allOf, type Condition, condition, containsAllFolded } from '@/core/store/conditions';
 import type { SqlReader } from '@/core/store/sql-driver';
-import { FACET_TABLES } from './tables';
+import { FACET_TABLES, WORK_TABLES } from './tables';
 import { facetWhere } from './visibility';
 import type { AudioLanguageCount, GenreCount, VodCount, VodFilter, VodKind } from './work';
 import { LANGUAGE_CODE } from './work-list';
@@ -13,6 +13,15 @@ export function countWorks(
   terms: readonly string[],
 ): Promise<VodCount> {
   return countWhere(reader, kind, allOf(facetWhere(filter), containsAllFolded('f.search_text', terms)));
+}
+
+export async function workIds(reader: SqlReader, kind: VodKind, filter: VodFilter): Promise<string[]> {
+  const { sql, params } = facetWhere(filter);
+  const rows = await reader.all<{ id: string }>(
+    `SELECT w.id FROM ${FACET_TABLES[kind]} f JOIN ${WORK_TABLES[kind]} w USING (canonical_key) WHERE ${sql}`,
+    params,
+  );
+  return rows.map(({ id }) => id);
 }
 
 export async function countAdultWorks(reader: SqlReader, kind: VodKind, filter: VodFilter): Promise<number> {
