@@ -17,6 +17,8 @@ async function importForever(): Promise<never> {
 }
 
 async function tapForever(): Promise<never> {
+  // On a busy machine, the first taps could otherwise all come before the import has written anything.
+  while ((await store.library.counts()).live === 0) await systemSleep(1);
   for (let tap = 1; ; tap++) {
     await systemSleep(5);
     await Promise.all([
