@@ -7,7 +7,7 @@ import { Icon, isActive, PressableScale, PressTarget, radius, shape, stage } fro
 import { CardCaption } from './CardCaption';
 import { openVod } from './open-vod';
 import { PosterFace } from './PosterFace';
-import { isWidePoster, posterHeight } from './poster-sizes';
+import { isWidePoster, posterHeight, posterInset } from './poster-sizes';
 
 const DISC = { size: 34, inset: 8, reach: 6 };
 
@@ -45,12 +45,18 @@ export const PosterCard = memo(function PosterCard({ item, width, meta, tagline 
         />
         <CardCaption title={title} meta={metaLine} tagline={tagline} />
       </PressableScale>
-      {isWidePoster(width) && <PlayDisc item={item} top={posterHeight(width) - DISC.size - DISC.inset} />}
+      {isWidePoster(width) && (
+        <PlayDisc
+          item={item}
+          top={posterHeight(width) - DISC.size - DISC.inset}
+          right={posterInset(width) + DISC.inset}
+        />
+      )}
     </View>
   );
 });
 
-function PlayDisc({ item, top }: { item: Poster; top: number }) {
+function PlayDisc({ item, top, right }: { item: Poster; top: number; right: number }) {
   const { services, playVod } = useApp();
   const isFilm = item.kind === 'movie';
   return (
@@ -59,7 +65,7 @@ function PlayDisc({ item, top }: { item: Poster; top: number }) {
       aria-label={`${isFilm ? 'Lire' : 'Ouvrir'} ${item.title}`}
       hitSlop={DISC.reach}
       onPress={() => (isFilm ? playVod(services.vod.movieRequest(item.id)) : openVod(item))}
-      style={(state) => [styles.disc, { top }, isActive(state) && styles.activeDisc]}
+      style={(state) => [styles.disc, { top, right }, isActive(state) && styles.activeDisc]}
     >
       <Icon name="play" size={16} color={stage.ink} />
     </PressTarget>
@@ -69,7 +75,6 @@ function PlayDisc({ item, top }: { item: Poster; top: number }) {
 const styles = StyleSheet.create({
   disc: {
     position: 'absolute',
-    right: DISC.inset,
     alignItems: 'center',
     justifyContent: 'center',
     width: DISC.size,

@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { clamp } from '@/core/base';
-import { categoryChipFor, colors, FallbackPicture, gradient, radius, Scrim, shape, stage, Text } from '@/ui';
-import { isWidePoster, posterHeight } from './poster-sizes';
+import { categoryChipFor, colors, FallbackPicture, radius, Scrim, shape, stage, Text } from '@/ui';
+import { isWidePoster, posterHeight, posterInset } from './poster-sizes';
 import { OVER_PICTURE, Tag } from './Tag';
 import { TitleWash } from './TitleWash';
 
@@ -15,11 +15,6 @@ type PosterFaceProps = {
   downloaded?: boolean;
 };
 
-/** Stands in for a poster that loads. Most are a little narrower than the frame: no strip shows beside them. */
-const POSTER_GROUND = gradient(
-  `linear-gradient(to right, transparent 3%, ${colors.raised} 3%, ${colors.raised} 97%, transparent 97%)`,
-);
-
 export function PosterFace(props: PosterFaceProps) {
   const { title, posterUrl, backdropUrl, width, badge, genre = null, downloaded = false } = props;
   const isWide = isWidePoster(width);
@@ -29,25 +24,28 @@ export function PosterFace(props: PosterFaceProps) {
     <View
       role="img"
       aria-label={`Affiche de ${title}`}
-      style={[
-        styles.frame,
-        posterUrl ? POSTER_GROUND : styles.ground,
-        { width, height: posterHeight(width) },
-      ]}
+      style={{ width, height: posterHeight(width), paddingHorizontal: posterInset(width) }}
     >
-      <FallbackPicture uri={posterUrl ?? backdropUrl} fit="contain">
-        <TitleWash title={title} fontSize={clamp(width / 8, 11, 20)} />
-      </FallbackPicture>
-      {badge || shownGenre ? <Scrim edge="top" strength={0.55} reach={35} /> : null}
-      {shownGenre || downloaded ? (
-        <View style={styles.tags}>
-          {shownGenre ? <GenreTag genre={shownGenre} /> : null}
-          {downloaded && (
-            <Tag size="sm" icon="check" label={isWide ? 'Téléchargé' : undefined} style={styles.downloaded} />
-          )}
-        </View>
-      ) : null}
-      {badge ? <Text style={styles.badge}>{badge}</Text> : null}
+      <View style={styles.sheet}>
+        <FallbackPicture uri={posterUrl ?? backdropUrl} fit="contain">
+          <TitleWash title={title} fontSize={clamp(width / 8, 11, 20)} />
+        </FallbackPicture>
+        {badge || shownGenre ? <Scrim edge="top" strength={0.55} reach={35} /> : null}
+        {shownGenre || downloaded ? (
+          <View style={styles.tags}>
+            {shownGenre ? <GenreTag genre={shownGenre} /> : null}
+            {downloaded && (
+              <Tag
+                size="sm"
+                icon="check"
+                label={isWide ? 'Téléchargé' : undefined}
+                style={styles.downloaded}
+              />
+            )}
+          </View>
+        ) : null}
+        {badge ? <Text style={styles.badge}>{badge}</Text> : null}
+      </View>
     </View>
   );
 }
@@ -58,8 +56,7 @@ function GenreTag({ genre }: { genre: string }) {
 }
 
 const styles = StyleSheet.create({
-  frame: { overflow: 'hidden', borderRadius: shape.thumb },
-  ground: { backgroundColor: colors.raised },
+  sheet: { flex: 1, overflow: 'hidden', borderRadius: shape.thumb, backgroundColor: colors.raised },
   // Where both tags don't fit side by side, the second goes under the first.
   tags: { position: 'absolute', top: 8, left: 8, right: 8, flexDirection: 'row', flexWrap: 'wrap', gap: 4 },
   downloaded: { marginLeft: 'auto' },

@@ -1,5 +1,7 @@
 /** Width over height. */
 const POSTER_RATIO = 0.705;
+/** Of nearly all posters: a little narrower than their frame. */
+const SHEET_RATIO = 2 / 3;
 export const POSTER_GRID_GAP = 22;
 
 const WIDE_FROM = 120;
@@ -9,6 +11,11 @@ type GridRoom = { contentWidth: number; pad: number; poster: number; gap: number
 
 export function posterHeight(width: number): number {
   return Math.round(width / POSTER_RATIO);
+}
+
+/** What stays free on either side of a poster in its frame. */
+export function posterInset(width: number): number {
+  return (width - posterHeight(width) * SHEET_RATIO) / 2;
 }
 
 /** Only a wide poster has room for the play disc and for worded tags. */
