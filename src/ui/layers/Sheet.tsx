@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet } from 'react-native';
 import { usePresence } from '@/ui/motion/usePresence';
 import { fonts } from '@/ui/text/fonts';
 import { Text } from '@/ui/text/Text';
@@ -27,13 +27,12 @@ export function Sheet({ visible, title, sub, onClose, actions, children }: Sheet
 
   return (
     <Layer isModal>
-      <SheetFrame visible={visible} label={title} onClose={onClose}>
+      <SheetFrame visible={visible} label={title} onClose={onClose} actions={actions}>
         <Text role="heading" style={[styles.title, !sub && Boolean(children) && styles.titleOverContent]}>
           {title}
         </Text>
         {sub ? <Text style={styles.sub}>{sub}</Text> : null}
         {children}
-        {actions ? <View style={styles.actions}>{actions}</View> : null}
       </SheetFrame>
     </Layer>
   );
@@ -49,12 +48,4 @@ const styles = StyleSheet.create({
   },
   titleOverContent: { marginBottom: 14 },
   sub: { marginTop: 4, marginBottom: 18, fontSize: 14, color: colors.muted },
-  actions: {
-    flexDirection: 'row',
-    flexWrap: 'wrap',
-    justifyContent: 'flex-end',
-    alignItems: 'center',
-    gap: 10,
-    marginTop: 18,
-  },
 });

@@ -6,25 +6,36 @@ import { useKeyboardInset } from '@/ui/layout/useKeyboardInset';
 import { useSafeInsets } from '@/ui/layout/useSafeInsets';
 import { curve, springTo, timeTo } from '@/ui/motion/curves';
 import { useMotion } from '@/ui/motion/useMotion';
-import { frosted, litBorder } from '@/ui/surfaces/paint';
+import { frosted, gradient, litBorder } from '@/ui/surfaces/paint';
 import { colors } from '@/ui/tokens/colors';
 import { elevation, glass } from '@/ui/tokens/materials';
 import { shape } from '@/ui/tokens/metrics';
 import { duration, EXIT_PRESENCE_MS, spring, travel } from '@/ui/tokens/motion';
+import { useIsLow } from './useIsLow';
 
-type SheetFrameProps = { visible: boolean; label: string; onClose: () => void; children: ReactNode };
+type SheetFrameProps = {
+  visible: boolean;
+  label: string;
+  onClose: () => void;
+  actions?: ReactNode;
+  children: ReactNode;
+};
 
 const MAX_HEIGHT_SHARE = 0.88;
 const MAX_RISE = 420;
 const PADDING = 22;
 const CENTRED_SHRINK = 0.04;
+const ACTIONS_GAP = 18;
+/** With a keyboard in landscape, actions that stay in place would leave the fields no room. */
+const MIN_HEIGHT_FOR_FIXED_ACTIONS = 340;
 
 /** The panel extends this far below the window, so that the spring's overshoot never shows a gap under it. */
 const SKIRT = 40;
 
-/** The scrim and the moving, scrolling panel of a sheet. */
-export function SheetFrame({ visible, label, onClose, children }: SheetFrameProps) {
+/** The scrim and the moving panel of a sheet. Long content scrolls above the actions, which stay in sight. */
+export function SheetFrame({ visible, label, onClose, actions, children }: SheetFrameProps) {
   const { touch, height } = useScreenLayout();
+  const isLow = useIsLow();
   const safe = useSafeInsets();
   const keyboardInset = useKeyboardInset();
   const { scrim, panel } = useSheetMotion(visible);
@@ -36,8 +47,9 @@ export function SheetFrame({ visible, label, onClose, children }: SheetFrameProp
     paddingLeft: safe.left,
     paddingRight: safe.right,
   };
-  // Inside the scroll area, so that long content runs to the window's edge instead of ending on a cut.
-  const foot = touch && keyboardInset === 0 ? PADDING + safe.bottom : 0;
+  // Inside what it ends, so that long content without actions runs to the window's edge.
+  const foot = PADDING + (touch && keyboardInset === 0 ? safe.bottom + (isLow ? 0 : PADDING) : 0);
+  const hasFixedActions = Boolean(actions) && height - keyboardInset >= MIN_HEIGHT_FOR_FIXED_ACTIONS;
 
   return (
     <View style={[styles.window, !touch && styles.centredWindow]}>
@@ -62,10 +74,19 @@ export function SheetFrame({ visible, label, onClose, children }: SheetFrameProp
       >
         <ScrollView
           keyboardShouldPersistTaps="handled"
-          contentContainerStyle={{ padding: PADDING, paddingBottom: PADDING + foot }}
+          contentContainerStyle={{ padding: PADDING, paddingBottom: hasFixedActions ? ACTIONS_GAP : foot }}
         >
           {children}
+          {actions && !hasFixedActions ? (
+            <View style={[styles.actions, styles.lastActions]}>{actions}</View>
+          ) : null}
         </ScrollView>
+        {hasFixedActions && (
+          <View style={[styles.actions, { paddingHorizontal: PADDING, paddingBottom: foot }]}>
+            <View style={styles.fade} />
+            {actions}
+          </View>
+        )}
       </Animated.View>
     </View>
   );
@@ -96,6 +117,8 @@ function useSheetMotion(visible: boolean) {
   return { scrim, panel };
 }
 
+const GROUND = 'rgba(16, 20, 27, 0.94)';
+
 const styles = StyleSheet.create({
   window: { flex: 1, justifyContent: 'flex-end' },
   centredWindow: { justifyContent: 'center', alignItems: 'center', padding: 20 },
@@ -104,13 +127,31 @@ const styles = StyleSheet.create({
     ...frosted(glass.thick),
     ...litBorder(glass.thick),
     overflow: 'hidden',
-    backgroundColor: 'rgba(16, 20, 27, 0.94)',
+    backgroundColor: GROUND,
     boxShadow: elevation.float,
     outlineStyle: 'solid',
     outlineWidth: 0,
   },
   docked: { marginBottom: -SKIRT, borderTopLeftRadius: shape.window, borderTopRightRadius: shape.window },
   centred: { width: 520, maxWidth: '100%', maxHeight: '88%', borderRadius: shape.window },
+  actions: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    justifyContent: 'flex-end',
+    alignItems: 'center',
+    gap: 10,
+  },
+  lastActions: { marginTop: ACTIONS_GAP },
+  // Over the end of what scrolls, which would otherwise stop on a cut.
+  fade: {
+    position: 'absolute',
+    bottom: '100%',
+    left: 0,
+    right: 0,
+    height: ACTIONS_GAP,
+    pointerEvents: 'none',
+    ...gradient(`linear-gradient(to top, ${GROUND}, rgba(16, 20, 27, 0))`),
+  },
   // A second tap on a leaving sheet would run its action twice.
   leaving: { pointerEvents: 'none' },
 });
