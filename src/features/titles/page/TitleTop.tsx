@@ -51,9 +51,14 @@ export function TitleTop({ work, parent, fullTitle, people, facts, play, actions
         <View style={[styles.body, !compact && styles.besidePoster]}>
           <View>
             <PageHead flush title={title} fullTitle={fullTitle} centred={compact} />
-            <View style={[styles.row, styles.facts, compact && styles.centred]}>
+            <View style={[styles.row, styles.facts, styles.underTitle, compact && styles.centred]}>
               <RatingBadge rating={work.rating} />
-              {facts}
+              {/* Beside the rating, a narrow page would hold only some of them. */}
+              {compact ? (
+                <View style={[styles.row, styles.facts, styles.centred, styles.ownLine]}>{facts}</View>
+              ) : (
+                facts
+              )}
             </View>
           </View>
           {/* On a narrow page, a plot above the buttons would push them out of the first screen. */}
@@ -97,7 +102,8 @@ const styles = StyleSheet.create({
   body: { gap: 18 },
   besidePoster: { flex: 1, maxWidth: 760 },
   row: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 12 },
-  facts: { marginTop: -6, columnGap: 10, rowGap: 8 },
+  facts: { columnGap: 10, rowGap: 8 },
+  underTitle: { marginTop: -6 },
   centred: { justifyContent: 'center' },
   ownLine: { width: '100%', gap: 8 },
   plot: { fontSize: 15, lineHeight: 22, color: colors.fg, opacity: 0.86 },
