@@ -116,6 +116,7 @@ const styles = StyleSheet.create({
   main: { flexDirection: 'row', alignItems: 'center', gap: 14 },
   pressed: { opacity: 0.7 },
   thumbnail: {
+    alignSelf: 'flex-start',
     justifyContent: 'center',
     width: 64,
     height: 92,

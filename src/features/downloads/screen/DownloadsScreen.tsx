@@ -153,5 +153,7 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     justifyContent: 'space-between',
     gap: 4,
+    // The words of both buttons line up with the page's margins.
+    marginHorizontal: -5,
   },
 });

@@ -2,6 +2,9 @@ import { ScrollView, StyleSheet, View } from 'react-native';
 import { type Season, seasonSeen } from '@/core/vod';
 import { Button, Segmented, T, useScreenLayout } from '@/ui';
 
+/** Around a text button, whose words line up with the page's margin. */
+const BARE_PADDING = 5;
+
 type SeasonBarProps = {
   seasons: readonly Season[];
   shown: Season;
@@ -15,6 +18,7 @@ export function SeasonBar({ seasons, shown, onChoose, onMark }: SeasonBarProps) 
   const isSeen = seasonSeen(shown);
   const hasChoice = seasons.length > 1;
   const isStacked = compact && hasChoice;
+  const margin = pad - BARE_PADDING;
 
   return (
     <View style={[styles.bar, isStacked ? styles.stacked : styles.inline]}>
@@ -41,7 +45,7 @@ export function SeasonBar({ seasons, shown, onChoose, onMark }: SeasonBarProps) 
         label={isSeen ? 'Marquer la saison comme non vue' : 'Marquer la saison comme vue'}
         hitSlop={7}
         onPress={() => onMark(!isSeen)}
-        style={isStacked ? [styles.leading, { marginLeft: pad }] : { marginRight: pad }}
+        style={isStacked ? [styles.leading, { marginLeft: margin }] : { marginRight: margin }}
       />
     </View>
   );
