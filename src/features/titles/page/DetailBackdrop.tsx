@@ -16,8 +16,9 @@ const HEIGHT = { compact: 200, regular: 260 };
 /** Held sideways, a phone would otherwise open on the backdrop alone. */
 const MAX_WINDOW_SHARE = 0.34;
 const OVERLAP = 60;
-/** On a small phone the poster rises over most of the band, which keeps the play button above the dock. */
-const SHORT_WINDOW = { below: 740, overlap: 170 };
+const SHORT_WINDOW_BELOW = 740;
+/** What the poster leaves free when it rises: a narrow page has it beside the back button, a wide one under it. */
+const RAISED_TOP = { compact: 30, regular: 80 };
 
 const shade = (opacity: number) => rgba(parseColor(colors.bg), opacity);
 
@@ -29,8 +30,10 @@ export function DetailBackdrop({ uri, title }: { uri: string | null; title: stri
   // Released while covered, so that the colours are claimed again on the way back from another title.
   useAmbient(useIsCovered() ? null : ambient);
   const height = Math.min(compact ? HEIGHT.compact : HEIGHT.regular, windowHeight * MAX_WINDOW_SHARE);
-  const isShort = compact && windowHeight < SHORT_WINDOW.below;
-  const overlap = isShort ? Math.min(SHORT_WINDOW.overlap, height) : OVERLAP;
+  // Without a picture the band would be an empty stretch, and on a small phone it would push the play button
+  // under the dock.
+  const isRaised = !uri || (compact && windowHeight < SHORT_WINDOW_BELOW);
+  const overlap = isRaised ? height - (compact ? RAISED_TOP.compact : RAISED_TOP.regular) : OVERLAP;
 
   return (
     <View
