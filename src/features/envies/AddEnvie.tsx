@@ -3,13 +3,31 @@ import { StyleSheet, View } from 'react-native';
 import { fold } from '@/core/base';
 import { guessKind, type InterestSuggestion, MAX_LABEL_CHARS } from '@/core/interests';
 import { useScreenData } from '@/state';
-import { Chip, ChipWrap, colors, Icon, List, Row, SearchBox, space, T, useDebounced } from '@/ui';
+import {
+  Chip,
+  ChipWrap,
+  colors,
+  Icon,
+  List,
+  Row,
+  radius,
+  SearchBox,
+  Skeleton,
+  shape,
+  space,
+  T,
+  useDebounced,
+  useScreenLayout,
+} from '@/ui';
 import { kindLabel, suggestionA11y } from './envies-copy';
 import type { NewEnvie } from './useEnvies';
 
 const SUGGESTION_DELAY_MS = 150;
 const MAX_PRESET_CHIPS = 14;
 const MAX_TYPED_ROWS = 8;
+/** Of the first ideas, and of the six shows under them. */
+const IDEA_WIDTHS = [178, 103, 93, 105, 76, 92, 121, 89, 110, 96, 143, 131, 92, 88];
+const IDEA_LIST_HEIGHT = 371;
 
 export type OnAdd = (envie: NewEnvie) => Promise<boolean>;
 
@@ -18,10 +36,10 @@ export function AddEnvie({ onAdd, adult = false }: { onAdd: OnAdd; adult?: boole
   const [text, setText] = useState('');
   const typed = text.trim();
   const query = useDebounced(typed, SUGGESTION_DELAY_MS);
-  const { data = [] } = useScreenData(({ interests }) => interests.suggestions(query), [query], {
+  const { data, loading } = useScreenData(({ interests }) => interests.suggestions(query), [query], {
     keepWhenLocked: !adult,
   });
-  const suggestions = data.filter((suggestion) => suggestion.adult === adult);
+  const suggestions = (data ?? []).filter((suggestion) => suggestion.adult === adult);
 
   async function add(envie: NewEnvie): Promise<void> {
     // An addition takes a moment, during which the next envie may have been typed.
@@ -39,11 +57,8 @@ export function AddEnvie({ onAdd, adult = false }: { onAdd: OnAdd; adult?: boole
         onChangeText={setText}
         onSubmit={() => typed && add({ kind: guessKind(typed), label: typed })}
       />
-      {typed ? (
-        <Matches typed={typed} suggestions={suggestions} onAdd={add} />
-      ) : (
-        <Ideas suggestions={suggestions} onAdd={add} />
-      )}
+      {typed && <Matches typed={typed} suggestions={suggestions} onAdd={add} />}
+      {!typed && (data || !loading ? <Ideas suggestions={suggestions} onAdd={add} /> : <IdeaSkeletons />)}
     </View>
   );
 }
@@ -66,6 +81,22 @@ function Ideas({ suggestions, onAdd }: SuggestionsProps) {
           ))}
         </List>
       )}
+    </>
+  );
+}
+
+/** Reading the guide takes a moment, after which the ideas would push the envies from under a finger. */
+function IdeaSkeletons() {
+  const { coarse, compact } = useScreenLayout();
+  return (
+    <>
+      <ChipWrap>
+        {IDEA_WIDTHS.map((width, place) => (
+          // biome-ignore lint/suspicious/noArrayIndexKey: they never move
+          <Skeleton key={place} width={width} height={coarse && !compact ? 40 : 36} rounded={radius.pill} />
+        ))}
+      </ChipWrap>
+      <Skeleton width="100%" height={IDEA_LIST_HEIGHT} rounded={shape.panel} />
     </>
   );
 }
