@@ -1,4 +1,3 @@
-import { vodAudioExamCopy } from '@/core/base';
 import { useApp } from '@/state';
 import { LoadFailure } from '@/ui';
 import type { CatalogueLink } from './filter/useCatalogueFilter';
@@ -36,5 +35,5 @@ function PageState({ page: { data, loading, reload } }: Pick<Catalogue, 'page'>)
   const { needsResync, count, toConfirm } = data.view;
   if (needsResync) return <NoCatalogue icon="refresh" copy={rebuildCopy('movie')} />;
   if (count > 0 || toConfirm > 0) return null;
-  return <NoCatalogue icon="film" copy={noFilmsCopy(prefs, vodAudioExamCopy(data.progress))} />;
+  return <NoCatalogue icon="film" copy={noFilmsCopy(prefs, data.progress)} />;
 }

@@ -158,6 +158,11 @@ test.each([
   [false, false, 'Aucun film dans vos langues', 'Aucune série dans vos langues'],
 ])('an empty catalogue, other languages hidden: %s, untagged shown: %s', (hides, shows, films, series) => {
   const policy = { hideOtherLanguages: hides, showUntaggedVod: shows };
-  expect(noFilmsCopy(policy, 'Analyse…')).toMatchObject({ title: films, text: 'Analyse…' });
+  const progress = { running: true, examined: 0, total: 9 };
+  expect(noFilmsCopy(policy, progress)).toMatchObject({
+    title: films,
+    text: expect.stringMatching(/^Analyse/),
+  });
+  expect(noFilmsCopy(policy, { ...progress, total: 0 }).text).not.toMatch(/^Analyse/);
   expect(noSeriesCopy(policy).title).toBe(series);
 });

@@ -1,4 +1,4 @@
-import { dottedLine, type Preferences } from '@/core/base';
+import { type AudioExamProgress, dottedLine, type Preferences, vodAudioExamCopy } from '@/core/base';
 import type { VodKind } from '@/core/store';
 import type { CatalogueSummary } from '@/core/vod';
 import { plural } from '@/ui';
@@ -33,7 +33,9 @@ export function rebuildCopy(kind: VodKind): EmptyCatalogue {
   };
 }
 
-export function noFilmsCopy(policy: LanguagePolicy, audioLine: string | undefined): EmptyCatalogue {
+export function noFilmsCopy(policy: LanguagePolicy, progress: AudioExamProgress): EmptyCatalogue {
+  // Without any film, there is nothing to wait for.
+  const audioLine = progress.total > 0 ? vodAudioExamCopy(progress) : undefined;
   const { title, text } = hidesUntagged(policy)
     ? {
         title: 'Aucune langue indiquée',
