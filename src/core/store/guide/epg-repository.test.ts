@@ -76,6 +76,13 @@ test('a programme belongs to the source that wrote it last', async () => {
   expect([await epg.count('a'), await epg.count('b')]).toEqual([0, 1]);
 });
 
+test('a guide that shrinks loses its programmes on every channel gone, however many', async () => {
+  const programs = Array.from({ length: 2100 }, (_, index) => program(`c${index}`, 0, 5));
+  await epg.replacePrograms('a', programs);
+  await epg.replacePrograms('a', programs.slice(0, 1));
+  expect(await titles()).toEqual(['c0@0']);
+});
+
 test('a source that no longer lists a guide channel leaves its programmes to another that does', async () => {
   await epg.replaceGuide('a', [channel('x')], [program('x', 0, 5)]);
   await epg.replaceGuide('b', [channel('x'), channel('y')], [program('x', 0, 5), program('y', 0, 5)]);

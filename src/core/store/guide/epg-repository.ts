@@ -87,7 +87,7 @@ export class EpgRepository {
     await writeInSteps(
       this.database,
       this.slicer,
-      stepsOver(await idsWithPrograms(reader), prune, CHANNELS_PER_PRUNE),
+      stepsOver(await idsWithPrograms(reader, this.slicer), prune, CHANNELS_PER_PRUNE),
     );
     return total;
   }

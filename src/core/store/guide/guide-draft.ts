@@ -71,7 +71,7 @@ export class GuideDraft {
       stored.filter((row) => keepStreamGuides && row.stream_key !== null).map(({ id }) => id),
     );
     const goneChannels = stored.map(({ id }) => id).filter((id) => !kept.has(id) && !this.channels.has(id));
-    const unlisted = (await idsWithPrograms(this.database.driver, this.sourceId)).filter(
+    const unlisted = (await idsWithPrograms(this.database.driver, this.slicer, this.sourceId)).filter(
       (id) => !kept.has(id) && !this.programCounts.has(id),
     );
 

@@ -1,5 +1,5 @@
-import { fold } from '@/core/base';
-import { runByIds, stepsOver, type WriteStep } from '@/core/store/batches';
+import { fold, type TimeSlicer } from '@/core/base';
+import { runByIds, selectInPages, stepsOver, type WriteStep } from '@/core/store/batches';
 import { allOf, condition } from '@/core/store/conditions';
 import type { SqlDriver, SqlReader, SqlValue } from '@/core/store/sql-driver';
 import { insertMany } from '@/core/store/statements';
@@ -111,14 +111,16 @@ export function programHandoverSteps(sourceId: string, epgChannelIds: readonly s
 }
 
 /** Of one source, or of all. Jumps from one id to the next in an index instead of reading a million rows. */
-export async function idsWithPrograms(reader: SqlReader, sourceId?: string): Promise<string[]> {
+export function idsWithPrograms(reader: SqlReader, slicer: TimeSlicer, sourceId?: string): Promise<string[]> {
   const { sql, params } = allOf(sourceId !== undefined && condition('source_id = ?', sourceId));
-  const first = `SELECT MIN(epg_channel_id) FROM programs WHERE ${sql}`;
-  const rows = await reader.all<{ id: string }>(
-    `WITH RECURSIVE ids (id) AS (
-       ${first} UNION ALL SELECT (${first} AND epg_channel_id > id) FROM ids WHERE id IS NOT NULL)
-     SELECT id FROM ids WHERE id IS NOT NULL`,
-    [...params, ...params],
-  );
-  return rows.map(({ id }) => id);
+  const next = `SELECT MIN(epg_channel_id) FROM programs WHERE ${sql} AND epg_channel_id >`;
+  return selectInPages<{ id: string }, string>(reader, slicer, {
+    sql: `WITH RECURSIVE ids (id) AS (
+            SELECT (${next} page.start) FROM page UNION ALL SELECT (${next} id) FROM ids WHERE id IS NOT NULL
+          ), page (start) AS (SELECT ?)
+          SELECT id FROM ids WHERE id IS NOT NULL`,
+    params: [...params, ...params],
+    cursorOf: ({ id }) => id,
+    toItem: ({ id }) => id,
+  });
 }

@@ -140,7 +140,7 @@ export class SourcesRepository {
    * The rest is deleted at once. The caller must rebuild the affected channels and works.
    */
   async remove(id: string): Promise<void> {
-    const guideIds = await idsWithPrograms(this.database.driver, id);
+    const guideIds = await idsWithPrograms(this.database.driver, this.slicer, id);
     await writeInSteps(this.database, this.slicer, [
       ...programHandoverSteps(id, guideIds),
       ...programDeletionSteps(id, guideIds),
