@@ -43,5 +43,7 @@ function lineOf(text: string, match: RegExpExecArray, names: readonly string[]):
   const attrs: Attributes = {};
   let group = 2;
   for (const name of names) attrs[name] = match[group++]?.trim() ?? '';
-  return { duration: Number(match[1]), attrs, title: text.slice(match[0].length).trim() };
+  // Nearly every entry has this duration, and V8 converts a negative number slowly.
+  const duration = match[1] === '-1' ? -1 : Number(match[1]);
+  return { duration, attrs, title: text.slice(match[0].length).trim() };
 }
