@@ -32,7 +32,7 @@ export function ChannelStage({ channel, height, isLive }: ChannelStageProps) {
       )}
       {channel.favorite && (
         <View testID="favorite-mark" style={[styles.mark, styles.heart]}>
-          <Icon name="heart" size={13} color={stage.fg} />
+          <Icon name="heartFull" size={13} color={stage.fg} />
         </View>
       )}
     </View>

@@ -92,7 +92,7 @@ export function ChannelHead({ channel, versionCount, now }: ChannelHeadProps) {
           />
           <Button
             label={channel.favorite ? 'Retirer des favoris' : 'Ajouter aux favoris'}
-            icon="heart"
+            icon={channel.favorite ? 'heartFull' : 'heart'}
             variant="line"
             style={compact && styles.grown}
             onPress={toggleFavorite}

@@ -60,7 +60,7 @@ export function ControlsLayer({ model }: { model: PlayerModel }) {
           <>
             <IconButton
               kind="stage"
-              icon="heart"
+              icon={channel.favorite ? 'heartFull' : 'heart'}
               label={channel.favorite ? 'Retirer des favoris' : 'Ajouter aux favoris'}
               pressedState={channel.favorite}
               onPress={actions.toggleFavorite}

@@ -127,7 +127,7 @@ function MovieMarks({ view, wide }: { view: MovieView; wide: boolean }) {
   return (
     <>
       <LabelledToggle
-        icon="heart"
+        icon={favorite ? 'heartFull' : 'heart'}
         label={favorite ? 'Retirer des favoris' : 'Ajouter aux favoris'}
         short="Favori"
         on={favorite}

@@ -54,7 +54,7 @@ function SeriesPage({ view, episodes, onRetry }: SeriesData & { onRetry: () => v
           <>
             <IconButton
               kind="round"
-              icon="heart"
+              icon={favorite ? 'heartFull' : 'heart'}
               label={favorite ? 'Retirer des favoris' : 'Favori'}
               pressedState={favorite}
               onPress={toggleFavorite}
