@@ -19,6 +19,7 @@ type ShownOffer = Exclude<AssistantOffer, 'hidden'>;
 /** The entry point to the assistant. Without a cloud service it shows nothing. */
 export function AssistantEntry({ variant }: AssistantEntryProps) {
   const { data: config } = useScreenData(({ cloudAi }) => cloudAi.config(), [], { keepWhenLocked: true });
+  if (!config && variant === 'button') return <View style={styles.awaited} />;
   const offer = assistantOffer(config);
   return offer === 'hidden' ? null : <Entry variant={variant} offer={offer} />;
 }
@@ -53,6 +54,8 @@ function Entry({ variant, offer }: AssistantEntryProps & { offer: ShownOffer }) 
 
 const styles = StyleSheet.create({
   line: { alignItems: 'flex-start' },
+  // As high as the button, so that what follows doesn't move when it comes.
+  awaited: { height: 44 },
   card: { marginTop: space.s3 },
   pressed: { opacity: 0.8 },
 });

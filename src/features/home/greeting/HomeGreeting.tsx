@@ -12,6 +12,7 @@ const RISE = 10;
 export function HomeGreeting({ view, now }: { view: HomeFeed | null; now: number }) {
   const { text, emoji } = greeting(now, useSeasonMoment()?.theme ?? null);
   const summary = view?.hasLibrary ? homeSummary(countsOf(view), now) : null;
+  const awaited = view ? undefined : '';
 
   return (
     <FadeIn durationMs={duration.reveal} rise={RISE}>
@@ -19,7 +20,7 @@ export function HomeGreeting({ view, now }: { view: HomeFeed | null; now: number
         title={text}
         fullTitle
         titleEmoji={emoji}
-        sub={summary ?? undefined}
+        sub={summary ?? awaited}
         actions={
           <>
             {view?.hasLibrary && <SurpriseButton />}
