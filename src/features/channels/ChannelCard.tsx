@@ -134,9 +134,8 @@ const styles = StyleSheet.create({
   number: { ...tabular, fontWeight: '400', color: colors.muted },
   variants: { flexDirection: 'row', alignItems: 'center', gap: 5 },
   quiet: { flexShrink: 1, color: colors.muted },
-  // Takes the spare height of a card beside a taller one, so that their progress bars line up. A text that
-  // grew itself would show a line that it has already cut.
-  titleRoom: { flexGrow: 1, marginVertical: 2 },
+  // The spare height of a card beside a taller one goes above its title: titles and progress bars line up.
+  titleRoom: { marginTop: 'auto', marginBottom: 4 },
   title: { color: colors.fg },
   times: { flexDirection: 'row', justifyContent: 'space-between' },
 });

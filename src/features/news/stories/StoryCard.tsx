@@ -45,7 +45,7 @@ export function StoryCard({ story, now, onOpen, compact = false, lead = false }:
   const onPicture = lead && styles.onPicture;
 
   const head = (
-    <View style={styles.head}>
+    <View style={[styles.head, variant === 'compact' && styles.compactHead]}>
       {breaking && <LiveChip label={LIVE_CHIP} />}
       <Text numberOfLines={1} style={[styles.sources, onPicture]}>
         {sources}
@@ -115,6 +115,8 @@ const styles = StyleSheet.create({
   body: { gap: space.s2, padding: 14 },
   compactBody: { gap: 6, paddingVertical: 10 },
   head: { flexDirection: 'row', alignItems: 'center', gap: space.s2 },
+  // As high as the live chip, so that the titles of a row line up.
+  compactHead: { minHeight: 22 },
   sources: {
     flex: 1,
     fontSize: 11,
