@@ -24,10 +24,11 @@ export async function guideLanguages(
 
 /** The guide channels that have no current or future programme. */
 export async function exhaustedGuides(
-  { store, now }: GuideDeps,
+  { store, now, slicer }: GuideDeps,
   epgChannelIds: readonly string[],
 ): Promise<Set<string>> {
   const running = await store.epg.withProgramsAfter(epgChannelIds, now());
+  await slicer().maybeYield();
   return new Set(epgChannelIds.filter((id) => !running.has(id)));
 }
 
