@@ -86,7 +86,7 @@ export class M3UParser {
 
   private continued(text: string): string | null {
     if (this.carry === null || this.carry.length + text.length > MAX_LINE_LENGTH) return null;
-    return this.carry === '' ? text : this.carry + text;
+    return this.carry + text;
   }
 
   private endLine(rest: string, out: M3UItem[]): void {
