@@ -5,6 +5,8 @@ import { report } from './harness';
 
 const STARTS = 5;
 const IMPORT_PATIENCE_MS = 300_000;
+/** The hero's dots are a named tab list; the dock has no name. */
+const DOCK = '[role=tablist]:not([aria-label])';
 
 const standIns = await startStandInsApart({ entries: 100_000 });
 const phone = await openPhone();
@@ -17,7 +19,8 @@ async function startMs(): Promise<number> {
     await page.goto('about:blank');
     await page.goto(phone.url, { waitUntil: 'commit' });
     const shownAt = await page.waitForFunction(
-      () => document.querySelector('[role=tablist]') && performance.now(),
+      (dock) => document.querySelector(dock) && performance.now(),
+      DOCK,
     );
     best = Math.min(best, Number(await shownAt.jsonValue()));
   }
@@ -33,7 +36,7 @@ try {
   await page.getByLabel('Adresse de la playlist').fill(standIns.playlistUrl);
   await button(page, 'Ajouter la source').tap();
   await button(page, 'Découvrir Ivro').tap({ timeout: IMPORT_PATIENCE_MS });
-  await page.getByRole('tablist').waitFor();
+  await page.locator(DOCK).waitFor();
   report({
     what: 'Chromium: start to the shell, 100,000 entries',
     figure: await startMs(),
