@@ -5,7 +5,7 @@ import { afterAll, afterEach, beforeAll, expect, test } from 'vitest';
 import { HOUR_MS, MINUTE_MS } from '@/core/base';
 import { openSample, PHONE_VIEWPORT, type SamplePhone, TURNED } from './support';
 import { appOf } from './support/app-context';
-import { button } from './support/locators';
+import { button, group, openTab } from './support/locators';
 import { playChannel, tapControl, videoOf, waitUntilPlaying } from './support/player';
 import { driveWorldClock, type WorldClock } from './support/world-clock';
 
@@ -55,6 +55,14 @@ async function waitForScore(): Promise<void> {
   const isKnown = () =>
     app.evaluate(({ services }) => services.liveAlerts.matchOf('espn:soccer/fra.1:1') !== null);
   await expect.poll(isKnown).toBe(true);
+}
+
+/** Runs in the page. Only motion without an end counts. */
+function countCoveredMotions(): number {
+  return document.getAnimations().filter(({ effect }) => {
+    const isCovered = effect instanceof KeyframeEffect && effect.target?.closest('[inert]');
+    return isCovered && effect.getTiming().iterations === Number.POSITIVE_INFINITY;
+  }).length;
 }
 
 /** Its page hides and pauses the player. */
@@ -132,4 +140,26 @@ test('a goal announced over the partner browser leads out of it, to the match', 
   await button(page, 'Passer sur le match').tap();
   await page.getByLabel(`En cours de lecture : ${MATCH_CHANNEL}`).waitFor();
   await expect.poll(() => videoOf(page)).toMatchObject({ isPaused: false, width: 92 });
+});
+
+test('home rests behind another tab, and reads what is on air anew when it returns much later', async () => {
+  await phone.goto('/');
+  await group(page, 'En direct maintenant').waitFor();
+  await phone.settle();
+  await openTab(page, 'Direct');
+  await expect.poll(() => page.evaluate(countCoveredMotions)).toBe(0);
+  const counter = await (await appOf(page)).evaluateHandle(({ services: { home } }) => {
+    const read = home.home.bind(home);
+    const counter = { reads: 0 };
+    home.home = () => {
+      counter.reads++;
+      return read();
+    };
+    return counter;
+  });
+
+  await clock.advance(2 * HOUR_MS);
+  expect(await counter.evaluate(({ reads }) => reads)).toBe(0);
+  await openTab(page, 'Accueil');
+  await expect.poll(() => counter.evaluate(({ reads }) => reads)).toBeGreaterThan(0);
 });

@@ -4,6 +4,7 @@ export { onAirLine } from './channel-copy';
 
 export { LiveDot } from './LiveDot';
 export { OnAirRail } from './OnAirRail';
+export { onAirSlot } from './on-air-slot';
 export { openChannelSheet } from './open-channel-sheet';
 export { RailSection, useSectionGap } from './RailSection';
 export { RowLogo } from './RowLogo';

@@ -1,4 +1,5 @@
 import { MINUTE_MS } from '@/core/base';
+import { onAirSlot } from '@/features/channels';
 import { MatchEveningHome } from '@/features/matches';
 import { HeroSkeleton } from '@/features/posters';
 import { useNow, useScreenData } from '@/state';
@@ -12,13 +13,15 @@ import { Loading, NoSource } from './HomeStates';
 import { isEvening } from './home-rules';
 
 export function Home() {
-  const { data, loading, error, reload } = useScreenData(({ home }) => home.home(), []);
+  const now = useNow(MINUTE_MS);
+  const { data, loading, error, reload } = useScreenData(({ home }) => home.home(), [], {
+    reloadOn: [onAirSlot(now)],
+  });
   const feed = useStable(data);
   // The feed goes for a moment when the adult lock closes, which must not close an article or a sheet.
   const lastFeed = useLastKnown(feed ?? null);
   // The shelf and the evening's match are read along with the feed: after it, they would push the page down.
   const shelf = useShelf();
-  const now = useNow(MINUTE_MS);
 
   return (
     <Screen testID="home">

@@ -1,7 +1,7 @@
 import { ActivityIndicator, StyleSheet } from 'react-native';
 import { categoryNote } from '@/core/catalogue';
 import type { DecoratedChannel } from '@/core/library';
-import { ChannelCard, ChannelRail, openChannelSheet } from '@/features/channels';
+import { ChannelCard, ChannelRail, onAirSlot, openChannelSheet } from '@/features/channels';
 import { useApp, useNow } from '@/state';
 import { colors, GridScreen, type GridScreenProps, SeeMore, space, useGridColumns } from '@/ui';
 import { Guide } from './guide/Guide';
@@ -17,7 +17,6 @@ import {
 } from './useDiscover';
 import { useLive } from './useLive';
 
-const ON_AIR_SLOT_MS = 300_000;
 const LIVE_COMPACT_COLUMNS = 2;
 const MIN_CARD_WIDTH = 250;
 const CARD_GAP = 12;
@@ -34,8 +33,7 @@ export function Live() {
   const live = useLive();
   const { category, languages, mode, header, showsRails } = live;
   const now = useNow();
-  // What is on air is read again in each slot: the screen can stay open for longer than a programme.
-  const slot = Math.floor(now / ON_AIR_SLOT_MS);
+  const slot = onAirSlot(now);
   const columns = useGridColumns(MIN_CARD_WIDTH, CARD_GAP, LIVE_COMPACT_COLUMNS);
   const showsGrid = mode === 'discover' && category !== 'all';
   const rails = useCategoryRails((showsRails && header.data) || null, slot);

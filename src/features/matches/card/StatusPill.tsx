@@ -1,6 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { INK } from '@/features/matches/colors/contrast';
 import { SPORT_COLORS } from '@/features/matches/colors/sport-theme';
+import { useIsCovered } from '@/state';
 import { LiveDot, radius, stage, Text, tabular, useReducedMotion } from '@/ui';
 
 type StatusPillProps = {
@@ -14,9 +15,10 @@ type StatusPillProps = {
 
 export function StatusPill({ text, isLive, pulsing, roomy = false }: StatusPillProps) {
   const reducedMotion = useReducedMotion();
+  const isCovered = useIsCovered();
   return (
     <View style={[styles.pill, isLive && styles.live, roomy && styles.roomy]}>
-      {isLive && pulsing && <LiveDot color={stage.white} reducedMotion={reducedMotion} />}
+      {isLive && pulsing && <LiveDot color={stage.white} reducedMotion={reducedMotion || isCovered} />}
       <Text numberOfLines={1} style={[styles.text, isLive && styles.liveText]}>
         {text}
       </Text>

@@ -1,10 +1,13 @@
 import { StyleSheet, View } from 'react-native';
+import { useIsCovered } from '@/state';
 import { LiveDot, radius, semantic, stage, Text, useReducedMotion } from '@/ui';
 
 export function LiveChip({ label }: { label: string }) {
+  const reducedMotion = useReducedMotion();
+  const isCovered = useIsCovered();
   return (
     <View style={styles.chip}>
-      <LiveDot color={stage.white} reducedMotion={useReducedMotion()} />
+      <LiveDot color={stage.white} reducedMotion={reducedMotion || isCovered} />
       <Text style={styles.label}>{label}</Text>
     </View>
   );
