@@ -1,4 +1,4 @@
-import { openSample } from '@test/journeys/support';
+import { openSample, PHONE_VIEWPORT, TURNED } from '@test/journeys/support';
 import { appOf } from '@test/journeys/support/app-context';
 import { playChannel, tapControl, waitUntilPlaying } from '@test/journeys/support/player';
 import { report } from './harness';
@@ -117,10 +117,21 @@ async function zapBackAndForth(count: number): Promise<void> {
 /** Taken once the controls and the preview have left. */
 async function holdings() {
   await page.getByLabel('Réduire (Échap)').waitFor({ state: 'detached' });
+  await measureOtherViews();
   await devtools.send('HeapProfiler.collectGarbage');
   const { usedSize } = await devtools.send('Runtime.getHeapUsage');
   const { jsEventListeners } = await devtools.send('Memory.getDOMCounters');
   return { memoryMb: usedSize / 2 ** 20, listeners: jsEventListeners, streams: world.provider.openAnswers };
+}
+
+/**
+ * In a browser, the views that were measured last stay in memory until others are, even once they have left. Here
+ * those are one set of controls: turning the phone has the lasting views measured after them.
+ */
+async function measureOtherViews(): Promise<void> {
+  await page.setViewportSize(TURNED);
+  await page.setViewportSize(PHONE_VIEWPORT);
+  await phone.settle();
 }
 
 async function benchRedraws(): Promise<void> {
