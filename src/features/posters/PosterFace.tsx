@@ -1,3 +1,4 @@
+import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { clamp } from '@/core/base';
 import { categoryChipFor, colors, FallbackPicture, radius, Scrim, shape, stage, Text } from '@/ui';
@@ -13,10 +14,12 @@ type PosterFaceProps = {
   badge: string | null;
   genre?: string | null;
   downloaded?: boolean;
+  /** Over the poster itself, which leaves a little of its frame free. */
+  children?: ReactNode;
 };
 
 export function PosterFace(props: PosterFaceProps) {
-  const { title, posterUrl, backdropUrl, width, badge, genre = null, downloaded = false } = props;
+  const { title, posterUrl, backdropUrl, width, badge, genre = null, downloaded = false, children } = props;
   const isWide = isWidePoster(width);
   const shownGenre = isWide ? genre : null;
 
@@ -45,6 +48,7 @@ export function PosterFace(props: PosterFaceProps) {
           </View>
         ) : null}
         {badge ? <Text style={styles.badge}>{badge}</Text> : null}
+        {children}
       </View>
     </View>
   );

@@ -1,4 +1,3 @@
-import { View } from 'react-native';
 import type { Poster } from '@/core/vod';
 import { CardCaption, openVod, PlayBadge, PosterFace } from '@/features/posters';
 import { useApp } from '@/state';
@@ -19,16 +18,9 @@ export function FilmCard({ poster, reason, width }: { poster: Poster; reason: st
       onPress={() => playVod(services.vod.movieRequest(id))}
       onLongPress={() => openVod(poster)}
     >
-      <View>
-        <PosterFace
-          title={title}
-          posterUrl={posterUrl}
-          backdropUrl={backdropUrl}
-          width={width}
-          badge={badge}
-        />
+      <PosterFace title={title} posterUrl={posterUrl} backdropUrl={backdropUrl} width={width} badge={badge}>
         <PlayBadge size={30} inset={6} />
-      </View>
+      </PosterFace>
       <CardCaption title={title} meta={reason} metaLines={compact ? 2 : 3} />
     </PressableScale>
   );
