@@ -37,7 +37,7 @@ export function LanguagesStep({ chosen, hasSaveFailed, onToggle, onBack, onConti
       </View>
       {hasSaveFailed && <SaveFailure />}
       <View style={styles.actions}>
-        <Button variant="text" label="Retour" hitSlop={10} onPress={onBack} />
+        <Button variant="text" label="Retour" hitSlop={10} style={styles.back} onPress={onBack} />
         <Button label="Continuer" style={styles.forward} onPress={onContinue} />
       </View>
     </>
@@ -48,5 +48,6 @@ const styles = StyleSheet.create({
   tiles: { flexDirection: 'row', flexWrap: 'wrap', gap: 8 },
   cell: { flexGrow: 1, flexBasis: 220 },
   actions: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
+  back: { marginLeft: -5 },
   forward: { minWidth: 160 },
 });

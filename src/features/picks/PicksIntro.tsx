@@ -18,7 +18,7 @@ export function PicksIntro({ onCreate, onJoin }: { onCreate(): void; onJoin(): v
       <Rules />
       <Button icon="plus" label="Créer un salon" onPress={onCreate} />
       <Button variant="line" icon="link" label="Rejoindre un salon" onPress={onJoin} />
-      <T variant="smallMeta" muted style={styles.centred}>
+      <T variant="smallMeta" muted style={[styles.centred, styles.note]}>
         Seuls ton pseudo et tes scores sont partagés avec ton salon : jamais ton abonnement, ta position ni
         ton nom.
       </T>
@@ -31,4 +31,5 @@ const styles = StyleSheet.create({
   trophy: { fontSize: 52, lineHeight: 64, textAlign: 'center' },
   title: { fontFamily: fonts.display, fontSize: 22, lineHeight: 28, fontWeight: '600', textAlign: 'center' },
   centred: { marginBottom: space.s1, textAlign: 'center' },
+  note: { lineHeight: 18 },
 });

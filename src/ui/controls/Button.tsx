@@ -49,7 +49,7 @@ export function Button({
           backgroundColor: isActive(state) ? look.active : look.rest,
           borderColor: look.border ?? 'transparent',
         },
-        state.pressed && !isBare && styles.pressed,
+        state.pressed && (isBare ? styles.dimmed : styles.pressed),
         target.disabled && styles.disabled,
         style,
       ]}
@@ -86,6 +86,7 @@ const styles = StyleSheet.create({
   },
   bare: { paddingHorizontal: 4, paddingVertical: 6, borderRadius: radius.xs },
   pressed: { transform: [{ scale: 0.98 }] },
+  dimmed: { opacity: 0.6 },
   disabled: { opacity: DISABLED_OPACITY },
   label: { flexShrink: 1, fontWeight: '600' },
   bareLabel: { fontWeight: '500' },

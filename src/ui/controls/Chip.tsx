@@ -9,7 +9,7 @@ import { formatCount } from '@/ui/text/format';
 import { Text } from '@/ui/text/Text';
 import { colors, line } from '@/ui/tokens/colors';
 import { radius } from '@/ui/tokens/metrics';
-import { PressTarget } from './PressTarget';
+import { isActive, PressTarget } from './PressTarget';
 
 export type ChipProps = {
   label: string;
@@ -66,11 +66,11 @@ export function Chip({
       onLongPress={onLongPress}
       // Its label turns bold, so a chip is laid out again whenever it becomes the selected one.
       onLayout={reveal ? ({ nativeEvent }) => selected && reveal(nativeEvent.layout) : undefined}
-      style={({ hovered }) => [
+      style={(state) => [
         styles.chip,
         { minHeight: coarse && !compact ? 40 : 36 },
         wraps && styles.wrapping,
-        hovered && styles.hovered,
+        isActive(state) && styles.active,
         selected && (isTinted ? { backgroundColor: wash, borderColor: tint } : styles.selected),
       ]}
     >
@@ -134,7 +134,7 @@ const styles = StyleSheet.create({
     backgroundColor: 'rgba(255, 255, 255, 0.05)',
   },
   wrapping: { paddingVertical: 6, borderRadius: 20 },
-  hovered: { backgroundColor: 'rgba(255, 255, 255, 0.12)' },
+  active: { backgroundColor: 'rgba(255, 255, 255, 0.12)' },
   selected: { backgroundColor: colors.fg, borderColor: colors.fg },
   label: { flexShrink: 1, fontSize: 13.5 },
   selectedLabel: { fontWeight: '600' },

@@ -64,6 +64,6 @@ const styles = StyleSheet.create({
   },
   // An outline, because the border already shows the error.
   focusRing: { outlineWidth: 2, outlineOffset: 1, outlineColor: colors.accent },
-  error: { fontSize: 13, color: colors.fg },
-  hint: { fontSize: 12.5, color: colors.muted },
+  error: { fontSize: 13, lineHeight: 18, color: colors.fg },
+  hint: { fontSize: 12.5, lineHeight: 17, color: colors.muted },
 });

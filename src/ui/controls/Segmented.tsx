@@ -7,7 +7,7 @@ import { Text } from '@/ui/text/Text';
 import { colors } from '@/ui/tokens/colors';
 import { glass } from '@/ui/tokens/materials';
 import { radius } from '@/ui/tokens/metrics';
-import { PressTarget } from './PressTarget';
+import { isActive, PressTarget } from './PressTarget';
 
 /** More segments than this share the width by the length of their labels, or the longest would be cut. */
 const MAX_EQUAL_SHARES = 4;
@@ -48,8 +48,11 @@ export function Segmented<Id extends string>({
               isChecked && styles.checked,
             ]}
           >
-            {({ hovered }) => (
-              <SegmentFace segment={segment} color={isChecked || hovered ? colors.fg : colors.muted} />
+            {(state) => (
+              <SegmentFace
+                segment={segment}
+                color={isChecked || isActive(state) ? colors.fg : colors.muted}
+              />
             )}
           </PressTarget>
         );

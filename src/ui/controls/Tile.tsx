@@ -3,7 +3,7 @@ import type { IconName } from '@/ui/icons/glyphs';
 import { Icon } from '@/ui/icons/Icon';
 import { Text } from '@/ui/text/Text';
 import { colors, line } from '@/ui/tokens/colors';
-import { PressTarget } from './PressTarget';
+import { isActive, PressTarget } from './PressTarget';
 
 type TileProps = {
   title: string;
@@ -30,7 +30,7 @@ export function Tile({
       aria-label={sub ? `${title}, ${sub}` : title}
       aria-checked={selected}
       onPress={() => onPress()}
-      style={({ hovered }) => [styles.tile, hovered && styles.hovered, selected && styles.selected]}
+      style={(state) => [styles.tile, isActive(state) && styles.active, selected && styles.selected]}
     >
       {icon && <Icon name={icon} />}
       <View style={styles.texts}>
@@ -55,7 +55,7 @@ const styles = StyleSheet.create({
     borderColor: line.interactive,
     backgroundColor: 'rgba(255, 255, 255, 0.02)',
   },
-  hovered: { backgroundColor: 'rgba(255, 255, 255, 0.06)' },
+  active: { backgroundColor: 'rgba(255, 255, 255, 0.06)' },
   // The padding shrinks by what the border gains, so that nothing moves.
   selected: {
     padding: 11,

@@ -4,9 +4,13 @@ import type { IconName } from '@/ui/icons/glyphs';
 import { Icon } from '@/ui/icons/Icon';
 import { Illustration } from '@/ui/icons/Illustration';
 import { illustrationFor } from '@/ui/icons/scenes';
+import { useIsLow } from '@/ui/layers/useIsLow';
 import { fonts } from '@/ui/text/fonts';
 import { Text } from '@/ui/text/Text';
 import { colors, stage } from '@/ui/tokens/colors';
+
+/** In landscape, a full-size scene would push the buttons under the dock. */
+const LOW_SCENE_WIDTH = 100;
 
 type StateBlockProps = {
   icon: IconName;
@@ -22,6 +26,7 @@ const ON_STAGE = { title: stage.fg, text: '#F3F5F8CC', disc: '#FFFFFF1A' };
 
 /** The empty, error or notice state of a list or a page. */
 export function StateBlock({ icon, title, text, actions, onStage = false, emoji = null }: StateBlockProps) {
+  const isLow = useIsLow();
   const look = onStage ? ON_STAGE : ON_PAGE;
   const scene = onStage ? null : illustrationFor(icon);
 
@@ -29,7 +34,11 @@ export function StateBlock({ icon, title, text, actions, onStage = false, emoji 
     <View role={onStage ? 'alert' : undefined} style={styles.block}>
       {scene ? (
         <View style={styles.scene}>
-          <Illustration name={scene} tone={icon === 'alert' ? 'alert' : 'accent'} />
+          <Illustration
+            name={scene}
+            width={isLow ? LOW_SCENE_WIDTH : undefined}
+            tone={icon === 'alert' ? 'alert' : 'accent'}
+          />
         </View>
       ) : (
         <View style={[styles.disc, { backgroundColor: look.disc }]}>

@@ -42,10 +42,11 @@ const styles = StyleSheet.create({
   title: {
     fontFamily: fonts.display,
     fontSize: 26,
+    lineHeight: 32,
     fontWeight: '600',
     letterSpacing: -0.39,
     color: colors.fg,
   },
   titleOverContent: { marginBottom: 14 },
-  sub: { marginTop: 4, marginBottom: 18, fontSize: 14, color: colors.muted },
+  sub: { marginTop: 4, marginBottom: 18, fontSize: 14, lineHeight: 20, color: colors.muted },
 });

@@ -1,6 +1,6 @@
 import { Children, isValidElement, type ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { PressTarget } from '@/ui/controls/PressTarget';
+import { isActive, PressTarget } from '@/ui/controls/PressTarget';
 import { litBorder } from '@/ui/surfaces/paint';
 import { T } from '@/ui/text/T';
 import { glass } from '@/ui/tokens/materials';
@@ -67,7 +67,7 @@ export function Row({ children, onPress, label, expanded }: RowProps) {
       aria-label={label}
       aria-expanded={expanded}
       onPress={() => onPress()}
-      style={({ hovered }) => [styles.row, hovered && styles.hoveredRow]}
+      style={(state) => [styles.row, isActive(state) && styles.activeRow]}
     >
       {children}
     </PressTarget>
@@ -79,7 +79,7 @@ export function RowBody({ title, hint }: { title: string; hint?: string }) {
     <View style={styles.body}>
       <T variant="ui">{title}</T>
       {hint ? (
-        <T variant="smallMeta" muted>
+        <T variant="smallMeta" muted style={styles.hint}>
           {hint}
         </T>
       ) : null}
@@ -90,7 +90,7 @@ export function RowBody({ title, hint }: { title: string; hint?: string }) {
 const styles = StyleSheet.create({
   group: { width: '100%', marginBottom: 30 },
   groupTitle: { marginBottom: space.s2 },
-  groupHint: { marginBottom: space.s3 },
+  groupHint: { marginBottom: space.s3, lineHeight: 18 },
   list: { ...panelLook, width: '100%', overflow: 'hidden' },
   divided: { borderBottomWidth: 1, borderBottomColor: 'rgba(255, 255, 255, 0.07)' },
   row: {
@@ -104,6 +104,7 @@ const styles = StyleSheet.create({
     // The list clips its rows, and would clip a focus ring drawn around one.
     outlineOffset: -2,
   },
-  hoveredRow: { backgroundColor: 'rgba(255, 255, 255, 0.06)' },
+  activeRow: { backgroundColor: 'rgba(255, 255, 255, 0.06)' },
   body: { flex: 1, minWidth: 0, gap: 1 },
+  hint: { lineHeight: 17 },
 });

@@ -5,6 +5,9 @@ import { fonts } from './fonts';
 /** Digits of one width, so that a changing number doesn't shift. */
 export const tabular: TextStyle = { fontVariant: ['tabular-nums'] };
 
+/** For a clamped title with tight lines, whose box would cut the tails of its last letters. */
+export const tailRoom: TextStyle = { paddingBottom: 3, marginBottom: -3 };
+
 const DRAWN_WEIGHTS = new Map<string, TextStyle['fontWeight']>([
   ['400', '400'],
   ['500', '500'],

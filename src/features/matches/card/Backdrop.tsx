@@ -8,8 +8,16 @@ import { SURFACE_HEIGHT, SURFACE_WIDTH, SurfaceLines } from './SurfaceLines';
 /** The share of a team's wash that is left where the two halves meet. */
 const INNER_WASH = 0.35;
 
+type BackdropProps = MatchLook & {
+  /** Leaves out the touch lines, which would strike through the first line of a tall card. */
+  closeUp?: boolean;
+};
+
+const WHOLE_FIELD = `0 0 ${SURFACE_WIDTH} ${SURFACE_HEIGHT}`;
+const CLOSE_UP = `0 16 ${SURFACE_WIDTH} ${SURFACE_HEIGHT - 32}`;
+
 /** The sport's field under the two teams' colours. It fills its parent, which clips it. */
-export function Backdrop({ theme, home, away }: MatchLook) {
+export function Backdrop({ theme, home, away, closeUp = false }: BackdropProps) {
   // In a browser, gradient names are shared by the whole page.
   const id = useId();
   const [top, bottom] = theme.base;
@@ -33,7 +41,7 @@ export function Backdrop({ theme, home, away }: MatchLook) {
       <Svg
         width="100%"
         height="100%"
-        viewBox={`0 0 ${SURFACE_WIDTH} ${SURFACE_HEIGHT}`}
+        viewBox={closeUp ? CLOSE_UP : WHOLE_FIELD}
         preserveAspectRatio="xMidYMid slice"
         style={styles.layer}
       >

@@ -28,12 +28,9 @@ const MIN_NAME_SHARE = 0.72;
 
 /** The two teams, with the score between them. */
 export function FaceOff({ match, colors, sizes, centre, renderUnder }: FaceOffProps) {
+  const name = sizes.name * Math.min(nameShare(match.home), nameShare(match.away));
   const team = (side: Side) => (
-    <Team
-      side={match[side]}
-      color={colors[side].source}
-      sizes={{ crest: sizes.crest, name: sizes.name * nameShare(match[side]) }}
-    >
+    <Team side={match[side]} color={colors[side].source} sizes={{ crest: sizes.crest, name }}>
       {renderUnder?.(side)}
     </Team>
   );

@@ -28,6 +28,8 @@ export type MatchCardProps = {
   hideScore?: boolean;
   riskNotice?: boolean;
   onPick?: () => void;
+  /** For a card about as tall as it is wide. */
+  closeUp?: boolean;
 };
 
 const SIZES = {
@@ -47,6 +49,7 @@ export function MatchCard({
   hideScore = false,
   riskNotice = true,
   onPick,
+  closeUp,
 }: MatchCardProps) {
   const look = matchLook(match);
   const ground = look.theme.base[1];
@@ -60,7 +63,7 @@ export function MatchCard({
 
   return (
     <View style={[styles.card, { minHeight: SIZES[size].minHeight }, fill && styles.filling, style]}>
-      <Backdrop {...look} />
+      <Backdrop {...look} closeUp={closeUp} />
       <Body label={label} onPress={onPress}>
         <MatchHead title={shortLeague(match.leagueLabel)}>
           <StatusPill

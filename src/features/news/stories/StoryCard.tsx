@@ -14,6 +14,7 @@ import {
   space,
   stage,
   Text,
+  tailRoom,
 } from '@/ui';
 import { LiveChip } from './LiveChip';
 import { LIVE_CHIP, sourcesLabel } from './news-copy';
@@ -128,6 +129,7 @@ const styles = StyleSheet.create({
   content: { flexDirection: 'row', gap: space.s3 },
   texts: { flex: 1, gap: 6 },
   leadTitle: {
+    ...tailRoom,
     fontFamily: fonts.display,
     fontSize: 24,
     lineHeight: 29,

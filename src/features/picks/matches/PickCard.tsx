@@ -97,6 +97,7 @@ export function PickCard({ match, now, saved, jokerElsewhere, onSave }: PickCard
   return (
     <MatchCard
       fill
+      closeUp
       match={match}
       now={now}
       size="compact"

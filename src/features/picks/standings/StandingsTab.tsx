@@ -71,7 +71,7 @@ export function StandingsTab({ board, onShareResult, onRemove }: StandingsTabPro
 }
 
 const styles = StyleSheet.create({
-  tab: { alignSelf: 'center', width: '100%', maxWidth: 720, gap: 20 },
+  tab: { alignSelf: 'center', width: '100%', maxWidth: 760, gap: 20 },
   box: { ...panel, gap: space.s1, padding: space.s4 },
   badge: { ...panel, flexDirection: 'row', alignItems: 'center', gap: space.s3, padding: space.s3 },
   unearned: { opacity: 0.45 },

@@ -72,7 +72,7 @@ function Board({ board }: { board: readonly LiveMatch[] }) {
       {groups.map(({ title, matches }) => (
         <Group key={title} title={title} matches={matches} now={now} />
       ))}
-      <T variant="smallMeta" muted style={{ paddingHorizontal: pad }}>
+      <T variant="smallMeta" muted style={[styles.credit, { paddingHorizontal: pad }]}>
         {hasOddsToShow(board) ? `${CREDIT} ${RISK_NOTICE}` : CREDIT}
       </T>
     </View>
@@ -115,4 +115,5 @@ function Placeholders() {
 const styles = StyleSheet.create({
   board: { gap: 24 },
   tiles: { flexDirection: 'row', gap: space.s2 },
+  credit: { lineHeight: 18 },
 });

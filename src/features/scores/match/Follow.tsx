@@ -73,7 +73,7 @@ export function Follow({ result, isKept }: { result: MatchDetailResult; isKept: 
         </View>
         {wide && <View style={styles.side}>{whereToWatch}</View>}
       </View>
-      <T variant="smallMeta" muted>
+      <T variant="smallMeta" muted style={styles.credit}>
         Données ESPN, à titre indicatif, avec quelques secondes de retard possibles.
       </T>
       <StadiumMode
@@ -96,4 +96,5 @@ const styles = StyleSheet.create({
   side: { width: 380 },
   actions: { flexDirection: 'row', flexWrap: 'wrap', gap: space.s2 },
   action: { flexGrow: 1 },
+  credit: { lineHeight: 18 },
 });

@@ -53,6 +53,7 @@ function TechnicalLog() {
           label={lines ? 'Masquer' : 'Afficher le journal technique'}
           aria-expanded={lines !== null}
           hitSlop={8}
+          style={styles.logToggle}
           onPress={toggle}
         />
       </View>
@@ -76,10 +77,11 @@ const styles = StyleSheet.create({
     flexDirection: 'row',
     flexWrap: 'wrap',
     alignItems: 'center',
-    justifyContent: 'flex-end',
+    columnGap: space.s4,
     marginTop: space.s2,
   },
   logTitle: { flexGrow: 1, flexShrink: 1 },
+  logToggle: { marginHorizontal: -5 },
   log: {
     maxHeight: 260,
     overflow: 'hidden',

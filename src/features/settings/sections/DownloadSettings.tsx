@@ -83,5 +83,5 @@ export function DownloadSettings() {
 }
 
 const styles = StyleSheet.create({
-  note: { marginTop: space.s2 },
+  note: { marginTop: space.s2, lineHeight: 17 },
 });

@@ -74,7 +74,9 @@ export function SeverityDot({ severity }: { severity: HealthSeverity }) {
 function Line({ text, severity }: HealthLine) {
   return (
     <View accessible accessibilityLabel={text} style={styles.line}>
-      <SeverityDot severity={severity} />
+      <View style={styles.marker}>
+        <SeverityDot severity={severity} />
+      </View>
       <T variant="meta" muted={severity === 'ok'} style={styles.lineText}>
         {text}
       </T>
@@ -93,12 +95,16 @@ function Offer({ text, children }: { text: string; children: ReactNode }) {
   );
 }
 
+const LINE_HEIGHT = 18;
+
 const styles = StyleSheet.create({
-  panel: { gap: space.s2 },
-  line: { flexDirection: 'row', alignItems: 'center', gap: space.s2 },
-  lineText: { flex: 1 },
+  panel: { gap: 6 },
+  line: { flexDirection: 'row', gap: space.s2 },
+  // Level with the first of several lines.
+  marker: { height: LINE_HEIGHT, justifyContent: 'center' },
+  lineText: { flex: 1, lineHeight: LINE_HEIGHT },
   dot: { width: 8, height: 8, borderRadius: radius.pill },
-  offer: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: space.s2 },
+  offer: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: space.s2, marginTop: space.s1 },
   offerText: { flexGrow: 1, flexBasis: 60 },
   buttons: { flexDirection: 'row', gap: space.s2 },
 });
