@@ -8,7 +8,10 @@ import { distanceLabel, eventDateLabel, followedText, KIND_ICONS, kindLabel } fr
 
 export const EVENT_CARD = { width: 280, maxWidth: 520, height: 210 };
 
-const SHADE = gradient('linear-gradient(to bottom, rgba(0, 0, 0, 0) 30%, rgba(0, 0, 0, 0.82) 100%)');
+// Nearly as dark behind the title as at the bottom, or a busy picture would show through it.
+const SHADE = gradient(
+  'linear-gradient(to bottom, rgba(0, 0, 0, 0) 30%, rgba(0, 0, 0, 0.62) 66%, rgba(0, 0, 0, 0.82) 100%)',
+);
 
 export function EventCard({ item, now }: { item: RankedEvent; now: number }) {
   const { event, distanceKm, followed } = item;

@@ -45,6 +45,7 @@ export function MarketsBoard() {
           variant="text"
           label={editing ? 'Terminé' : 'Modifier'}
           hitSlop={10}
+          style={styles.edit}
           onPress={() => setEditing(!editing)}
         />
       </View>
@@ -68,7 +69,7 @@ function QuoteList({ view, editing, edit }: { view: WatchedQuotes; editing: bool
   const { watchlist } = useApp().services.markets;
   return (
     <View role="list" style={styles.board}>
-      {view.symbols.map((symbol) => {
+      {view.symbols.map((symbol, index) => {
         const quote = view.quotes.find((candidate) => candidate.symbol === symbol);
         const missing = view.unavailable.find((candidate) => candidate.symbol === symbol);
         const row = { editing, onRemove: () => edit(watchlist.remove(symbol)) };
@@ -77,6 +78,8 @@ function QuoteList({ view, editing, edit }: { view: WatchedQuotes; editing: bool
           <QuoteRow
             key={symbol}
             quote={quote}
+            isFirst={index === 0}
+            isLast={index === view.symbols.length - 1}
             onMove={(delta) => edit(watchlist.move(symbol, delta))}
             {...row}
           />
@@ -139,6 +142,7 @@ function HomeTickerSwitch() {
 const styles = StyleSheet.create({
   board: { gap: space.s2, maxWidth: 820 },
   line: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
+  edit: { marginRight: -5 },
   editor: { gap: space.s3, marginTop: space.s3 },
   ticker: { marginTop: space.s2 },
   reset: { alignSelf: 'flex-start', marginLeft: -5 },

@@ -7,7 +7,18 @@ import {
   unavailableText,
 } from '@/core/cloud';
 import { cardStyles } from '@/features/news/list/Card';
-import { colors, IconButton, radius, semantic, space, T, Text, tabular } from '@/ui';
+import {
+  colors,
+  IconButton,
+  type IconButtonProps,
+  line,
+  radius,
+  semantic,
+  space,
+  T,
+  Text,
+  tabular,
+} from '@/ui';
 import { changeColor, marketStatus } from './quote-look';
 import { Sparkline } from './Sparkline';
 
@@ -15,12 +26,14 @@ export const QUOTE_ROW_HEIGHT = 56;
 
 type Editable = { editing: boolean; onRemove(): void };
 
-export function QuoteRow({
-  quote,
-  editing,
-  onMove,
-  onRemove,
-}: Editable & { quote: MarketQuote; onMove(delta: number): void }) {
+type QuoteRowProps = Editable & {
+  quote: MarketQuote;
+  isFirst: boolean;
+  isLast: boolean;
+  onMove(delta: number): void;
+};
+
+export function QuoteRow({ quote, isFirst, isLast, editing, onMove, onRemove }: QuoteRowProps) {
   const { name, spark, marketOpen, stale } = quote;
   const color = changeColor(quote);
   const price = formatPrice(quote);
@@ -47,8 +60,8 @@ export function QuoteRow({
       </View>
       {editing ? (
         <View style={styles.controls}>
-          <IconButton icon="up" label={`Monter ${name}`} onPress={() => onMove(-1)} />
-          <IconButton icon="dn" label={`Descendre ${name}`} onPress={() => onMove(1)} />
+          <MoveButton icon="up" label={`Monter ${name}`} disabled={isFirst} onPress={() => onMove(-1)} />
+          <MoveButton icon="dn" label={`Descendre ${name}`} disabled={isLast} onPress={() => onMove(1)} />
           <IconButton icon="trash" label={`Retirer ${name}`} onPress={onRemove} />
         </View>
       ) : (
@@ -64,6 +77,10 @@ export function QuoteRow({
       )}
     </View>
   );
+}
+
+function MoveButton(button: IconButtonProps) {
+  return <IconButton color={button.disabled ? line.interactive : undefined} {...button} />;
 }
 
 export function MissingRow({
