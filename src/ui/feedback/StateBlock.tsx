@@ -7,6 +7,7 @@ import { illustrationFor } from '@/ui/icons/scenes';
 import { useIsLow } from '@/ui/layers/useIsLow';
 import { fonts } from '@/ui/text/fonts';
 import { Text } from '@/ui/text/Text';
+import { evenLines } from '@/ui/text/text-styles';
 import { colors, stage } from '@/ui/tokens/colors';
 
 /** In landscape, a full-size scene would push the buttons under the dock. */
@@ -45,10 +46,19 @@ export function StateBlock({ icon, title, text, actions, onStage = false, emoji 
           <Icon name={icon} size={26} color={look.title} />
         </View>
       )}
-      <Text role="heading" aria-label={title} style={[styles.title, { color: look.title }]}>
+      <Text
+        role="heading"
+        aria-label={title}
+        textBreakStrategy="balanced"
+        style={[styles.title, { color: look.title }]}
+      >
         {emoji ? `${title} ${emoji}` : title}
       </Text>
-      {text ? <Text style={[styles.text, { color: look.text }]}>{text}</Text> : null}
+      {text ? (
+        <Text textBreakStrategy="balanced" style={[styles.text, { color: look.text }]}>
+          {text}
+        </Text>
+      ) : null}
       {actions ? <View style={styles.actions}>{actions}</View> : null}
     </View>
   );
@@ -74,6 +84,7 @@ const styles = StyleSheet.create({
     marginBottom: 6,
   },
   title: {
+    ...evenLines,
     maxWidth: '100%',
     fontFamily: fonts.display,
     fontSize: 24,
@@ -81,7 +92,7 @@ const styles = StyleSheet.create({
     letterSpacing: -0.24,
     textAlign: 'center',
   },
-  text: { maxWidth: '100%', fontSize: 14.5, lineHeight: 21, textAlign: 'center' },
+  text: { ...evenLines, maxWidth: '100%', fontSize: 14.5, lineHeight: 21, textAlign: 'center' },
   actions: {
     flexDirection: 'row',
     flexWrap: 'wrap',

@@ -5,6 +5,9 @@ import { fonts } from './fonts';
 /** Digits of one width, so that a changing number doesn't shift. */
 export const tabular: TextStyle = { fontVariant: ['tabular-nums'] };
 
+/** Lines of about one length, with no word left alone. On the phone, `textBreakStrategy` asks for the same. */
+export const evenLines = { textWrap: 'balance' };
+
 /** For a clamped title with tight lines, whose box would cut the tails of its last letters. */
 export const tailRoom: TextStyle = { paddingBottom: 3, marginBottom: -3 };
 
