@@ -73,12 +73,12 @@ function Line({
       <View style={styles.texts}>
         <T style={styles.title}>{withScoresUnbroken(title)}</T>
         {body ? (
-          <T variant="meta" muted>
+          <T variant="meta" muted style={styles.body}>
             {withScoresUnbroken(body)}
           </T>
         ) : null}
       </View>
-      <T variant="meta" muted>
+      <T variant="meta" muted style={styles.age}>
         {age}
       </T>
     </>
@@ -122,4 +122,7 @@ const styles = StyleSheet.create({
   },
   texts: { flex: 1, gap: 2 },
   title: { fontWeight: '600' },
+  body: { lineHeight: 18 },
+  // That of the title beside it.
+  age: { lineHeight: 22 },
 });
