@@ -9,7 +9,16 @@ import { ImportService } from '@/core/import';
 import { type GuideDeps, GuideImporter } from '@/core/import/guide';
 import { parseXmltv } from '@/core/import/guide/xmltv/xmltv-parser';
 import { createFetchHttpClient } from '@/core/sources';
-import { bestTimeMs, isJitless, peakMemoryMb, report, runApart, timeMs, timeWithHold } from './harness';
+import {
+  bestTimeMs,
+  isJitless,
+  peakMemoryMb,
+  report,
+  runApart,
+  timeMs,
+  timeWithHold,
+  timeWithOwnHold,
+} from './harness';
 
 // About 200 MB of text.
 const GUIDE = { channels: 12_500, programmesPerChannel: 36 };
@@ -66,7 +75,7 @@ async function benchImport(deps: GuideDeps): Promise<void> {
     // Node loads its HTTP client at the first request; an idle app has one.
     await (await fetch(provider.url)).arrayBuffer();
     const idleMb = peakMemoryMb();
-    const first = await timeWithHold(importGuide);
+    const first = await timeWithOwnHold(importGuide);
     const aboveIdleMb = peakMemoryMb() - idleMb;
     const againMs = await timeMs(importGuide);
     const baseline = { what: 'first import', figure: first.elapsedMs };
@@ -75,9 +84,15 @@ async function benchImport(deps: GuideDeps): Promise<void> {
     report({ what: 'guide: peak memory above idle', figure: aboveIdleMb, unit: 'MB', atMost: 150 });
     report({
       what: 'guide: longest hold of the event loop',
-      figure: first.longestHoldMs,
+      figure: first.longestHoldWithCollectionsMs,
       unit: 'ms',
       atMost: 50,
+    });
+    // Node.js enlarges its heap for new objects in one go, which can be the longest hold by far.
+    report({
+      what: 'guide: longest garbage collection meanwhile',
+      figure: first.longestCollectionMs,
+      unit: 'ms',
     });
     report({ what: 'guide: import again, unchanged', figure: againMs, unit: 'ms', baseline });
   } finally {

@@ -57,9 +57,12 @@ export async function timeWithHold(
 }
 
 /** The same, with the garbage collector's pauses taken out of the holds and told apart. */
-export async function timeWithOwnHold(
-  work: () => unknown,
-): Promise<{ elapsedMs: number; longestHoldMs: number; longestCollectionMs: number }> {
+export async function timeWithOwnHold(work: () => unknown): Promise<{
+  elapsedMs: number;
+  longestHoldMs: number;
+  longestCollectionMs: number;
+  longestHoldWithCollectionsMs: number;
+}> {
   const collections: PerformanceEntry[] = [];
   const observer = new PerformanceObserver((list) => collections.push(...list.getEntries()));
   observer.observe({ type: 'gc' });
@@ -76,6 +79,7 @@ export async function timeWithOwnHold(
     elapsedMs,
     longestHoldMs: longestOf(holds.map(ownMs)),
     longestCollectionMs: longestOf(collections.map(({ duration }) => duration)),
+    longestHoldWithCollectionsMs: longestOf(holds.map(({ start, end }) => end - start)),
   };
 }
 
