@@ -7,6 +7,8 @@ import { bestTimeMs, isJitless, report, runApart, timeMs, timeWithOwnHold } from
 
 const ENTRIES = 200_000;
 const SLICE_LENGTH = 262_144;
+// Other work on the machine disturbs a parse more often than the far shorter split it is compared with.
+const RUNS = 25;
 const MEGABYTE = 1_048_576;
 const ACCOUNT = { url: 'http://line.provider.example:8080', username: 'jean', password: 'S3cret-99' };
 const http = createFetchHttpClient();
@@ -26,8 +28,8 @@ if (isJitless) {
 
 async function benchParsing(): Promise<void> {
   const text = playlistOf(ENTRIES);
-  const splitMs = await bestTimeMs(() => text.split('\n'), 5);
-  const parseMs = await bestTimeMs(() => parseInSlices(text), 5);
+  const splitMs = await bestTimeMs(() => text.split('\n'), RUNS);
+  const parseMs = await bestTimeMs(() => parseInSlices(text), RUNS);
   report({
     what: `playlist: parse 200,000 entries (${Math.round(text.length / MEGABYTE)} MB)`,
     figure: parseMs,
@@ -39,7 +41,7 @@ async function benchParsing(): Promise<void> {
   const unusual = text.replaceAll(' tvg-id=', ' tvg-chno=');
   report({
     what: 'playlist: the same with attributes that are not a panel’s',
-    figure: await bestTimeMs(() => parseInSlices(unusual), 5),
+    figure: await bestTimeMs(() => parseInSlices(unusual), RUNS),
     unit: 'ms',
     baseline: { what: 'splitting into lines', figure: splitMs },
     atMost: 4,
@@ -49,7 +51,7 @@ async function benchParsing(): Promise<void> {
   const mixed = text.replaceAll(' tvg-id=', (attribute) => (lines++ % 2 ? attribute : ' tvg-chno='));
   report({
     what: 'playlist: the same with attributes that alternate from line to line',
-    figure: await bestTimeMs(() => parseInSlices(mixed), 5),
+    figure: await bestTimeMs(() => parseInSlices(mixed), RUNS),
     unit: 'ms',
     baseline: { what: 'splitting into lines', figure: splitMs },
     atMost: 4,
