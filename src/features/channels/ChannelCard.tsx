@@ -23,7 +23,7 @@ import {
   useScreenLayout,
 } from '@/ui';
 import { ChannelStage } from './ChannelStage';
-import { isLiveEvent, variantsNote } from './channel-copy';
+import { holdSigns, isLiveEvent, variantsNote } from './channel-copy';
 
 const SIZES = { compact: { stageHeight: 84, padding: 12 }, regular: { stageHeight: 96, padding: 14 } };
 const TITLE_LINES = 2;
@@ -102,7 +102,7 @@ function OnAir({ program, title, next, now }: OnAirProps) {
     <>
       <View style={[styles.titleRoom, { minHeight }]}>
         <Text numberOfLines={TITLE_LINES} style={[cardText('title', compact), styles.title]}>
-          {title}
+          {title && holdSigns(title)}
         </Text>
       </View>
       <Progress value={progressOf(program.start, program.end, now)} height={3} />

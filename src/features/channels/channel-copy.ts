@@ -1,4 +1,4 @@
-import { dottedLine, failureCopy, MINUTE_MS } from '@/core/base';
+import { dottedLine, failureCopy, MINUTE_MS, NO_BREAK_SPACE } from '@/core/base';
 import { categoryLabel, frenchProgrammeCategory } from '@/core/catalogue';
 import type { DecoratedChannel, ProgramPick } from '@/core/library';
 import type { Program } from '@/core/store';
@@ -16,6 +16,11 @@ export function isLiveEvent(programme: Pick<Program, 'title' | 'category'> | nul
   const category = programme.category ?? '';
   if (REPLAY_MARK.test(`${programme.title} ${category}`)) return false;
   return SPORT_CATEGORY.test(category) || LIVE_TITLE.test(programme.title);
+}
+
+/** For a title over several lines: none of them begins with a sign, such as the dash between two teams. */
+export function holdSigns(title: string): string {
+  return title.replace(/ (?=[-–—/:;?!»](?: |$))/g, NO_BREAK_SPACE);
 }
 
 export function variantsNote(count: number, compact: boolean): string | null {

@@ -1,6 +1,6 @@
 import { program } from '@test/support/store-rows';
 import { expect, test, vi } from 'vitest';
-import { isLiveEvent, variantsNote } from './channel-copy';
+import { holdSigns, isLiveEvent, variantsNote } from './channel-copy';
 import { fillRowWidth } from './fill-row-width';
 import { channelFacts, firstDays, trackRecord } from './sheet/sheet-copy';
 import { variantTitle } from './variant-title';
@@ -20,6 +20,10 @@ test.each([
   ['Football total', 'Documentaire', false],
 ])('"%s" in %s is a live event: %s', (title, category, expected) => {
   expect(isLiveEvent({ title, category })).toBe(expected);
+});
+
+test('a sign stays on the line of the word before it', () => {
+  expect(holdSigns('Coupe : Lyon - Saint-Étienne !')).toBe('Coupe\u00A0: Lyon\u00A0- Saint-Étienne\u00A0!');
 });
 
 test.each([
