@@ -291,6 +291,19 @@ test('a playlist file is imported after a wrong one, on a small phone', async ()
     .toEqual([{ name: 'Télé Soleil' }]);
 });
 
+test('a pairing link opened during the first run is followed once the app is there', async () => {
+  const { standIns, phone, page } = await freshStart(200);
+  await phone.goto('/sync?code=ABCDEFGHJKMNPQRSTUVWXYZ2');
+  await goToSourceForm(page);
+  await submitLink(page, standIns.playlistUrl());
+  await button(page, 'Découvrir Ivro').click();
+  await page.getByText('Bienvenue dans Ivro').waitFor();
+  await phone.settle();
+  await page.getByRole('dialog', { name: 'Associer cet appareil ?' }).waitFor();
+  await page.goBack();
+  await page.getByRole('tab', { name: 'Accueil', selected: true }).waitFor();
+});
+
 test('another try after a failed save goes on with the same source, even at another address', async () => {
   const { standIns, phone, page } = await freshStart(200);
   await goToSourceForm(page);

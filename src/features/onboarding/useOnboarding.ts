@@ -7,10 +7,12 @@ import { useApp } from '@/state';
 import { useBackPress, useToast } from '@/ui';
 import { advance, FIRST_STEP, takesBackPress } from './flow';
 import { withSeriesCounted } from './series-count';
+import { useInvitation } from './useInvitation';
 
 export function useOnboarding() {
   const { platform, services, prefs, updatePreferences } = useApp();
   const toast = useToast();
+  const invitation = useInvitation();
   const [flow, send] = useReducer(advance, FIRST_STEP);
   const [languages, setLanguages] = useState(prefs.preferredLanguages);
   const [hasSaveFailed, setSaveFailed] = useState(false);
@@ -50,6 +52,7 @@ export function useOnboarding() {
     updatePreferences({ onboardingCompleted: true }).then(() => {
       toast('Bienvenue dans Ivro', 'ok');
       router.replace('/');
+      if (invitation) router.push(invitation);
     }, tellNotSaved);
   }
 
