@@ -63,11 +63,10 @@ test('a failed save is tried again, though the position is the same', async () =
   expect(saveProgress).toHaveBeenCalledTimes(2);
 });
 
-test('a resumed film keeps its length when it is closed before any report', async () => {
+test('what has arrived of a stream without a length isn’t taken for its length', async () => {
   const { player, engine, start, saveProgress } = await watching('live', 0);
-  engine.window = { startMs: 0, endMs: LENGTH_MS, live: false };
-  await start({ ...requestOf('movie', 'second', 'b.mp4'), startAtMs: 600_000 });
-  expect(player.getState().durationMs).toBeNull();
+  engine.window = { startMs: 0, endMs: 601_000, live: false };
+  await start({ ...requestOf('movie', 'second', 'b.ts'), startAtMs: 600_000 });
   player.stop();
-  expect(saveProgress.mock.calls).toEqual([['movie', 'second', 600_000, LENGTH_MS]]);
+  expect(saveProgress.mock.calls).toEqual([['movie', 'second', 600_000, null]]);
 });

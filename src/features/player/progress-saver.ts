@@ -43,14 +43,12 @@ export class ProgressSaver {
   }
 
   private async save(state: PlayerState): Promise<boolean> {
-    const { item, positionMs, seekWindow } = state;
+    const { item, positionMs, durationMs } = state;
     if (!item || item.kind === 'live' || positionMs < MIN_SAVED_POSITION_MS) return false;
     // If a paused film were saved again and again, its newer timestamp would override what was since watched
     // on another device.
     if (this.last?.itemId === item.id && this.last.positionMs === positionMs) return this.last.isWritten;
 
-    // A resumed film that is paused at once has a window, but no report of its length yet.
-    const durationMs = state.durationMs ?? (seekWindow?.live === false ? seekWindow.endMs : null);
     const isWritten = this.deps.vod.saveProgress(item.kind, item.id, positionMs, durationMs).then(
       () => true,
       (error: unknown) => {

@@ -57,7 +57,8 @@ export class HistoryRepository {
 
   /**
    * The latest time wins among the user's devices. The row may come from one whose clock is ahead, so a new
-   * position is never dated before the one that it replaces.
+   * position is never dated before the one that it replaces. Some streams tell no length, or only later: the one
+   * that is known stays.
    */
   async saveProgress({
     itemType,
@@ -70,7 +71,7 @@ export class HistoryRepository {
       `INSERT INTO playback_progress (item_type, item_id, position_ms, duration_ms, updated_at)
        VALUES (?, ?, ?, ?, ?)
        ON CONFLICT (item_type, item_id) DO UPDATE SET position_ms = excluded.position_ms,
-         duration_ms = excluded.duration_ms,
+         duration_ms = COALESCE(excluded.duration_ms, duration_ms),
          updated_at = MAX(excluded.updated_at, updated_at + (excluded.updated_at < updated_at))`,
       [itemType, itemId, positionMs, durationMs, updatedAt],
     );

@@ -48,6 +48,19 @@ test.each([
   expect(await store.history.progress('movie', itemId)).toEqual(progress);
 });
 
+test('a position saved without a length keeps the length that was known', async () => {
+  const progress = {
+    itemType: 'movie',
+    itemId: 'film',
+    positionMs: 5,
+    durationMs: 100,
+    updatedAt: 1,
+  } as const;
+  await store.history.saveProgress(progress);
+  await store.history.saveProgress({ ...progress, positionMs: 6, durationMs: null });
+  expect(await store.history.progress('movie', 'film')).toEqual({ ...progress, positionMs: 6 });
+});
+
 test('the history keeps the last viewing of each item; clearing it keeps the positions', async () => {
   const { history, watchLog, watchMonths } = store;
   for (const [watchedAt, itemId] of ['a', 'b', 'a'].entries())
