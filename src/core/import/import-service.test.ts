@@ -17,6 +17,13 @@ afterEach(() => provider.close());
 
 const linkDraft = () => ({ type: 'm3u-url', url: provider.playlistUrl() }) as const;
 const sourceOf = (id: string) => app.store.sources.get(id);
+/** Those of a panel that doesn't say when it added them. */
+const undatedFilms = (change = {}) =>
+  new (class extends Content {
+    override film(index: number) {
+      return { ...super.film(index), addedAt: 0, ...change };
+    }
+  })(100);
 const channelNames = async () => (await app.library.liveChannels()).map(({ name }) => name);
 const failureOf = (operation: Promise<unknown>) =>
   operation.then(
@@ -289,25 +296,27 @@ describe('refreshing', () => {
     expect((await app.library.liveChannels())[0]?.now).not.toBeNull();
   });
 
-  test('known films keep their details while a playlist stands in for their list', async () => {
-    const { sourceId } = await app.importer.addSource(panelDraft(provider));
-    const films = () =>
-      app.store.database.driver.all('SELECT id, title, year, plot, rating, added_at, cast_json FROM movies');
-    const before = await films();
+  test.each(['dated', 'undated'])(
+    'known films, %s, keep their details while a playlist stands in for their list',
+    async (dating) => {
+      if (dating === 'undated') provider.content = undatedFilms();
+      const { sourceId } = await app.importer.addSource(panelDraft(provider));
+      const films = () =>
+        app.store.database.driver.all(
+          'SELECT id, title, year, plot, rating, added_at, cast_json FROM movies',
+        );
+      const before = await films();
 
-    provider.misbehave('get_vod_streams', '500');
-    await app.importer.resync(sourceId);
+      provider.misbehave('get_vod_streams', '500');
+      await app.importer.resync(sourceId);
 
-    expect(await films()).toEqual(before);
-  });
+      expect(await films()).toEqual(before);
+    },
+  );
 
   test('known films are updated by a panel that no longer says when they were added', async () => {
     const { sourceId } = await app.importer.addSource(panelDraft(provider));
-    provider.content = new (class extends Content {
-      override film(index: number) {
-        return { ...super.film(index), addedAt: 0, plot: 'Une nouvelle version.' };
-      }
-    })(100);
+    provider.content = undatedFilms({ plot: 'Une nouvelle version.' });
     await app.importer.resync(sourceId);
 
     const plots = await app.store.database.driver.all('SELECT DISTINCT plot FROM movies');

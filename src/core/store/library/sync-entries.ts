@@ -28,9 +28,11 @@ const READING_COLUMNS = ['language', 'language_confidence', 'language_status', '
 const HAS_STRONGER_READING = `kind <> 'live' AND kind = excluded.kind AND raw_name = excluded.raw_name
   AND language_status = 'decided' AND language_confidence >= ${STRONG_LANGUAGE_CONFIDENCE} AND language_confidence > excluded.language_confidence`;
 
+// A playlist may still tell a film's genres, by its group.
+const hasDetails = (column: string) =>
+  `CASE WHEN json_valid(${column}) THEN json_remove(${column}, '$.genres') <> '{}' ELSE 0 END`;
 const LOSES_DETAILS = `kind = 'movie' AND raw_name = excluded.raw_name AND locator = excluded.locator
-  AND instr(COALESCE(meta_json, ''), '"addedAt":') > 0
-  AND instr(COALESCE(excluded.meta_json, ''), '"addedAt":') = 0`;
+  AND ${hasDetails('meta_json')} AND NOT ${hasDetails('excluded.meta_json')}`;
 
 const INSERT_HEAD = `INSERT INTO entries (${ENTRY_COLUMNS.join(', ')})`;
 const UPDATE_TAIL = `ON CONFLICT DO UPDATE SET ${ENTRY_COLUMNS.filter(
