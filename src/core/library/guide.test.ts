@@ -127,6 +127,7 @@ test('the user’s own lists keep a dead channel, and leave out a locked or vani
   ]);
   state.isUnlocked = true;
   expect(namesOf(await library.recent(2))).toEqual(['BBC', 'Minuit']);
+  expect(namesOf(await library.recent(3))).toEqual(['BBC', 'Minuit', 'Morte']);
 
   await library.clearHistory();
   expect(await library.history()).toEqual([]);

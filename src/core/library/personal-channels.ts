@@ -19,11 +19,11 @@ export async function recentChannels(
   count: number,
   curation: Curation,
 ): Promise<DecoratedChannel[]> {
-  return channelsOf(context, await context.store.history.recent('live', count), curation);
+  return channelsOf(context, await context.store.history.recentChannels(count), curation);
 }
 
 export async function channelHistory(context: LibraryContext, count: number): Promise<ChannelHistoryEntry[]> {
-  const rows = await context.store.history.recent('live', count);
+  const rows = await context.store.history.recentChannels(count);
   const channels = new Map((await channelsOf(context, rows, {})).map((channel) => [channel.id, channel]));
   return rows.flatMap(({ itemId, watchedAt }) => {
     const channel = channels.get(itemId);

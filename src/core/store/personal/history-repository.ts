@@ -8,6 +8,10 @@ const CLEARED_AT_KEY = 'history.cleared_at';
 const DEFAULT_LIMIT = 20;
 const FINISHED_RATIO = 0.97;
 
+const SELECT_HISTORY = `
+  SELECT item_type AS itemType, item_id AS itemId, variant_id AS variantId, watched_at AS watchedAt
+  FROM watch_history`;
+
 const SELECT_PROGRESS = `
   SELECT item_type AS itemType, item_id AS itemId, position_ms AS positionMs, duration_ms AS durationMs,
     updated_at AS updatedAt
@@ -31,9 +35,17 @@ export class HistoryRepository {
 
   recent(itemType: HistoryType, limit = DEFAULT_LIMIT): Promise<WatchHistoryRow[]> {
     return this.database.driver.all(
-      `SELECT item_type AS itemType, item_id AS itemId, variant_id AS variantId, watched_at AS watchedAt
-       FROM watch_history WHERE item_type = ? ORDER BY watched_at DESC LIMIT ?`,
+      `${SELECT_HISTORY} WHERE item_type = ? ORDER BY watched_at DESC LIMIT ?`,
       [itemType, limit],
+    );
+  }
+
+  /** Only those in the library: other devices may have channels that this one lacks. */
+  recentChannels(limit: number): Promise<WatchHistoryRow[]> {
+    return this.database.driver.all(
+      `${SELECT_HISTORY} WHERE item_type = 'live' AND EXISTS (SELECT 1 FROM channels WHERE id = item_id)
+       ORDER BY watched_at DESC LIMIT ?`,
+      [limit],
     );
   }
 
