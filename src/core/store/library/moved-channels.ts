@@ -51,21 +51,17 @@ export async function noteMoves(database: Database, rows: readonly EntryRow[]): 
       `SELECT id, raw_name AS rawName, canonical_key AS canonicalKey FROM entries WHERE id IN (${marks})`,
   );
   const before = new Map(stored.map((entry) => [entry.id, entry]));
-  const moved = rows.flatMap((row) => {
+  const newKeys = new Map<string, string>();
+  for (const row of rows) {
     const former = before.get(variantIdOf(row));
-    return former?.rawName === row.rawName ? { from: former.canonicalKey, to: row.canonicalKey } : [];
-  });
-  const marked = await markedAmong(
-    database,
-    moved.map(({ from }) => from),
-  );
+    if (former?.rawName === row.rawName) newKeys.set(former.canonicalKey, row.canonicalKey);
+  }
+  const marked = await markedAmong(database, [...newKeys.keys()]);
   await new KeyValueRepository(database).update(MOVES_KEY, (value) => {
     const moves = movesOf(value);
-    for (const { from, to } of moved) {
-      for (const [former, key] of moves) if (key === from) moves.set(former, to);
-      if (marked.has(from)) moves.set(from, to);
-      moves.delete(to);
-    }
+    for (const [former, key] of moves) moves.set(former, newKeys.get(key) ?? key);
+    for (const [from, to] of newKeys) if (marked.has(from)) moves.set(from, to);
+    for (const key of newKeys.values()) moves.delete(key);
     return Object.fromEntries(moves);
   });
 }
