@@ -53,8 +53,9 @@ test('a channel that gets its group’s language keeps all that the user did wit
   expect(await store.watchMonths.between('2026-12', '2026-12')).toEqual([{ ...month, key: id }]);
   expect(await store.variants.override(id)).toBe(variantId);
   expect(await dead.hiddenOf(sourceId)).toEqual([id]);
-  // A notification or the last session may still hold the former id.
+  // A notification, the last session or the player may still hold the former id.
   expect(await library.channel(formerId)).toMatchObject({ id });
+  expect(await library.toggleFavorite(formerId)).toBe(false);
 });
 
 test('a favourite stays with the channel that another source still has, and follows once that one goes', async () => {

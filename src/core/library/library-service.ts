@@ -163,8 +163,10 @@ export class LibraryService {
   }
 
   /** Returns whether the channel is a favourite now. */
-  toggleFavorite(channelId: string): Promise<boolean> {
-    return this.context.store.favorites.toggle('live', channelId, this.context.now());
+  async toggleFavorite(channelId: string): Promise<boolean> {
+    const { store, now } = this.context;
+    const channel = await store.library.getChannel(channelId);
+    return store.favorites.toggle('live', channel?.id ?? channelId, now());
   }
 
   recent(count = 12, curation: Curation = {}): Promise<DecoratedChannel[]> {
