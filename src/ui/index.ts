@@ -18,9 +18,9 @@ export {
   rgba,
   toHex,
 } from './color/rgb';
-export { Button } from './controls/Button';
+export { Button, TEXT_BUTTON_INSET } from './controls/Button';
 export type { ButtonVariant } from './controls/button-looks';
-export { Chip, ChipRow, ChipWrap } from './controls/Chip';
+export { Chip, ChipRow, ChipWrap, useChipHeight } from './controls/Chip';
 export { Field, type FieldProps } from './controls/Field';
 export { IconButton, type IconButtonProps } from './controls/IconButton';
 export { LabelledToggle } from './controls/LabelledToggle';

@@ -2,7 +2,7 @@ import type { Clock, Logger, TimeSlicer } from '@/core/base';
 import type { NotificationPort } from '@/core/device';
 import { type LibraryService, readHiddenScores } from '@/core/library';
 import type { Store, VodKind } from '@/core/store';
-import { VOD_KINDS, workOf } from '@/core/vod';
+import { VOD_KINDS, type VodService, workOf } from '@/core/vod';
 import type { AlertInbox } from './inbox/alert-inbox';
 import { LiveAlertsService } from './live/live-alerts-service';
 import type { Scoreboard } from './live/match-watch';
@@ -16,7 +16,8 @@ export type NoticeServices = {
   personalAlerts: PersonalAlertsService;
 };
 
-export type NoticeServicesDeps = Pick<PersonalSourceDeps, 'interests' | 'vod'> & {
+export type NoticeServicesDeps = Pick<PersonalSourceDeps, 'interests'> & {
+  vod: PersonalSourceDeps['vod'] & Pick<VodService, 'curatedFilter'>;
   store: Store;
   inbox: AlertInbox;
   /** The plain port: both services record into the inbox themselves, also when the phone shows nothing. */

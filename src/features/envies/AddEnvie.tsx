@@ -16,8 +16,8 @@ import {
   shape,
   space,
   T,
+  useChipHeight,
   useDebounced,
-  useScreenLayout,
 } from '@/ui';
 import { kindLabel, suggestionA11y } from './envies-copy';
 import type { NewEnvie } from './useEnvies';
@@ -87,13 +87,13 @@ function Ideas({ suggestions, onAdd }: SuggestionsProps) {
 
 /** Reading the guide takes a moment, after which the ideas would push the envies from under a finger. */
 function IdeaSkeletons() {
-  const { coarse, compact } = useScreenLayout();
+  const height = useChipHeight();
   return (
     <>
       <ChipWrap>
         {IDEA_WIDTHS.map((width, place) => (
           // biome-ignore lint/suspicious/noArrayIndexKey: they never move
-          <Skeleton key={place} width={width} height={coarse && !compact ? 40 : 36} rounded={radius.pill} />
+          <Skeleton key={place} width={width} height={height} rounded={radius.pill} />
         ))}
       </ChipWrap>
       <Skeleton width="100%" height={IDEA_LIST_HEIGHT} rounded={shape.panel} />

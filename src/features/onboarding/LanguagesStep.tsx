@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { LANGUAGES } from '@/features/languages';
-import { Button, Tile } from '@/ui';
+import { Button, TEXT_BUTTON_INSET, Tile } from '@/ui';
 import { SaveFailure } from './SaveFailure';
 import { StepHead } from './StepHead';
 
@@ -48,6 +48,6 @@ const styles = StyleSheet.create({
   tiles: { flexDirection: 'row', flexWrap: 'wrap', gap: 8 },
   cell: { flexGrow: 1, flexBasis: 220 },
   actions: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
-  back: { marginLeft: -5 },
+  back: { marginLeft: -TEXT_BUTTON_INSET },
   forward: { minWidth: 160 },
 });

@@ -16,6 +16,10 @@ export type ButtonProps = Omit<PressTargetProps, 'style' | 'children'> & {
   style?: StyleProp<ViewStyle>;
 };
 
+/** Around the words of a text button. Subtracted from a margin, it lines them up with the page. */
+export const TEXT_BUTTON_INSET = 5;
+const BORDER_WIDTH = 1;
+
 const SIZES = {
   normal: { coarseHeight: 48, fineHeight: 42, padding: 18, icon: 20, label: 14.5 },
   small: { coarseHeight: 44, fineHeight: 34, padding: 14, icon: 16, label: 13 },
@@ -81,10 +85,10 @@ const styles = StyleSheet.create({
     justifyContent: 'center',
     gap: 8,
     maxWidth: '100%',
-    borderWidth: 1,
+    borderWidth: BORDER_WIDTH,
     borderRadius: radius.pill,
   },
-  bare: { paddingHorizontal: 4, paddingVertical: 6, borderRadius: radius.xs },
+  bare: { paddingHorizontal: TEXT_BUTTON_INSET - BORDER_WIDTH, paddingVertical: 6, borderRadius: radius.xs },
   pressed: { transform: [{ scale: 0.98 }] },
   dimmed: { opacity: 0.6 },
   disabled: { opacity: DISABLED_OPACITY },

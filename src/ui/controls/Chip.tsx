@@ -33,6 +33,12 @@ const COMPACT_REACH = { top: 4, bottom: 4 };
 /** Scrolls a chip into view in its row. */
 const RevealContext = createContext<((chip: LayoutRectangle) => void) | null>(null);
 
+/** Of a chip on one line. */
+export function useChipHeight(): number {
+  const { coarse, compact } = useScreenLayout();
+  return coarse && !compact ? 40 : 36;
+}
+
 export function Chip({
   label,
   count,
@@ -47,7 +53,8 @@ export function Chip({
   hint,
   wraps = false,
 }: ChipProps) {
-  const { coarse, compact } = useScreenLayout();
+  const { compact } = useScreenLayout();
+  const minHeight = useChipHeight();
   const reveal = useContext(RevealContext);
   const isTinted = tint !== undefined && wash !== undefined;
   const color = selected && !isTinted ? colors.bg : colors.fg;
@@ -68,7 +75,7 @@ export function Chip({
       onLayout={reveal ? ({ nativeEvent }) => selected && reveal(nativeEvent.layout) : undefined}
       style={(state) => [
         styles.chip,
-        { minHeight: coarse && !compact ? 40 : 36 },
+        { minHeight },
         wraps && styles.wrapping,
         isActive(state) && styles.active,
         selected && (isTinted ? { backgroundColor: wash, borderColor: tint } : styles.selected),

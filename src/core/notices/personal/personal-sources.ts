@@ -15,7 +15,7 @@ type Texts = readonly (string | null)[];
 
 export type PersonalSourceDeps = {
   interests: Pick<InterestsService, 'list'>;
-  vod: Pick<VodService, 'series' | 'genreNames' | 'list' | 'curatedFilter'>;
+  vod: Pick<VodService, 'series' | 'genreNames' | 'list'>;
   history: HistoryRepository;
   adultSeries(ids: readonly string[]): Promise<ReadonlySet<string>>;
   /** By title id, the texts that name its directors and cast. */

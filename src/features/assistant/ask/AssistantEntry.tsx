@@ -18,8 +18,10 @@ type ShownOffer = Exclude<AssistantOffer, 'hidden'>;
 
 /** The entry point to the assistant. Without a cloud service it shows nothing. */
 export function AssistantEntry({ variant }: AssistantEntryProps) {
-  const { data: config } = useScreenData(({ cloudAi }) => cloudAi.config(), [], { keepWhenLocked: true });
-  if (!config && variant === 'button') return <View style={styles.awaited} />;
+  const { data: config, loading } = useScreenData(({ cloudAi }) => cloudAi.config(), [], {
+    keepWhenLocked: true,
+  });
+  if (!config && loading && variant === 'button') return <View style={styles.awaited} />;
   const offer = assistantOffer(config);
   return offer === 'hidden' ? null : <Entry variant={variant} offer={offer} />;
 }

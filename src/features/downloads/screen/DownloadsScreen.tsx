@@ -3,7 +3,7 @@ import { useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useDownloadsSlice } from '@/features/downloads/useDownloads';
 import { useNow, useOnReturn } from '@/state';
-import { Button, GridScreen, Skeleton, StateBlock, shape, T } from '@/ui';
+import { Button, GridScreen, Skeleton, StateBlock, shape, T, TEXT_BUTTON_INSET } from '@/ui';
 import { Column } from './Column';
 import { cardFaceOf } from './card-face';
 import { DownloadCard } from './DownloadCard';
@@ -153,7 +153,6 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     justifyContent: 'space-between',
     gap: 4,
-    // The words of both buttons line up with the page's margins.
-    marginHorizontal: -5,
+    marginHorizontal: -TEXT_BUTTON_INSET,
   },
 });

@@ -11,7 +11,7 @@ import {
 import { Note } from '@/features/news/list/list-rows';
 import { SERVICE_SILENT } from '@/features/news/list/RetryRow';
 import { useApp, useFailureReport, useOnReturn } from '@/state';
-import { Button, Chip, ChipWrap, Skeleton, Switch, space, T } from '@/ui';
+import { Button, Chip, ChipWrap, Skeleton, Switch, space, T, TEXT_BUTTON_INSET } from '@/ui';
 import { MissingRow, QUOTE_ROW_HEIGHT, QuoteRow } from './QuoteRow';
 import { useHomeTicker, useMarkets } from './useMarkets';
 
@@ -142,8 +142,8 @@ function HomeTickerSwitch() {
 const styles = StyleSheet.create({
   board: { gap: space.s2, maxWidth: 820 },
   line: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
-  edit: { marginRight: -5 },
+  edit: { marginRight: -TEXT_BUTTON_INSET },
   editor: { gap: space.s3, marginTop: space.s3 },
   ticker: { marginTop: space.s2 },
-  reset: { alignSelf: 'flex-start', marginLeft: -5 },
+  reset: { alignSelf: 'flex-start', marginLeft: -TEXT_BUTTON_INSET },
 });

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useApp, useScreenData } from '@/state';
-import { Button, colors, radius, space, T } from '@/ui';
+import { Button, colors, radius, space, T, TEXT_BUTTON_INSET } from '@/ui';
 import { diagnosticRows, logLine } from './diagnostic-rows';
 
 const SHOWN_RECORDS = 40;
@@ -81,7 +81,7 @@ const styles = StyleSheet.create({
     marginTop: space.s2,
   },
   logTitle: { flexGrow: 1, flexShrink: 1 },
-  logToggle: { marginHorizontal: -5 },
+  logToggle: { marginHorizontal: -TEXT_BUTTON_INSET },
   log: {
     maxHeight: 260,
     overflow: 'hidden',

@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native';
-import { Button, ErrorNote, Field, Tile, useScreenLayout } from '@/ui';
+import { Button, ErrorNote, Field, TEXT_BUTTON_INSET, Tile, useScreenLayout } from '@/ui';
 import { SOURCE_KINDS, type SourceFormDraft, type SourceKind } from './form-values';
 import { OriginFields } from './OriginFields';
 import { type SourceFormEvents, useSourceForm } from './useSourceForm';
@@ -80,6 +80,6 @@ const styles = StyleSheet.create({
   kinds: { gap: 8, marginBottom: 18 },
   kindsInLine: { flexDirection: 'row' },
   equalShare: { flex: 1 },
-  optionsSwitch: { alignSelf: 'flex-start', marginLeft: -5, marginBottom: 10 },
+  optionsSwitch: { alignSelf: 'flex-start', marginLeft: -TEXT_BUTTON_INSET, marginBottom: 10 },
   actions: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'flex-end', gap: 10, marginTop: 4 },
 });

@@ -1,9 +1,6 @@
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { type Season, seasonSeen } from '@/core/vod';
-import { Button, Segmented, T, useScreenLayout } from '@/ui';
-
-/** Around a text button, whose words line up with the page's margin. */
-const BARE_PADDING = 5;
+import { Button, Segmented, T, TEXT_BUTTON_INSET, useScreenLayout } from '@/ui';
 
 type SeasonBarProps = {
   seasons: readonly Season[];
@@ -18,7 +15,7 @@ export function SeasonBar({ seasons, shown, onChoose, onMark }: SeasonBarProps) 
   const isSeen = seasonSeen(shown);
   const hasChoice = seasons.length > 1;
   const isStacked = compact && hasChoice;
-  const margin = pad - BARE_PADDING;
+  const margin = pad - TEXT_BUTTON_INSET;
 
   return (
     <View style={[styles.bar, isStacked ? styles.stacked : styles.inline]}>
