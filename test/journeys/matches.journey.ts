@@ -68,7 +68,7 @@ test('the evening of a followed team counts down, turns live and celebrates that
   const { page } = phone;
   const { game, goToMinute } = await startMatchDay(phone, [
     goal(10, 'away', 'Jean Martin'),
-    goal(20, 'home', 'Ali Benali'),
+    goal(16, 'home', 'Ali Benali'),
     goal(30, 'home', 'Luc Petit'),
   ]);
   const card = page.getByRole('group', { name: 'Soirée match', exact: true });
@@ -90,7 +90,8 @@ test('the evening of a followed team counts down, turns live and celebrates that
   await board(' 0, .+ 1\\. En direct').waitFor();
   expect(await bursts()).toEqual([]);
 
-  await goToMinute(22);
+  // A day's board that was read before kick-off, and isn't read again yet, drops the match after 20 minutes.
+  await goToMinute(18);
   await board(' 1, .+ 1\\. En direct').waitFor();
   await expect.poll(bursts).toHaveLength(1);
   await page.getByTestId('confetti').waitFor({ state: 'detached' });
