@@ -49,6 +49,21 @@ test('never asks the platform for a file of the phone', async () => {
   expect(request).not.toHaveBeenCalled();
 });
 
+test.each([
+  ['http://ana:s%C3%A9same%3A1@host.example/list', 'http://host.example/list', 'ana:sésame:1'],
+  ['https://ana@host.example:8080?id=a@b', 'https://host.example:8080?id=a@b', 'ana:'],
+  ['http://100%:a:b@host.example/', 'http://host.example/', '100%:a:b'],
+  ['http://host.example/@ana', 'http://host.example/@ana', null],
+])('sends the account of %s as a header', async (address, url, account) => {
+  const request = vi.fn(async (_: string, _init: PlatformRequest) => new Response('list'));
+  await createFetchHttpClient(request).get(address);
+  const [sentTo, init] = request.mock.calls[0] ?? [];
+  expect(sentTo).toBe(url);
+  expect(init?.headers?.authorization ?? null).toBe(
+    account && `Basic ${Buffer.from(account, 'utf8').toString('base64')}`,
+  );
+});
+
 test('lets the caller abort after the head has come', async () => {
   const caller = new AbortController();
   const request = vi.fn(async (_: string, _init: PlatformRequest) => new Response('body'));

@@ -1,5 +1,6 @@
 import { systemTimers, type Timers } from '@/core/base';
 import { isWebAddress } from '@/core/sources/locators/schemes';
+import { liftAccount } from './basic-account';
 import { readAllBytes } from './byte-stream';
 import type { HttpClient, HttpOptions, HttpResponse } from './http-client';
 import {
@@ -18,12 +19,13 @@ export function createFetchHttpClient(
   timers: Timers = systemTimers,
 ): Required<HttpClient> {
   async function send(
-    url: string,
+    address: string,
     content: Pick<PlatformRequest, 'method' | 'body'>,
     { timeoutMs = DEFAULT_TIMEOUT_MS, headers, signal, redirect }: HttpOptions,
   ): Promise<HttpResponse> {
     // Android's fetch also opens "file://", and a playlist chooses the address of its guide.
-    if (!isWebAddress(url)) throw new TypeError('Not a web address');
+    if (!isWebAddress(address)) throw new TypeError('Not a web address');
+    const { url, headers: account } = liftAccount(address);
     const controller = new AbortController();
     const abort = () => controller.abort();
     const release = () => signal?.removeEventListener('abort', abort);
@@ -33,7 +35,7 @@ export function createFetchHttpClient(
     const init: PlatformRequest = {
       ...content,
       signal: controller.signal,
-      ...(headers && { headers: { ...headers } }),
+      headers: { ...account, ...headers },
       ...(redirect && { redirect }),
     };
     const isConfined = redirect !== 'manual' && carriesAccessKey(headers);
