@@ -210,6 +210,24 @@ test('expired downloads are announced once, and the next expiry is too', async (
   expect(toast.mock.calls).toEqual([['Un'], ['Un autre']]);
 });
 
+test('a downloaded film is judged as soon as it leaves the player', async () => {
+  const { app, clock, services } = await startApp(({ downloads }) =>
+    Object.assign(downloads, {
+      supported: true,
+      start: async () => {},
+      hasLocal: (id: string) => id === 'film',
+    }),
+  );
+  const sweep = vi.spyOn(services.downloads, 'sweep');
+  for (const id of ['film', 'other']) {
+    await app.playRequest(requestOf('movie', id, `${id}.mp4`));
+    await clock.advance(5000);
+    app.player.stop();
+    await clock.advance(2000);
+  }
+  expect(sweep).toHaveBeenCalledTimes(1);
+});
+
 test('the devices sync on a return to the app, and a moment after playback has ended', async () => {
   const { app, clock, services, foreground } = await startApp();
   const trigger = vi.spyOn(syncFor(app.platform, services).scheduler, 'trigger').mockResolvedValue();

@@ -162,6 +162,7 @@ export const DOWNLOAD_ROW: DownloadRow = {
   completedAt: null,
   watchedAt: null,
   expiredAt: null,
+  dueAt: null,
   warnedAt: null,
   freedBytes: null,
   adult: true,

@@ -200,6 +200,9 @@ class Notifications implements NotificationPort {
 
   async schedule(notice: ScheduledNotice): Promise<void> {
     this.cancellers.get(notice.id)?.();
+    this.cancellers.delete(notice.id);
+    // Like Android, which never shows what it gets too late.
+    if (notice.at < this.clock.now()) return;
     const ring = () => {
       this.cancellers.delete(notice.id);
       this.rung.push(notice);

@@ -58,8 +58,9 @@ export function freshlyQueued(now: number) {
     queuedAt: now,
     completedAt: null,
     watchedAt: null,
-    expiredAt: null,
+    dueAt: null,
     warnedAt: null,
+    expiredAt: null,
     freedBytes: null,
   } satisfies DownloadPatch;
 }

@@ -230,7 +230,7 @@ export class DownloadService {
     return this.state.view.readyIds.has(itemId);
   }
 
-  /** Learns what has been watched, deletes what has expired and plans the next warnings. */
+  /** Learns what has been watched, dates the next deletions and their warnings, and deletes what is due. */
   async sweep(): Promise<SweepResult> {
     if (!this.supported) return { expired: 0, freedBytes: 0 };
     const { state } = this;
@@ -240,18 +240,11 @@ export class DownloadService {
       state.settings = await this.readSettings();
       await state.reload();
       if (await learnViewing(store, state.rows)) await state.reload();
-      const { rows, settings, playingId } = state;
-      const result = await deleteExpired({
-        store,
-        files: adapters.files,
-        rows,
-        settings,
-        now: now(),
-        playingId,
-        logger,
-      });
-      await state.reload();
       await state.reconcileWarnings();
+      const { rows, playingId } = state;
+      const { files } = adapters;
+      const result = await deleteExpired({ store, files, rows, now: now(), playingId, logger });
+      await state.reload();
       state.publish();
       return result;
     });

@@ -45,20 +45,23 @@ test('seeing a film to its end starts a day’s countdown; not before its downlo
   await watch(100, clock.now() - 30 * DAY_MS);
   expect(await expiry()).toMatchObject({ reason: 'age' });
   await watch(97);
-  expect(await expiry()).toEqual({ reason: 'watched', at: clock.now() + 23 * HOUR_MS });
+  // Learnt an hour late, it still leaves a whole day.
+  expect(await expiry()).toEqual({ reason: 'watched', at: clock.now() + DAY_MS });
   await watch(50);
   expect(await expiry()).toMatchObject({ reason: 'age' });
   await watch(100);
+  await downloads.sweep();
   await wait(DAY_MS);
   expect(await downloads.sweep()).toMatchObject({ expired: 1 });
 });
 
 type World = Awaited<ReturnType<typeof setUp>>;
 
-test.each<[string, (world: World, isOn: boolean) => unknown]>([
-  ['is kept', ({ downloads }, isOn) => downloads.keep('a', isOn)],
+test.each<[string, number, (world: World, isOn: boolean) => unknown]>([
+  ['is kept', DAY_MS, ({ downloads }, isOn) => downloads.keep('a', isOn)],
   [
     'is playing',
+    DAY_MS,
     ({ downloads }, isOn) =>
       downloads.onPlayerState({
         status: isOn ? 'paused' : 'idle',
@@ -67,14 +70,18 @@ test.each<[string, (world: World, isOn: boolean) => unknown]>([
         itemId: 'a',
       }),
   ],
-  ['can’t be deleted', ({ device }, isOn) => Object.assign(device, { canDelete: !isOn })],
-])('a file stays, and frees nothing, while it %s', async (_, set) => {
+  ['can’t be deleted', 0, ({ device }, isOn) => Object.assign(device, { canDelete: !isOn })],
+])('a file stays, and frees nothing, while it %s and for %i ms more', async (_, leftMs, set) => {
   const world = await setUp();
   await set(world, true);
   expect(await world.sweepAfter(15 * DAY_MS)).toEqual({ expired: 0, freedBytes: 0 });
   expect(world.downloads.hasLocal('a')).toBe(true);
   await set(world, false);
-  expect(await world.sweepAfter(0)).toEqual({ expired: 1, freedBytes: FILM_BYTES });
+  if (leftMs > 0) {
+    expect(await world.sweepAfter(0)).toEqual({ expired: 0, freedBytes: 0 });
+    expect(world.downloads.getView().banner).not.toBeNull();
+  }
+  expect(await world.sweepAfter(leftMs)).toEqual({ expired: 1, freedBytes: FILM_BYTES });
 });
 
 test('a film whose deletion the phone cuts short is listed as expired, not as lost', async () => {

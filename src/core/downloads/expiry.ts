@@ -8,10 +8,9 @@ const WATCHED_RATIO = 0.97;
 
 export type DownloadExpiry = { at: number; reason: 'watched' | 'age' };
 
-export type Expiring = { row: DownloadRow; expiry: DownloadExpiry };
-
 type Rows = readonly DownloadRow[];
 
+/** What the settings say of the file. It goes at the row's own `dueAt`, which leaves time for a warning. */
 export function expiryOf(
   row: DownloadRow,
   { afterWatching, afterDays }: DownloadPolicy,
@@ -24,38 +23,30 @@ export function expiryOf(
   return aged === null ? null : { at: aged, reason: 'age' };
 }
 
-/** The earliest first. What is playing is spared. */
-export function expiring(rows: Rows, policy: DownloadPolicy, playingId: string | null): Expiring[] {
-  return rows
-    .flatMap((row) => {
-      const expiry = expiryOf(row, policy);
-      return expiry && row.itemId !== playingId ? [{ row, expiry }] : [];
-    })
-    .sort((a, b) => a.expiry.at - b.expiry.at);
+/**
+ * When the file is deleted, for an expiry known at `now`. A viewing learnt late, another setting or a file no
+ * longer kept may put the expiry in the past: the file then stays for a whole day more. Later calls don't
+ * postpone that day.
+ */
+export function dueAtOf(expiry: DownloadExpiry, previousDueAt: number | null, now: number): number {
+  const dueAt = Math.max(expiry.at, now + WARN_LEAD_MS);
+  const isStillDue = previousDueAt !== null && expiry.at <= previousDueAt;
+  return isStillDue ? Math.min(previousDueAt, dueAt) : dueAt;
 }
 
-export function dueForDeletion(
-  rows: Rows,
-  policy: DownloadPolicy,
-  now: number,
-  playingId: string | null,
-): { expired: DownloadRow[] } {
-  const due = expiring(rows, policy, playingId).filter(({ expiry }) => expiry.at <= now);
-  return { expired: due.map(({ row }) => row) };
+export function warnAt(dueAt: number): number {
+  return dueAt - WARN_LEAD_MS;
 }
 
-export function warnAt(expiry: DownloadExpiry): number {
-  return expiry.at - WARN_LEAD_MS;
+export function dueForDeletion(rows: Rows, now: number, playingId: string | null): DownloadRow[] {
+  return dated(rows, playingId).filter(({ dueAt }) => dueAt <= now);
 }
 
-/** The downloads in their last day. */
-export function bannerItems(
-  rows: Rows,
-  policy: DownloadPolicy,
-  now: number,
-  playingId: string | null,
-): Expiring[] {
-  return expiring(rows, policy, playingId).filter(({ expiry }) => warnAt(expiry) <= now && now < expiry.at);
+/** The downloads in their last day, the first to go first. */
+export function bannerItems(rows: Rows, now: number, playingId: string | null): DownloadRow[] {
+  return dated(rows, playingId)
+    .filter(({ dueAt }) => warnAt(dueAt) <= now && now < dueAt)
+    .sort((a, b) => a.dueAt - b.dueAt);
 }
 
 /** The new `watchedAt`; null to clear it, undefined to leave it. */
@@ -68,4 +59,12 @@ export function watchedAtFrom(
   if (positionMs >= WATCHED_RATIO * durationMs) return Math.max(updatedAt, watchedAt ?? updatedAt);
   const wasLeftUnfinished = watchedAt !== null && watchedAt < updatedAt;
   return wasLeftUnfinished ? null : undefined;
+}
+
+/** What is playing is spared. */
+function dated(rows: Rows, playingId: string | null) {
+  return rows.filter(
+    (row): row is DownloadRow & { dueAt: number } =>
+      row.status === 'completed' && row.dueAt !== null && row.itemId !== playingId,
+  );
 }

@@ -3,7 +3,6 @@ import type { DownloadRow, Store } from '@/core/store';
 import type { DownloadFiles } from './download-adapters';
 import { dueForDeletion, watchedAtFrom } from './expiry';
 import { removeFile } from './folder';
-import type { DownloadPolicy } from './policy';
 
 const EXPIRED_KEPT_MS = 30 * DAY_MS;
 
@@ -13,7 +12,6 @@ type Sweep = {
   store: Pick<Store, 'downloads'>;
   files: DownloadFiles;
   rows: readonly DownloadRow[];
-  settings: DownloadPolicy;
   now: number;
   playingId: string | null;
   logger?: Logger;
@@ -31,7 +29,7 @@ export async function learnViewing(
     if (!progress || progress.updatedAt <= (row.completedAt ?? 0)) continue;
     const watchedAt = watchedAtFrom(progress, row.watchedAt);
     if (watchedAt === undefined || watchedAt === row.watchedAt) continue;
-    await downloads.update(row.itemId, { watchedAt, warnedAt: null });
+    await downloads.update(row.itemId, { watchedAt });
     hasChanged = true;
   }
   return hasChanged;
@@ -39,9 +37,9 @@ export async function learnViewing(
 
 /** A file that can't be deleted keeps its row as it is, for the next sweep. The artwork stays with the row. */
 export async function deleteExpired(sweep: Sweep): Promise<SweepResult> {
-  const { store, files, rows, settings, now, playingId, logger } = sweep;
+  const { store, files, rows, now, playingId, logger } = sweep;
   const result = { expired: 0, freedBytes: 0 };
-  for (const { itemId, fileName, bytesDone } of dueForDeletion(rows, settings, now, playingId).expired) {
+  for (const { itemId, fileName, bytesDone } of dueForDeletion(rows, now, playingId)) {
     // The row goes first: if the app is killed in between, the next start deletes the file of an expired row.
     const freed = { status: 'expired', expiredAt: now, freedBytes: bytesDone, bytesDone: 0 } as const;
     await store.downloads.update(itemId, freed);

@@ -1,6 +1,6 @@
 import { DAY_MS, HOUR_MS, NARROW_NO_BREAK_SPACE as NNBSP, quoted } from '@/core/base';
 import type { DownloadFailReason, DownloadRow } from '@/core/store';
-import type { DownloadExpiry, Expiring } from './expiry';
+import type { DownloadExpiry } from './expiry';
 import { GB } from './policy';
 import type { DownloadHold } from './queue-rules';
 
@@ -68,17 +68,14 @@ export function expiryWhy(expiry: DownloadExpiry | null): string | null {
   return expiry && EXPIRY_REASONS[expiry.reason];
 }
 
-function expiryWarning(rows: readonly Named[]): string {
+/** The line above the downloads in their last day. */
+export function expiryWarning(rows: readonly Named[]): string {
   const [only] = rows;
   if (!only || rows.length > 1) {
     return `${rows.length} téléchargements seront supprimés demain pour libérer de l’espace.`;
   }
   const kind = only.kind === 'movie' ? 'film' : 'épisode';
   return `Votre ${kind} ${quoted(only.title)} sera supprimé demain pour libérer de l’espace.`;
-}
-
-export function bannerLine(items: readonly Expiring[]): string {
-  return expiryWarning(items.map(({ row }) => row));
 }
 
 export function expiryNotice(rows: readonly Named[]): string {

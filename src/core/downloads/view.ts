@@ -7,7 +7,7 @@ import { artworkFileName } from './file-names';
 import type { DownloadPolicy } from './policy';
 import { type DownloadHold, networkHold, queueHold } from './queue-rules';
 import { effectiveQuota, usedBytes } from './space';
-import { bannerLine, expiryLine, expiryWhy, summaryLine } from './texts';
+import { expiryLine, expiryWarning, expiryWhy, summaryLine } from './texts';
 
 const NO_IDS: ReadonlySet<string> = new Set();
 
@@ -70,7 +70,7 @@ export function buildDownloadsView(inputs: ViewInputs): DownloadsView {
   const { files, rows, settings, now, playbackHolds, playingId, activeId, freeBytes } = inputs;
   const hold = queueHold({ playbackHolds, network: networkHold(inputs.network, settings.wifiOnly) });
   const shown = rows.filter((row) => isShown(row, inputs.adultUnlocked));
-  const lastDay = bannerItems(shown, settings, now, playingId);
+  const lastDay = bannerItems(shown, now, playingId);
   const used = usedBytes(rows);
   return {
     supported: files !== null,
@@ -85,7 +85,7 @@ export function buildDownloadsView(inputs: ViewInputs): DownloadsView {
     activeId,
     banner:
       lastDay.length > 0
-        ? { line: bannerLine(lastDay), itemIds: lastDay.map(({ row }) => row.itemId) }
+        ? { line: expiryWarning(lastDay), itemIds: lastDay.map(({ itemId }) => itemId) }
         : null,
     summary: summaryOf(rows, inputs.summarySeenAt),
   };
@@ -95,7 +95,8 @@ function itemOf(row: DownloadRow, hold: DownloadHold | null, inputs: ViewInputs)
   const { files, settings, now, liveBytes, totals, artworks } = inputs;
   const bytesDone = liveBytes.get(row.itemId) ?? row.bytesDone;
   const total = totals.get(row.itemId) ?? row.bytesTotal;
-  const expiry = expiryOf(row, settings);
+  const reason = expiryOf(row, settings)?.reason;
+  const expiry = reason && row.dueAt !== null ? { at: row.dueAt, reason } : null;
   const artwork = artworkFileName(row.itemId);
   return {
     row,

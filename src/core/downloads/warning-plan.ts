@@ -1,74 +1,78 @@
-import { groupBy, HOUR_MS, MINUTE_MS } from '@/core/base';
+import { groupBy, HOUR_MS } from '@/core/base';
 import type { AlertTarget, ScheduledNotice } from '@/core/device';
 import type { DownloadRow } from '@/core/store';
-import { type Expiring, expiring, warnAt } from './expiry';
+import { dueAtOf, expiryOf, warnAt } from './expiry';
 import type { DownloadPolicy } from './policy';
 import { EXPIRY_NOTICE_TITLE, expiryNotice } from './texts';
 
 const WARN_BUCKET_MS = 12 * HOUR_MS;
+/** Android never shows a notification that reaches it after its time. */
 const WARN_IMMEDIATE_MS = 5000;
-const WARN_GRACE_MS = MINUTE_MS;
 const WARN_ID_PREFIX = 'ivro.dl.expiry.';
 const DOWNLOAD_TARGET_PREFIX = 'dl:';
 
-export type PlannedWarning = { id: string; at: number; title: string; body: string; itemIds: string[] };
+/** When a file goes, and when its warning rings or rang. */
+type Deletion = { row: DownloadRow; dueAt: number; warnedAt: number };
 
-export type WarningPlan = {
-  schedule: PlannedWarning[];
-  /** Ids of pending notifications. */
-  cancel: string[];
-  /** Ids of the items to mark as warned. */
-  raised: string[];
-};
+export type WarningPlan = { deletions: Deletion[]; schedule: ScheduledNotice[] };
 
 type WarningInputs = {
   rows: readonly DownloadRow[];
   policy: DownloadPolicy;
   now: number;
   playingId: string | null;
-  pending: readonly string[];
 };
 
-/** One notification for each half day in which a warning falls. */
-export function planWarnings({ rows, policy, now, playingId, pending }: WarningInputs): WarningPlan {
-  const unwarned = expiring(rows, policy, playingId).filter(
-    (entry) => entry.expiry.at > now && !isWarned(entry),
-  );
-  const buckets = groupBy(unwarned, ({ expiry }) =>
-    Math.floor(Math.max(warnAt(expiry), now) / WARN_BUCKET_MS),
-  );
-  const schedule = [...buckets].map(([bucket, entries]): PlannedWarning => {
-    const earliest = Math.min(...entries.map(({ expiry }) => warnAt(expiry)));
-    return {
-      id: `${WARN_ID_PREFIX}${bucket}`,
-      at: earliest > now ? earliest : now + WARN_IMMEDIATE_MS,
-      title: EXPIRY_NOTICE_TITLE,
-      body: expiryNotice(entries.map(({ row }) => row)),
-      itemIds: entries.map(({ row }) => row.itemId),
-    };
+/** Dates the deletions. Warnings that fall in the same half day ring together, with the first of them. */
+export function planWarnings({ rows, policy, now, playingId }: WarningInputs): WarningPlan {
+  const soonest = now + WARN_IMMEDIATE_MS;
+  const deletions = rows.flatMap((row): Deletion[] => {
+    const expiry = row.itemId === playingId ? null : expiryOf(row, policy);
+    if (!expiry) return [];
+    const dueAt = dueAtOf(expiry, row.dueAt, now);
+    const plannedAt = dueAt === row.dueAt ? row.warnedAt : null;
+    return [{ row, dueAt, warnedAt: plannedAt ?? Math.max(warnAt(dueAt), soonest) }];
   });
-  return {
-    schedule,
-    cancel: pending.filter(
-      (id) => id.startsWith(WARN_ID_PREFIX) && !schedule.some((warning) => warning.id === id),
-    ),
-    raised: unwarned
-      .filter(({ expiry }) => warnAt(expiry) + WARN_GRACE_MS <= now)
-      .map(({ row }) => row.itemId),
-  };
+
+  // One that is about to ring is left alone: its replacement could come too late.
+  const toAnnounce = deletions.filter(({ row, warnedAt }) => !row.adult && warnedAt >= soonest);
+  const halfDays = groupBy(toAnnounce, ({ warnedAt }) => Math.floor(warnedAt / WARN_BUCKET_MS));
+  const schedule = [...halfDays.values()].map((group) => {
+    const at = Math.min(...group.map(({ warnedAt }) => warnedAt));
+    for (const deletion of group) deletion.warnedAt = at;
+    return noticeOf(
+      at,
+      group.map(({ row }) => row),
+    );
+  });
+  return { deletions, schedule };
 }
 
-export function isWarned({ row, expiry }: Expiring): boolean {
-  return row.warnedAt !== null && row.warnedAt >= warnAt(expiry);
-}
-
-export function toNotice({ id, at, title, body, itemIds }: PlannedWarning): ScheduledNotice {
-  const channelId = `${DOWNLOAD_TARGET_PREFIX}${itemIds.length === 1 ? itemIds[0] : ''}`;
-  return { id, at, title, body, channel: 'downloads', target: { channelId, key: 'expiry' } };
+/** The pending warnings that no deletion has any more. */
+export function staleWarnings(pending: readonly string[], deletions: readonly Deletion[]): string[] {
+  const current = new Set(deletions.map(({ warnedAt }) => warningId(warnedAt)));
+  return pending.filter((id) => id.startsWith(WARN_ID_PREFIX) && !current.has(id));
 }
 
 /** The item id is empty for a warning about several downloads. */
 export function downloadTargetOf({ channelId }: AlertTarget): { itemId: string } | null {
   if (!channelId.startsWith(DOWNLOAD_TARGET_PREFIX)) return null;
   return { itemId: channelId.slice(DOWNLOAD_TARGET_PREFIX.length) };
+}
+
+function noticeOf(at: number, rows: readonly DownloadRow[]): ScheduledNotice {
+  const itemId = rows.length === 1 ? rows[0]?.itemId : '';
+  return {
+    id: warningId(at),
+    at,
+    title: EXPIRY_NOTICE_TITLE,
+    body: expiryNotice(rows),
+    channel: 'downloads',
+    target: { channelId: `${DOWNLOAD_TARGET_PREFIX}${itemId}`, key: 'expiry' },
+  };
+}
+
+/** Named after its time, so that a later warning never takes the place of one that wasn't read yet. */
+function warningId(at: number): string {
+  return `${WARN_ID_PREFIX}${at}`;
 }

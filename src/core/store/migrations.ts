@@ -450,4 +450,11 @@ export const MIGRATIONS: readonly Migration[] = [
     name: 'adult downloads',
     sql: 'ALTER TABLE downloads ADD COLUMN adult INTEGER NOT NULL DEFAULT 0;',
   },
+  {
+    version: 22,
+    name: 'dates at which downloads are deleted',
+    sql: `
+      ALTER TABLE downloads ADD COLUMN due_at INTEGER;
+      DELETE FROM kv WHERE key = 'downloads.warnings-scheduled';`,
+  },
 ];

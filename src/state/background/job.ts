@@ -24,6 +24,9 @@ type BackgroundDeps = Pick<AlertOpener, 'play' | 'navigate'> & {
   onVodAudio(): void;
 };
 
+/** Leaves the player the time to save its last position. */
+export const AFTER_PLAYBACK_MS = 1500;
+
 export type Stop = () => void;
 
 /** Starts something that runs as long as the app does, and returns the function that ends it. */

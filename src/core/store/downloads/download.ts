@@ -36,8 +36,11 @@ export type DownloadRow = {
   queuedAt: number;
   completedAt: number | null;
   watchedAt: number | null;
-  expiredAt: number | null;
+  /** When the file is to be deleted. Null for one that stays, and until that date is set. */
+  dueAt: number | null;
+  /** When the warning of that deletion rings, or rang. */
   warnedAt: number | null;
+  expiredAt: number | null;
   freedBytes: number | null;
   /** Noted when the title was added, since its source may go. */
   adult: boolean;

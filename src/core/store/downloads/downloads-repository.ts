@@ -25,8 +25,9 @@ const CHANGEABLE_COLUMNS: Record<keyof DownloadPatch, string> = {
   queuedAt: 'queued_at',
   completedAt: 'completed_at',
   watchedAt: 'watched_at',
-  expiredAt: 'expired_at',
+  dueAt: 'due_at',
   warnedAt: 'warned_at',
+  expiredAt: 'expired_at',
   freedBytes: 'freed_bytes',
 };
 

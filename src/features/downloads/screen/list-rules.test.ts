@@ -32,6 +32,7 @@ const ROW: DownloadRow = {
   completedAt: null,
   watchedAt: null,
   expiredAt: null,
+  dueAt: null,
   warnedAt: null,
   freedBytes: null,
   adult: false,

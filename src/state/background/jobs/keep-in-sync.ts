@@ -1,9 +1,6 @@
 import { orNull, TimerSlot } from '@/core/base';
-import { followPlayer, type Job, onForeground, stopAll } from '@/state/background/job';
+import { AFTER_PLAYBACK_MS, followPlayer, type Job, onForeground, stopAll } from '@/state/background/job';
 import { syncFor } from '@/state/sync-for';
-
-// Leaves the player the time to save its last position.
-const AFTER_PLAYBACK_MS = 1500;
 
 export const keepInSync: Job = (deps) => {
   const { platform, services, player, foreground, timers, logger, refresh, reloadPreferences } = deps;
