@@ -48,6 +48,8 @@ export class SystemVideoEngine implements PlayerEngine {
     player.timeUpdateEventInterval = 1;
     player.staysActiveInBackground = true;
     player.showNowPlayingNotification = true;
+    // The module would also keep it on after the end. The player's screen sees to it.
+    player.keepScreenOnWhilePlaying = false;
     // Off by default on Android, where voices would squeak at a higher speed.
     player.preservesPitch = true;
     player.addListener('statusChange', (change) => this.onStatus(change));

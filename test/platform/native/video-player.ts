@@ -3,30 +3,57 @@ import type {
   SubtitleTrack,
   VideoPlayer,
   VideoPlayerEvents,
+  VideoPlayerStatus,
   VideoSourceObject,
 } from 'expo-video';
+import { PlaybackService } from './playback-service';
 
 const CLIP_SECONDS = 20;
 /** A second of the clip passes in this time. */
 const TICK_MS = 50;
 
-/** A native player that does nothing by itself: the test settles its loads and sends its notifications. */
+/** A native player that does nothing by itself: the test settles its loads and says how its streams fare. */
 export class ManualPlayer {
   playing = false;
-  playWhenReady = false;
   currentTime = 0;
   duration = 0;
+  isLive = false;
   bufferedPosition = -1;
   videoTrack: { size: { width: number; height: number } } | null = null;
+  availableVideoTracks: { isSupported: boolean }[] = [];
   availableAudioTracks: AudioTrack[] = [];
   availableSubtitleTracks: SubtitleTrack[] = [];
   audioTrack: AudioTrack | null = null;
   subtitleTrack: SubtitleTrack | null = null;
+  keepScreenOnWhilePlaying = true;
+  readonly service = new PlaybackService();
   readonly replacements: (PromiseWithResolvers<void> & { source: VideoSourceObject | null })[] = [];
+  protected source: VideoSourceObject | null = null;
+  private status: VideoPlayerStatus = 'idle';
+  private isToPlay = false;
+  private showsCard = false;
+  private asksForScreen = true;
   private readonly listeners = new Map<string, ((payload: unknown) => void)[]>();
 
   get native() {
     return this as unknown as VideoPlayer;
+  }
+
+  get playWhenReady() {
+    return this.isToPlay;
+  }
+
+  get keepsScreenOn() {
+    return this.keepScreenOnWhilePlaying && this.asksForScreen;
+  }
+
+  get showNowPlayingNotification() {
+    return this.showsCard;
+  }
+
+  set showNowPlayingNotification(showsCard) {
+    this.showsCard = showsCard;
+    this.updateService();
   }
 
   addListener(name: string, listener: (payload: unknown) => void) {
@@ -41,37 +68,94 @@ export class ManualPlayer {
   }
 
   replaceAsync(source: VideoSourceObject | null) {
-    const replacement = { source, ...Promise.withResolvers<void>() };
-    this.replacements.push(replacement);
-    return replacement.promise;
+    const { promise, resolve, reject } = Promise.withResolvers<void>();
+    const take = () => {
+      this.take(source);
+      resolve();
+    };
+    this.replacements.push({ source, promise, resolve: take, reject });
+    return promise;
   }
 
   play() {
-    this.playWhenReady = true;
+    this.setPlayWhenReady(true);
   }
 
   pause() {
-    this.playWhenReady = false;
+    this.setPlayWhenReady(false);
   }
 
   release() {
     this.listeners.clear();
   }
+
+  // What the stream does.
+
+  getReady() {
+    this.setStatus('readyToPlay');
+    this.setPlaying(this.isToPlay);
+  }
+
+  runDry() {
+    this.setStatus('loading');
+    this.setPlaying(false);
+  }
+
+  end() {
+    this.notify('playToEnd');
+    this.setStatus('idle');
+    this.setPlaying(false);
+  }
+
+  fail(message: string) {
+    this.setStatus('error', message);
+    this.setPlaying(false);
+  }
+
+  /** What is paused stays so, and what isn't plays as soon as it can, from its start. */
+  protected take(source: VideoSourceObject | null) {
+    this.source = source;
+    this.currentTime = 0;
+    this.duration = 0;
+    if (source) this.runDry();
+    // An emptied player takes itself for having played to the end.
+    else this.end();
+    this.updateService();
+  }
+
+  private setPlayWhenReady(isToPlay: boolean) {
+    this.isToPlay = isToPlay;
+    this.updateService();
+    if (this.status === 'readyToPlay') this.setPlaying(isToPlay);
+  }
+
+  private setStatus(status: VideoPlayerStatus, message?: string) {
+    if (status === 'idle' || (status !== 'error' && this.isToPlay)) this.asksForScreen = true;
+    if (status === this.status) return;
+    this.status = status;
+    this.notify('statusChange', { status, ...(message && { error: { message } }) });
+  }
+
+  private setPlaying(playing: boolean) {
+    if (playing === this.playing) return;
+    this.playing = playing;
+    this.asksForScreen = playing;
+    this.notify('playingChange', { isPlaying: playing });
+  }
+
+  private updateService() {
+    const title = this.source && (this.source.metadata?.title ?? '');
+    this.service.update({ isShown: this.showsCard, playWhenReady: this.isToPlay, title });
+  }
 }
 
 /** Takes whatever the server answers well for the test clip, and plays it fast. */
 export class ClipPlayer extends ManualPlayer {
-  private source: VideoSourceObject | null = null;
   private readonly ticker = setInterval(() => this.tick(), TICK_MS);
 
   override async replaceAsync(source: VideoSourceObject | null) {
-    this.source = source;
-    this.playing = false;
-    this.currentTime = 0;
-    this.duration = 0;
+    this.take(source);
     if (source) void this.prepare(source);
-    // An emptied player takes itself for having played to the end.
-    else this.notify('playToEnd');
   }
 
   override release() {
@@ -80,22 +164,19 @@ export class ClipPlayer extends ManualPlayer {
   }
 
   private async prepare(source: VideoSourceObject) {
-    this.notify('statusChange', { status: 'loading' });
     const { ok, status } = await fetch(source.uri ?? '', { method: 'HEAD' });
     if (this.source !== source) return;
-    if (!ok)
-      return this.notify('statusChange', { status: 'error', error: { message: `${status} ${source.uri}` } });
+    if (!ok) return this.fail(`${status} ${source.uri}`);
     this.duration = CLIP_SECONDS;
     this.videoTrack = { size: { width: 320, height: 180 } };
-    this.notify('statusChange', { status: 'readyToPlay' });
+    this.getReady();
   }
 
   private tick() {
-    const wasPlaying = this.playing;
-    this.playing = this.playWhenReady && this.currentTime < this.duration;
-    if (this.playing !== wasPlaying) return this.notify('playingChange', { isPlaying: this.playing });
+    // Also once a clip that has ended was moved back.
+    if (this.currentTime < this.duration) this.getReady();
     if (this.playing) this.currentTime++;
     this.notify('timeUpdate', { currentTime: this.currentTime });
-    if (this.playing && this.currentTime >= this.duration) this.notify('playToEnd');
+    if (this.playing && this.currentTime >= this.duration) this.end();
   }
 }
