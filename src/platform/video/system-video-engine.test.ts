@@ -54,7 +54,7 @@ test('a source that fails in both ways gives one error, redacted', async () => {
   ]);
 });
 
-test('a parked source is not heard from, nor resumed, while the next one loads', async () => {
+test('a parked source is given up, and not heard from while the next one loads', async () => {
   const { player, engine, load, loadFully, events } = setUp();
   const speak = () => {
     player.notify('playingChange', { isPlaying: true });
@@ -67,7 +67,8 @@ test('a parked source is not heard from, nor resumed, while the next one loads',
   speak();
   load(URL);
   speak();
-  expect([events, player.playWhenReady]).toEqual([[{ type: 'loading' }], false]);
+  expect(events).toEqual([{ type: 'loading' }]);
+  expect(player.replacements.map(({ source }) => source?.uri)).toEqual([URL, undefined, URL]);
 });
 
 test.each([

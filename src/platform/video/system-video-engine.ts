@@ -47,7 +47,6 @@ export class SystemVideoEngine implements PlayerEngine {
   ) {
     player.timeUpdateEventInterval = 1;
     player.staysActiveInBackground = true;
-    player.showNowPlayingNotification = true;
     // The module would also keep it on after the end. The player's screen sees to it.
     player.keepScreenOnWhilePlaying = false;
     // Off by default on Android, where voices would squeak at a higher speed.
@@ -101,9 +100,11 @@ export class SystemVideoEngine implements PlayerEngine {
     if (this.current?.isWaitingForData) this.report({ type: 'paused' });
   }
 
+  // Nothing pauses the player between two sources: Android would take it out of the foreground, let it back in
+  // only once the user returns, and soon cut the network of an app that was left.
   stop(): void {
     if (this.isReleased) return;
-    this.park();
+    this.current = null;
     this.closing = this.player
       .replaceAsync(null)
       .catch((error) => this.logger.warn('release_failed', { error }));
@@ -113,10 +114,16 @@ export class SystemVideoEngine implements PlayerEngine {
     return this.closing;
   }
 
+  /** The next source needn't wait for the release: the native player takes one order after the other. */
   park(): void {
-    this.current = null;
+    this.stop();
     this.closing = Promise.resolve();
+  }
+
+  rest(): void {
+    if (this.isReleased) return;
     this.player.pause();
+    this.showCard(false);
   }
 
   /** Frees the native player for good. */
@@ -193,18 +200,19 @@ export class SystemVideoEngine implements PlayerEngine {
     });
   }
 
-  private async open({ url, container, headers }: MediaSource, load: Load): Promise<void> {
-    // Otherwise the new source would start by itself, before it was moved to its position.
-    this.player.pause();
+  private async open({ url, container, headers, title }: MediaSource, load: Load): Promise<void> {
     if (container !== 'hls' && UNSUPPORTED_ADDRESS.test(url)) throw new Error('Unsupported protocol');
     if (load.live) this.setLiveBuffer();
+    this.showCard(true);
     await this.player.replaceAsync({
       uri: url,
       contentType: container === 'hls' ? 'hls' : 'auto',
       ...(headers && Object.keys(headers).length > 0 && { headers }),
+      ...(title && { metadata: { title } }),
     });
     if (this.current !== load) return;
     load.isInPlayer = true;
+    // The source starts by itself as soon as it has data, so it is moved to its position at once.
     if (load.startAtMs > 0) this.seek(load.startAtMs);
     if (load.wantsToPlay) this.player.play();
   }
@@ -217,6 +225,14 @@ export class SystemVideoEngine implements PlayerEngine {
     if (this.current?.chosenAudio) return this.current.chosenAudio;
     if (tracks.length === 1) return tracks[0];
     return this.player.audioTrack ? undefined : tracks.find((track) => track.isDefault);
+  }
+
+  /**
+   * The card with the media controls, without which nothing protects playback in the background. It is left
+   * alone from one source to the next, as each change clears the app's other notifications.
+   */
+  private showCard(isShown: boolean): void {
+    if (this.player.showNowPlayingNotification !== isShown) this.player.showNowPlayingNotification = isShown;
   }
 
   private setLiveBuffer(): void {

@@ -36,6 +36,7 @@ export class CastingEngine implements PlayerEngine {
   readonly subtitleSupport: PlayerEngine['subtitleSupport'];
   readonly startupBudgetMs: PlayerEngine['startupBudgetMs'];
   readonly stopped: PlayerEngine['stopped'];
+  readonly rest: PlayerEngine['rest'];
 
   private readonly events = new EngineEvents();
   private readonly routeChanges = new Emitter();
@@ -65,6 +66,7 @@ export class CastingEngine implements PlayerEngine {
     this.setSubtitleDelay = local.setSubtitleDelay?.bind(local);
     this.startupBudgetMs = local.startupBudgetMs?.bind(local);
     this.stopped = local.stopped?.bind(local);
+    this.rest = local.rest?.bind(local);
     this.subtitleSupport =
       local.subtitleSupport && (() => this.onPhone?.subtitleSupport?.() ?? NO_SUBTITLE_SUPPORT);
     local.subscribe((event) => this.onLocalEvent(event));
@@ -192,6 +194,7 @@ export class CastingEngine implements PlayerEngine {
     this.isCasting = true;
     this.hasStarted = false;
     this.stopLocal();
+    this.rest?.();
     this.port.load({
       url,
       contentType,

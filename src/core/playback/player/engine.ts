@@ -19,6 +19,11 @@ export interface PlayerEngine {
   stopped?(): Promise<void>;
   /** Releases the source at once and keeps the player up, so that the next `load` starts without a wait. */
   park?(): void;
+  /**
+   * After `stop`, when nothing else will play for now: gives up what lets playback go on once the app is left,
+   * which can't be taken again before the user returns.
+   */
+  rest?(): void;
   setMuted(muted: boolean): void;
   setRate?(rate: number): void;
   /** From 0 to 1. */
@@ -58,6 +63,8 @@ export type MediaSource = {
   startAtMs: number;
   /** The item's kind, ":" and its id. */
   itemKey?: string;
+  /** For the card that the system shows while the source plays. */
+  title?: string;
 };
 
 export type EngineCapabilities = {

@@ -106,6 +106,7 @@ export class PlayerController {
     this.state.batch(() => {
       this.sleep.cancel();
       this.closeSession();
+      this.engine.rest?.();
       this.state.reset();
     });
   }

@@ -4,6 +4,7 @@ import { type PlaybackCandidate, toMediaSource } from '@/core/playback/player/ca
 import type { EngineError, MediaSource } from '@/core/playback/player/engine';
 import { guarded, inBackground } from '@/core/playback/player/guarded';
 import type { PlaybackAttempt, PlayerState } from '@/core/playback/player/player-state';
+import { shownTitle } from '@/core/playback/player/titles';
 import { Attempt } from './attempt';
 import type { SessionContext } from './context';
 import { DropHistory } from './drop-history';
@@ -147,13 +148,15 @@ export class Failover {
     });
     if (attempt.isOver) return;
     beforeLoad();
-    attempt.load({ ...source, itemKey: `${item.kind}:${item.id}` });
+    attempt.load({ ...source, itemKey: `${item.kind}:${item.id}`, title: shownTitle(item.title) });
   }
 
   private fail(): void {
     const delayMs = this.hasLoadedInPass ? retryDelayMs(this.plan.item, this.liveRetries) : null;
     this.context.engine.stop();
-    if (delayMs !== null) {
+    if (delayMs === null) {
+      this.context.engine.rest?.();
+    } else {
       this.liveRetries += 1;
       this.retryTimer.arm(() => void this.retry(), delayMs);
     }
