@@ -47,6 +47,18 @@ test('old entries get the language status of their confidence', async () => {
   expect(rows.map((row) => row.language_status)).toEqual(['decided', 'unknown', 'hint', 'hint', 'unknown']);
 });
 
+test('the titles of an old library take their place in French order', async () => {
+  const driver = await atVersion(21);
+  await driver.exec(`
+    INSERT INTO series (id, canonical_key, title, language, language_confidence, variant_count, search_text, updated_at)
+    SELECT key, key, '', '', 0, 1, value, 0 FROM json_each('["zoo", "a cœur ouvert | drame"]')`);
+  await migrate(driver);
+  expect(await driver.all('SELECT title_key FROM series ORDER BY title_key')).toEqual([
+    { title_key: 'a coeur ouvert' },
+    { title_key: 'zoo' },
+  ]);
+});
+
 test.each([
   [
     '["a", "b", "a", 4]',

@@ -457,4 +457,23 @@ export const MIGRATIONS: readonly Migration[] = [
       ALTER TABLE downloads ADD COLUMN due_at INTEGER;
       DELETE FROM kv WHERE key = 'downloads.warnings-scheduled';`,
   },
+  {
+    version: 23,
+    name: 'titles of films and series in French order',
+    // A search text starts with the folded title.
+    sql: ['movies', 'series']
+      .map(
+        (works) => `
+      ALTER TABLE ${works} ADD COLUMN title_key TEXT NOT NULL DEFAULT '';
+      UPDATE ${works} SET title_key =
+        replace(substr(search_text, 1, instr(search_text || ' | ', ' | ') - 1), 'œ', 'oe');
+      DROP INDEX ${works}_title;
+      DROP INDEX ${works}_recent;
+      DROP INDEX ${works}_popular;
+      CREATE INDEX ${works}_title ON ${works} (adult, title_key);
+      CREATE INDEX ${works}_recent ON ${works} (adult, (added_at IS NULL), added_at DESC, title_key);
+      CREATE INDEX ${works}_popular ON ${works} (adult, (rating IS NULL), rating DESC, title_key);`,
+      )
+      .join('\n'),
+  },
 ];

@@ -11,11 +11,11 @@ import { migrateWithDerivedTables } from './derived-tables';
 const VERSIONS: AudioVersion[] = ['VFF', 'VF', 'VFQ', 'MULTI', 'VOSTFR', 'VO'];
 const FILMS = Array.from({ length: 40 }, (_, index) => `f${index}`);
 const ORDERS: Record<VodSort, string> = {
-  recent: 'added_at IS NULL, added_at DESC, title',
-  rating: 'rating IS NULL, rating DESC, title',
-  year: 'year IS NULL, year DESC, added_at DESC, title',
-  'year-asc': 'year IS NULL, year ASC, title',
-  title: 'title',
+  recent: 'added_at IS NULL, added_at DESC, title_key',
+  rating: 'rating IS NULL, rating DESC, title_key',
+  year: 'year IS NULL, year DESC, added_at DESC, title_key',
+  'year-asc': 'year IS NULL, year ASC, title_key',
+  title: 'title_key',
 };
 
 let rolls = 0;

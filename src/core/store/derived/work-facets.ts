@@ -14,7 +14,7 @@ const COPIED_COLUMNS = {
   added_at: 'INTEGER',
   audio_langs: 'TEXT',
   genres_json: 'TEXT',
-  title: 'TEXT',
+  title_key: 'TEXT',
   search_text: 'TEXT',
 };
 const OWN_COLUMN = { movie: 'duration_ms', series: 'episode_count' } as const;

@@ -42,8 +42,8 @@ export async function searchEpisodes(
     // Sorting the series first lets the search stop at the last one it needs.
     const rows = await reader.all<EpisodeRow>(
       `WITH f AS MATERIALIZED (
-         SELECT title, canonical_key FROM ${FACET_TABLES.series} f WHERE ${visible.sql}
-         ORDER BY title, canonical_key LIMIT -1)
+         SELECT title_key, canonical_key FROM ${FACET_TABLES.series} f WHERE ${visible.sql}
+         ORDER BY title_key, canonical_key LIMIT -1)
        SELECT t.*, e.season, e.episode, ${metaField('episodeTitle')} AS episodeTitle, ${metaField('durationMs')} AS episodeMs
        FROM f
        CROSS JOIN entries e INDEXED BY entries_episodes
@@ -51,7 +51,7 @@ export async function searchEpisodes(
          AND e.season IS NOT NULL AND e.episode IS NOT NULL
        CROSS JOIN sources s ON s.id = e.source_id AND s.enabled = 1
        CROSS JOIN series t ON t.canonical_key = f.canonical_key
-       WHERE ${titled.sql} ORDER BY f.title, f.canonical_key, e.season, e.episode, e.id LIMIT ? OFFSET ?`,
+       WHERE ${titled.sql} ORDER BY f.title_key, f.canonical_key, e.season, e.episode, e.id LIMIT ? OFFSET ?`,
       [...visible.params, ...titled.params, pageSize, offset],
     );
     for (const row of rows) {

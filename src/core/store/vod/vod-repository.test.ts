@@ -1,6 +1,7 @@
 import { openTestStore } from '@test/support/store';
 import { ANY_WORK, entryRow, FRENCH_WORKS, newSource, vodRow } from '@test/support/store-rows';
 import { beforeEach, describe, expect, test } from 'vitest';
+import { fold } from '@/core/base';
 import type { EntryRow, Store, VodFilter, VodListOptions, VodRepository } from '@/core/store';
 import { vodWhere } from './visibility';
 
@@ -171,6 +172,18 @@ describe('a catalogue', () => {
     for (const filter of [family, ANY_WORK]) {
       const found = await vod.search('movie', filter, terms, limit);
       expect([found.items.map(({ movie }) => movie?.id).join(' '), found.total]).toEqual([listed, total]);
+    }
+  });
+
+  test('titles are in French order, whatever their accents, ligatures and capitals', async () => {
+    const titles = ['À bout de souffle', 'abeilles', 'Ça', 'Dune', 'Été 85', 'Île', 'Œdipe', 'Oscar', 'Zoo'];
+    const films = titles.map((title, index) =>
+      vodRow(`${9 - index}`, { title, searchText: fold(title), year: 3000 }),
+    );
+    await vod.apply('movie', films, ['mv:a', 'mv:b', 'mv:c', 'mv:x'], 1);
+    for (const sort of ['title', 'recent', 'year'] as const) {
+      const listed = await vod.list('movie', ANY_WORK, { sort });
+      expect(listed.map(({ movie }) => movie?.title)).toEqual(titles);
     }
   });
 

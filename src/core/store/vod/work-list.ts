@@ -9,7 +9,7 @@ const DEFAULT_LIMIT = 60;
 export const LANGUAGE_CODE = /^[a-z]{2}$/;
 
 // The key comes last so that works of one title keep their order from page to page.
-const BY_TITLE = 'title, canonical_key';
+const BY_TITLE = 'title_key, canonical_key';
 const YEAR_ORDERS = { year: `year DESC, added_at DESC, ${BY_TITLE}`, 'year-asc': `year ASC, ${BY_TITLE}` };
 const ORDERS: Record<VodSort, string> = {
   recent: `added_at IS NULL, added_at DESC, ${BY_TITLE}`,
@@ -65,7 +65,7 @@ export async function findWorks(
        SELECT canonical_key, COUNT(*) OVER () AS total FROM ${FACET_TABLES[kind]} f
        WHERE ${sql} ORDER BY ${BY_TITLE} LIMIT ?
      ) hit CROSS JOIN ${WORK_TABLES[kind]} w ON w.canonical_key = hit.canonical_key
-     ORDER BY w.title, w.canonical_key`,
+     ORDER BY w.title_key, w.canonical_key`,
     [...params, limit],
   );
   return { items: rows.map((row) => toVodItem(kind, row)), total: rows[0]?.total ?? 0 };

@@ -1,4 +1,4 @@
-import type { AudioVersion } from '@/core/base';
+import { type AudioVersion, searchForm } from '@/core/base';
 import { runByIds, stepsOver, type WriteStep } from '@/core/store/batches';
 import { flag } from '@/core/store/columns';
 import type { SqlDriver, SqlValue } from '@/core/store/sql-driver';
@@ -15,6 +15,7 @@ const SHARED_COLUMNS: Columns = {
   id: (row) => row.id,
   canonical_key: (row) => row.canonicalKey,
   title: (row) => row.title,
+  title_key: (row) => searchForm(row.title),
   year: (row) => row.year,
   poster_url: (row) => row.posterUrl,
   backdrop_url: (row) => row.backdropUrl,
