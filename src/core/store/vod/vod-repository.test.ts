@@ -171,7 +171,7 @@ describe('a catalogue', () => {
     await vod.apply('movie', films, [], 1);
     for (const filter of [family, ANY_WORK]) {
       const found = await vod.search('movie', filter, terms, limit);
-      expect([found.items.map(({ movie }) => movie?.id).join(' '), found.total]).toEqual([listed, total]);
+      expect([found.found.map(({ item }) => item.movie?.id).join(' '), found.total]).toEqual([listed, total]);
     }
   });
 

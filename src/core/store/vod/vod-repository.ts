@@ -10,7 +10,7 @@ import type { SqlDriver } from '@/core/store/sql-driver';
 import { searchEpisodes } from './episode-search';
 import { WORK_TABLES } from './tables';
 import { vodWhere } from './visibility';
-import type { VodFilter, VodItem, VodKind, VodListOptions, VodRow } from './work';
+import type { FoundWork, VodFilter, VodItem, VodKind, VodListOptions, VodRow } from './work';
 import {
   countAdultWorks,
   countByGenre,
@@ -19,7 +19,7 @@ import {
   countWorks,
   workIds,
 } from './work-counts';
-import { findWorks, listFirstWorks, listWorks } from './work-list';
+import { findWorks, listWorks } from './work-list';
 import { type StoredWork, toVodItem } from './work-row';
 import { workWriteSteps } from './work-writes';
 
@@ -62,16 +62,16 @@ export class VodRepository {
     return this.lists.answer(kind, [filter, options], () => this.list(kind, filter, options));
   }
 
-  /** The first works by title that hold every folded term, and the number of all of them. */
+  /** The best works that hold every folded term, and the number of all of them. */
   async search(
     kind: VodKind,
     filter: VodFilter,
     terms: readonly string[],
     limit: number,
-  ): Promise<{ items: VodItem[]; total: number }> {
-    const items = await listFirstWorks(this.driver, kind, filter, { terms, limit });
-    if (!items) return findWorks(this.driver, kind, filter, { terms, limit });
-    return { items, total: (await countWorks(this.driver, kind, filter, terms)).items };
+  ): Promise<{ found: FoundWork[]; total: number }> {
+    const found = await findWorks(this.driver, kind, filter, { terms, limit });
+    if (found.length < limit) return { found, total: found.length };
+    return { found, total: (await countWorks(this.driver, kind, filter, terms)).items };
   }
 
   count(kind: VodKind, filter: VodFilter, terms: readonly string[] = []) {

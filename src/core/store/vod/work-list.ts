@@ -1,8 +1,9 @@
 import { allOf, type Condition, condition, containsAllFolded } from '@/core/store/conditions';
 import type { SqlReader } from '@/core/store/sql-driver';
 import { FACET_TABLES, WORK_TABLES } from './tables';
+import { titleDistance } from './title-match';
 import { facetWhere } from './visibility';
-import type { VodFilter, VodItem, VodKind, VodListOptions, VodSort } from './work';
+import type { FoundWork, VodFilter, VodItem, VodKind, VodListOptions, VodSort } from './work';
 import { type StoredWork, toVodItem } from './work-row';
 
 const DEFAULT_LIMIT = 60;
@@ -30,45 +31,36 @@ export async function listWorks(
   filter: VodFilter,
   options: VodListOptions,
 ): Promise<VodItem[]> {
-  const page = await listFirstWorks(reader, kind, filter, options);
-  return page ?? readPage(reader, kind, options, wantedWorks(kind, filter, options));
-}
-
-/** Most pages are filled by the first works of their order. Null when this one needs a look at all of them. */
-export async function listFirstWorks(
-  reader: SqlReader,
-  kind: VodKind,
-  filter: VodFilter,
-  options: VodListOptions,
-): Promise<VodItem[] | null> {
   const { sort = 'title', limit = DEFAULT_LIMIT, offset = 0 } = options;
   const head = headQuery(kind, sort, filter);
   const wanted = wantedWorks(kind, filter, options);
+  // Most pages are filled by the first works of their order.
   for (const headSize of head ? headSizes(offset + limit, options) : []) {
     const inHead = condition(`f.canonical_key IN (${head} LIMIT ?)`, headSize);
     const page = await readPage(reader, kind, options, allOf(inHead, wanted));
     if (page.length === limit) return page;
   }
-  return null;
+  return readPage(reader, kind, options, wanted);
 }
 
-/** The first works by title that hold every term, and the number of all of them, from a single look at each. */
+/** The works that hold every term, those whose title is or begins with the typed words first. */
 export async function findWorks(
   reader: SqlReader,
   kind: VodKind,
   filter: VodFilter,
   { terms, limit }: { terms: readonly string[]; limit: number },
-): Promise<{ items: VodItem[]; total: number }> {
-  const { sql, params } = wantedWorks(kind, filter, { terms });
-  const rows = await reader.all<StoredWork & { total: number }>(
-    `SELECT w.*, hit.total FROM (
-       SELECT canonical_key, COUNT(*) OVER () AS total FROM ${FACET_TABLES[kind]} f
-       WHERE ${sql} ORDER BY ${BY_TITLE} LIMIT ?
+): Promise<FoundWork[]> {
+  const wanted = wantedWorks(kind, filter, { terms });
+  const distance = titleDistance(terms);
+  const rows = await reader.all<StoredWork & { distance: number }>(
+    `SELECT w.*, hit.distance FROM (
+       SELECT canonical_key, ${distance.sql} AS distance FROM ${FACET_TABLES[kind]} f
+       WHERE ${wanted.sql} ORDER BY distance, ${BY_TITLE} LIMIT ?
      ) hit CROSS JOIN ${WORK_TABLES[kind]} w ON w.canonical_key = hit.canonical_key
-     ORDER BY w.title_key, w.canonical_key`,
-    [...params, limit],
+     ORDER BY hit.distance, w.title_key, w.canonical_key`,
+    [...distance.params, ...wanted.params, limit],
   );
-  return { items: rows.map((row) => toVodItem(kind, row)), total: rows[0]?.total ?? 0 };
+  return rows.map((row) => ({ item: toVodItem(kind, row), distance: row.distance }));
 }
 
 async function readPage(

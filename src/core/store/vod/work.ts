@@ -30,6 +30,9 @@ export type Series = Work & { seasonCount: number | null; episodeCount: number |
 export type VodItem =
   { kind: 'movie'; movie: Movie; series: null } | { kind: 'series'; movie: null; series: Series };
 
+/** An answer to a search. The lower `distance` is, the nearer its title is to the typed words. */
+export type FoundWork = { item: VodItem; distance: number };
+
 /** One film or series as the import builds it from the variants of one canonical key. */
 export type VodRow = Work & {
   canonicalKey: string;

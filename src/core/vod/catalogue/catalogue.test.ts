@@ -105,6 +105,26 @@ test('a search ranks what it lists and counts all that match', async () => {
   expect(idsOf((await vod.search(pastedText)).movies)).toEqual(['c']);
 });
 
+test.each([
+  ['titanic', 'Titanic', 'Titanic 666', 'Titanica'],
+  ['TITANIC 666', 'Titanic 666'],
+  ['ça', 'Ça'],
+  ['spider man 2', 'Spider-Man 2'],
+])(
+  'a search for "%s" lists "%s" first, whatever is newer or earlier in the alphabet',
+  async (query, ...first) => {
+    const known = ['Titanica', 'Titanic 666', 'Titanic', 'Ça', 'Spider-Man 2', 'Spider-Man'];
+    const { vod } = await openCatalogue([
+      ...known.map((title, index) => ({ id: title, rating: 9 - index })),
+      ...several(30, 'Abracadabra, la femme du Titanic et le spiderman ', { addedAt: NOW, rating: 10 }),
+    ]);
+    const { movies, totals } = await vod.search(query);
+    expect(idsOf(movies).slice(0, first.length)).toEqual(first);
+    expect(totals.movies).toBeGreaterThanOrEqual(movies.length);
+    expect(idsOf(await vod.list('movie', { query }))).toContain(first[0]);
+  },
+);
+
 test('a film’s page lists twelve other recent works of its first genre', async () => {
   const { vod } = await openCatalogue([
     { id: 'own', genres: ['Drame', 'Guerre'], addedAt: NOW },

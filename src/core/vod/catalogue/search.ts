@@ -1,4 +1,4 @@
-import { fold } from '@/core/base';
+import { fold, groupBy } from '@/core/base';
 import type { EpisodeMatch, VodKind } from '@/core/store';
 import { viewerFilter } from '@/core/vod/filters';
 import { type Poster, posterOf, postersOf } from '@/core/vod/poster';
@@ -28,8 +28,16 @@ export async function searchCatalogue(
   const { vod } = context.store;
   const filter = await viewerFilter(context);
   const find = async (kind: VodKind) => {
-    const { items, total } = await vod.search(kind, filter, terms, limit);
-    return { posters: rankedPosters(items.map(candidateOf), context.now()), total };
+    const { found, total } = await vod.search(kind, filter, terms, limit);
+    // A film asked for by its title comes before newer and better rated ones.
+    const groups = [...groupBy(found, ({ distance }) => distance).values()];
+    const posters = groups.flatMap((group) =>
+      rankedPosters(
+        group.map(({ item }) => candidateOf(item)),
+        context.now(),
+      ),
+    );
+    return { posters, total };
   };
   const [movies, series, episodes] = await Promise.all([
     find('movie'),

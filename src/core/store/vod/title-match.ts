@@ -1,0 +1,32 @@
+import { spellOut } from '@/core/base';
+import { type Condition, condition, startsWith } from '@/core/store/conditions';
+
+const TITLE_WITHOUT_SPACES = `replace(f.title_key, ' ', '')`;
+
+/** 0 for the title that was typed, 1 for one that begins with those words, 2 for one that only begins with their letters. */
+export function titleDistance(words: readonly string[]): Condition {
+  const begins = titleBeginsWith(words);
+  return condition(
+    `CASE WHEN NOT ${begins.sql} THEN 3 WHEN ${TITLE_WITHOUT_SPACES} = ? THEN 0
+       WHEN instr(f.title_key, ?) = 1 THEN 1 ELSE 2 END`,
+    ...begins.params,
+    withoutSpaces(words),
+    `${words.map(spellOut).join(' ')} `,
+  );
+}
+
+function titleBeginsWith(words: readonly string[]): Condition {
+  const typed = withoutSpaces(words);
+  const [firstLetter = ''] = typed;
+  // Most titles fail at the first letter, which takes far less time than to remove their spaces.
+  const sharesLetter = startsWith('f.title_key', firstLetter);
+  return condition(
+    `(${sharesLetter.sql} AND instr(${TITLE_WITHOUT_SPACES}, ?) = 1)`,
+    ...sharesLetter.params,
+    typed,
+  );
+}
+
+function withoutSpaces(words: readonly string[]): string {
+  return words.map(spellOut).join('');
+}
