@@ -21,6 +21,8 @@ test.each([
   ['canal sport', 'Canal+ Sport 360', 'word-prefix'],
   ['port', 'Canal+ Sport', 'name'],
   ['cryptée', 'Canal+', 'alias'],
+  ['lachainecryptee', 'Canal+', 'alias'],
+  ['chainecryptee', 'Canal+', undefined],
   ['coeur', 'Bon Cœur TV', 'word-prefix'],
   ['foot', 'Eurosport 1', 'category'],
   ['zzz', 'TF1', undefined],

@@ -58,5 +58,6 @@ function matchReason({ terms, categories }: LexicalQuery, candidate: LexicalCand
   if (terms.every((term) => words.some((word) => word.startsWith(term)))) return 'word-prefix';
   if (terms.every((term) => name.includes(term))) return 'name';
   if (terms.every((term) => searchText.includes(term))) return 'alias';
+  if (`|${searchText.replace(SPACES, '')}`.includes(`|${compactQuery}`)) return 'alias';
   return categories.some((category) => category === candidate.category) ? 'category' : null;
 }

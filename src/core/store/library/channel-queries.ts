@@ -1,5 +1,13 @@
 import { selectByIds } from '@/core/store/batches';
-import { allOf, anyOf, type Condition, condition, containsAll, isAmong } from '@/core/store/conditions';
+import {
+  allOf,
+  anyOf,
+  anySpelling,
+  type Condition,
+  condition,
+  containsAll,
+  isAmong,
+} from '@/core/store/conditions';
 import type { SqlReader } from '@/core/store/sql-driver';
 import type {
   CategoryCount,
@@ -100,7 +108,7 @@ export async function searchChannels(
   { terms, filter, categories, limit }: ChannelSearch,
 ): Promise<SearchedChannel[]> {
   if (terms.length === 0 && categories.length === 0) return [];
-  const byWords = terms.length > 0 && containsAll('c.search_text', terms);
+  const byWords = terms.length > 0 && anyOf(containsAll('c.search_text', terms), hasJoinedName(terms));
   const byCategory = categories.length > 0 && isAmong('c.category', categories);
   const { sql, params } = allOf(anyOf(byWords, byCategory), channelWhere(filter));
   // A category alone may fill the limit, and leave out the very channel that was typed.
@@ -111,6 +119,13 @@ export async function searchChannels(
     [...params, ...wordsFirst.params, limit],
   );
   return rows.map((row) => ({ ...toChannel(row), searchText: row.searchText }));
+}
+
+/** Whether one of its names begins with the terms once neither has spaces, as "france2" and "France 2" do. */
+function hasJoinedName(terms: readonly string[]): Condition {
+  return anySpelling(terms.join(''), (typed) =>
+    condition(`instr('|' || replace(c.search_text, ' ', ''), ?) > 0`, `|${typed}`),
+  );
 }
 
 export async function channelReliability(

@@ -14,7 +14,7 @@ beforeEach(async () => {
   await library.applyChannels(
     [
       channelRow('tf1', { popularity: 1, number: 1, tvgIds: ['tf1.fr'] }),
-      channelRow('m6', { popularity: 2, number: 6, searchText: '100% m_6' }),
+      channelRow('m6', { popularity: 2, number: 6, searchText: '100% m_6 | tele decalee' }),
       channelRow('foot', { category: 'sport' }),
       channelRow('bbc', { language: 'en', category: 'sport' }),
       channelRow('xxx', { adult: true }),
@@ -71,6 +71,8 @@ test.each([
   [['f', 'oo'], [], 'foot'],
   [['%'], [], 'm6'],
   [['_'], [], 'm6'],
+  [['teledeca'], [], 'm6'],
+  [['ledeca'], [], ''],
   [['tf'], ['sport'], 'tf1 foot'],
   [[], ['sport'], 'foot'],
   [[], [], ''],

@@ -1,7 +1,16 @@
 import { spellOut } from '@/core/base';
-import { type Condition, condition, startsWith } from '@/core/store/conditions';
+import { anyOf, type Condition, condition, containsAllFolded, startsWith } from '@/core/store/conditions';
 
 const TITLE_WITHOUT_SPACES = `replace(f.title_key, ' ', '')`;
+
+/**
+ * Whether a facet row named `f` holds every folded word, or its title begins with them once neither has spaces:
+ * many type "spiderman" for "Spider-Man". Further on in a title, "tele" would be found in "Petit Éléphant".
+ */
+export function holdsWords(words: readonly string[]): Condition {
+  const inText = containsAllFolded('f.search_text', words);
+  return words.length > 0 ? anyOf(inText, titleBeginsWith(words)) : inText;
+}
 
 /** 0 for the title that was typed, 1 for one that begins with those words, 2 for one that only begins with their letters. */
 export function titleDistance(words: readonly string[]): Condition {

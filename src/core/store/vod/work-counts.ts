@@ -1,7 +1,8 @@
 import { parseTexts } from '@/core/store/columns';
-import { allOf, type Condition, condition, containsAllFolded } from '@/core/store/conditions';
+import { allOf, type Condition, condition } from '@/core/store/conditions';
 import type { SqlReader } from '@/core/store/sql-driver';
 import { FACET_TABLES, WORK_TABLES } from './tables';
+import { holdsWords } from './title-match';
 import { facetWhere } from './visibility';
 import type { AudioLanguageCount, GenreCount, VodCount, VodFilter, VodKind } from './work';
 import { LANGUAGE_CODE } from './work-list';
@@ -12,7 +13,7 @@ export function countWorks(
   filter: VodFilter,
   terms: readonly string[],
 ): Promise<VodCount> {
-  return countWhere(reader, kind, allOf(facetWhere(filter), containsAllFolded('f.search_text', terms)));
+  return countWhere(reader, kind, allOf(facetWhere(filter), holdsWords(terms)));
 }
 
 export async function workIds(reader: SqlReader, kind: VodKind, filter: VodFilter): Promise<string[]> {

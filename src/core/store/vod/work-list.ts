@@ -1,7 +1,7 @@
 import { allOf, type Condition, condition, containsAllFolded } from '@/core/store/conditions';
 import type { SqlReader } from '@/core/store/sql-driver';
 import { FACET_TABLES, WORK_TABLES } from './tables';
-import { titleDistance } from './title-match';
+import { holdsWords, titleDistance } from './title-match';
 import { facetWhere } from './visibility';
 import type { FoundWork, VodFilter, VodItem, VodKind, VodListOptions, VodSort } from './work';
 import { type StoredWork, toVodItem } from './work-row';
@@ -114,7 +114,7 @@ function wantedWorks(kind: VodKind, filter: VodFilter, options: VodListOptions):
     !!genre && lists('f.genres_json', genre),
     kind === 'movie' && (knownDuration || maxDurationMs !== null) && condition('f.duration_ms > 0'),
     kind === 'movie' && maxDurationMs !== null && condition('f.duration_ms <= ?', maxDurationMs),
-    containsAllFolded('f.search_text', terms),
+    holdsWords(terms),
     wholeWords &&
       containsAllFolded(
         `' ' || f.search_text || ' '`,

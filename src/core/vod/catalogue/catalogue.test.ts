@@ -109,6 +109,7 @@ test.each([
   ['titanic', 'Titanic', 'Titanic 666', 'Titanica'],
   ['TITANIC 666', 'Titanic 666'],
   ['ça', 'Ça'],
+  ['spiderman', 'Spider-Man', 'Spider-Man 2'],
   ['spider man 2', 'Spider-Man 2'],
 ])(
   'a search for "%s" lists "%s" first, whatever is newer or earlier in the alphabet',
