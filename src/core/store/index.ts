@@ -64,6 +64,7 @@ export type {
   InterestKind,
   PlaybackProgress,
   ProgressType,
+  WatchHistoryRow,
   WatchLogRow,
   WatchMonthRow,
   WatchTotal,

@@ -157,6 +157,21 @@ describe('a series', () => {
   });
 });
 
+test('what other devices watched, or a few seconds of a film, hides nothing that can go on', async () => {
+  const { vod, store, seriesId, watch, shortcuts } = await setUp();
+  await vod.series(seriesId);
+  await watch(1, 1, 12 * MINUTE_MS);
+  for (let count = 0; count < 60; count++) {
+    const itemId = `elsewhere${count}`;
+    await store.history.record({ itemType: 'movie', itemId, variantId: null, watchedAt: Date.now() + count });
+    await vod.saveProgress('movie', itemId, count % 2 ? 20_000 : 12 * MINUTE_MS, EPISODE_MS);
+  }
+  expect(await vod.continueWatching(1)).toMatchObject([{ kind: 'episode' }]);
+  expect(await vod.history(20)).toMatchObject([{ kind: 'episode' }]);
+  expect(await vod.toFinish(1)).toMatchObject([{ left: 3 }]);
+  expect(await shortcuts.resume()).toMatchObject({ kind: 'episode', seriesId });
+});
+
 test('two changes of the watch list at once both stay, and saved lists drop what is gone', async () => {
   const { vod, filmId, seriesId } = await setUp();
   const saved = async (list: 'favorites' | 'watchlist') => (await vod.saved(list)).map(({ id }) => id);

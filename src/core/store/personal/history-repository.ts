@@ -40,6 +40,14 @@ export class HistoryRepository {
     );
   }
 
+  /** Films and episodes. */
+  recentTitles(limit: number): Promise<WatchHistoryRow[]> {
+    return this.database.driver.all(
+      `${SELECT_HISTORY} WHERE +item_type IN ('movie', 'series-episode') ORDER BY watched_at DESC LIMIT ?`,
+      [limit],
+    );
+  }
+
   /** Only those in the library: other devices may have channels that this one lacks. */
   recentChannels(limit: number): Promise<WatchHistoryRow[]> {
     return this.database.driver.all(

@@ -6,6 +6,7 @@ import { episodeLabel, readEpisodeVariants } from '@/core/vod/pages/seasons';
 import { type Poster, posterOf } from '@/core/vod/poster';
 import type { VodContext } from '@/core/vod/vod-deps';
 import { seriesItem, workInProgress } from '@/core/vod/work';
+import { readOn } from './read-on';
 
 export type ContinueWatchingItem =
   | { kind: 'movie'; movie: Movie; resume: ResumePoint }
@@ -21,27 +22,29 @@ export type ContinueWatchingItem =
 /** `label` reads "S1 · É4 · 35 %". */
 export type CurrentSeriesItem = { poster: Poster; label: string };
 
-// Some records drop out: barely begun, hidden, or one more episode of the same series.
-const READ_PER_WANTED = 2;
+const EPISODES_PER_SERIES = 2;
 
-export async function continueWatching(context: VodContext, limit: number): Promise<ContinueWatchingItem[]> {
+export function continueWatching(context: VodContext, limit: number): Promise<ContinueWatchingItem[]> {
   const { store } = context;
-  const records = await store.history.inProgress(limit * READ_PER_WANTED, DONE_RATIO);
-  const works = await visibleWorks(
-    context,
-    records.flatMap((record) => workInProgress(record) ?? []),
-  );
-  const items: ContinueWatchingItem[] = [];
-  for (const record of records) {
-    if (items.length >= limit) break;
-    const item = await itemToContinue(store, works, record);
-    if (item) items.push(item);
-  }
-  return items;
+  const readFirst = (count: number) => store.history.inProgress(count, DONE_RATIO);
+  return readOn(limit, readFirst, async (records) => {
+    const works = await visibleWorks(
+      context,
+      records.flatMap((record) => workInProgress(record) ?? []),
+    );
+    const shown = records.filter((record) => works.has(workInProgress(record)?.workId ?? ''));
+    const items: ContinueWatchingItem[] = [];
+    for (const record of shown) {
+      if (items.length >= limit) break;
+      const item = await itemToContinue(store, works, record);
+      if (item) items.push(item);
+    }
+    return items;
+  });
 }
 
 export async function currentSeries(context: VodContext, limit: number): Promise<CurrentSeriesItem[]> {
-  const items = await continueWatching(context, limit * READ_PER_WANTED);
+  const items = await continueWatching(context, limit * EPISODES_PER_SERIES);
   const episodes = items.filter((item) => item.kind === 'episode');
   return uniqueBy(episodes, ({ series }) => series.id)
     .slice(0, limit)

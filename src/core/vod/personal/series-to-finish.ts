@@ -5,7 +5,8 @@ import { readSeriesProgress } from '@/core/vod/pages/series-page';
 import { type Poster, posterOf } from '@/core/vod/poster';
 import type { VodContext } from '@/core/vod/vod-deps';
 import { seriesItem } from '@/core/vod/work';
-import { readEpisodeViewings } from './viewings';
+import { readOn } from './read-on';
+import { viewingsOf } from './viewings';
 
 export type SeriesToFinishItem = {
   poster: Poster;
@@ -20,13 +21,18 @@ const VIEWINGS_PER_SERIES = 8;
 /** The series begun and not finished, the most recently played first. */
 export async function seriesToFinish(context: VodContext, limit: number): Promise<SeriesToFinishItem[]> {
   const { store } = context;
-  const viewings = await readEpisodeViewings(store, limit * VIEWINGS_PER_SERIES);
-  const works = await visibleWorks(context, viewings);
+  const readFirst = (count: number) => store.history.recent('series-episode', count);
+  const played = await readOn(limit * VIEWINGS_PER_SERIES, readFirst, async (rows) => {
+    const viewings = viewingsOf(rows);
+    const works = await visibleWorks(context, viewings);
+    return viewings.flatMap(({ workId, watchedAt }) => {
+      const stored = works.get(workId)?.series;
+      return stored ? [{ stored, watchedAt }] : [];
+    });
+  });
   const items: SeriesToFinishItem[] = [];
-  for (const { workId, watchedAt } of uniqueBy(viewings, (viewing) => viewing.workId)) {
+  for (const { stored, watchedAt } of uniqueBy(played, (viewing) => viewing.stored.id)) {
     if (items.length >= limit) break;
-    const stored = works.get(workId)?.series;
-    if (!stored) continue;
     const { series, seasons, next } = await readSeriesProgress(store, stored);
     const left = episodesLeft(seasons);
     if (left !== null) items.push({ poster: posterOf(seriesItem(series)), left, next, watchedAt });

@@ -1,5 +1,5 @@
 import { parseEpisodeId } from '@/core/base';
-import type { Store } from '@/core/store';
+import type { Store, WatchHistoryRow } from '@/core/store';
 
 /** A row of the watch history, described by the film or series it belongs to. */
 export type Viewing = { workId: string; watchedAt: number } & (
@@ -8,19 +8,14 @@ export type Viewing = { workId: string; watchedAt: number } & (
 );
 
 /** The latest `limit` films and the latest `limit` episodes, merged with the newest first. */
-export async function readViewings(store: Store, limit: number): Promise<Viewing[]> {
-  const [films, episodes] = await Promise.all([
-    store.history.recent('movie', limit),
-    readEpisodeViewings(store, limit),
-  ]);
-  return films
-    .map(({ itemId, watchedAt }): Viewing => ({ kind: 'movie', workId: itemId, watchedAt }))
-    .concat(episodes)
-    .sort((a, b) => b.watchedAt - a.watchedAt);
+export async function readViewings({ history }: Store, limit: number): Promise<Viewing[]> {
+  const lists = await Promise.all([history.recent('movie', limit), history.recent('series-episode', limit)]);
+  return viewingsOf(lists.flat()).sort((a, b) => b.watchedAt - a.watchedAt);
 }
 
-export async function readEpisodeViewings({ history }: Store, limit: number): Promise<Viewing[]> {
-  return (await history.recent('series-episode', limit)).flatMap(({ itemId, watchedAt }): Viewing[] => {
+export function viewingsOf(rows: readonly WatchHistoryRow[]): Viewing[] {
+  return rows.flatMap(({ itemType, itemId, watchedAt }): Viewing[] => {
+    if (itemType === 'movie') return [{ kind: 'movie', workId: itemId, watchedAt }];
     const ref = parseEpisodeId(itemId);
     return ref
       ? [{ kind: 'series', workId: ref.seriesId, season: ref.season, episode: ref.episode, watchedAt }]

@@ -1,7 +1,8 @@
 import { visibleWorks } from '@/core/vod/filters';
 import { type Poster, posterOf } from '@/core/vod/poster';
 import type { VodContext } from '@/core/vod/vod-deps';
-import { readViewings } from './viewings';
+import { readOn } from './read-on';
+import { type Viewing, viewingsOf } from './viewings';
 
 /** An episode shows the poster of its series. */
 export type VodHistoryEntry = { poster: Poster; watchedAt: number } & (
@@ -9,20 +10,22 @@ export type VodHistoryEntry = { poster: Poster; watchedAt: number } & (
   | { kind: 'episode'; season: number; episode: number }
 );
 
-export async function watchHistory(context: VodContext, limit: number): Promise<VodHistoryEntry[]> {
-  const viewings = await readViewings(context.store, limit);
-  const works = await visibleWorks(context, viewings);
-  const entries: VodHistoryEntry[] = [];
-  for (const viewing of viewings) {
-    if (entries.length >= limit) break;
-    const item = works.get(viewing.workId);
-    if (!item) continue;
-    const shared = { poster: posterOf(item), watchedAt: viewing.watchedAt };
-    entries.push(
-      viewing.kind === 'movie'
-        ? { kind: 'movie', ...shared }
-        : { kind: 'episode', season: viewing.season, episode: viewing.episode, ...shared },
-    );
-  }
-  return entries;
+export function watchHistory(context: VodContext, limit: number): Promise<VodHistoryEntry[]> {
+  const { history } = context.store;
+  const readFirst = (count: number) => history.recentTitles(count);
+  return readOn(limit, readFirst, async (rows) => {
+    const viewings = viewingsOf(rows);
+    const works = await visibleWorks(context, viewings);
+    return viewings.flatMap((viewing) => {
+      const item = works.get(viewing.workId);
+      return item ? entryOf(viewing, posterOf(item)) : [];
+    });
+  });
+}
+
+function entryOf(viewing: Viewing, poster: Poster): VodHistoryEntry {
+  const { watchedAt } = viewing;
+  return viewing.kind === 'movie'
+    ? { kind: 'movie', poster, watchedAt }
+    : { kind: 'episode', season: viewing.season, episode: viewing.episode, poster, watchedAt };
 }
