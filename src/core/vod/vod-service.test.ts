@@ -148,6 +148,23 @@ describe('a series', () => {
     ]);
   });
 
+  test('marked as seen is offered no more, though its page still knows where it was left', async () => {
+    const { vod, filmId, seriesId, watch } = await setUp();
+    await vod.series(seriesId);
+    await watch(1, 1, 12 * MINUTE_MS);
+    await vod.saveProgress('movie', filmId, 12 * MINUTE_MS, EPISODE_MS);
+    expect(await vod.continueWatching()).toHaveLength(2);
+
+    await vod.markSeen([episodeId(seriesId, 1, 1), episodeId(seriesId, 1, 2)], true);
+    await vod.toggleListed('seen', filmId);
+    expect([await vod.continueWatching(), (await vod.tonightFilms()).picks]).toEqual([[], []]);
+    expect(await vod.series(seriesId)).toMatchObject({ next: { season: 2, episode: 1, started: false } });
+    expect(await vod.movieRequest(filmId)).toMatchObject({ startAtMs: 12 * MINUTE_MS });
+
+    await vod.saveProgress('movie', filmId, 13 * MINUTE_MS, EPISODE_MS);
+    expect(await vod.continueWatching()).toMatchObject([{ kind: 'movie' }]);
+  });
+
   test('whose panel fails still has its page, which says so', async () => {
     const { vod, panel, seriesId } = await setUp();
     panel.details.set(7, 500);

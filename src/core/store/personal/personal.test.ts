@@ -31,7 +31,7 @@ test('a list marked as seen keeps its order', async () => {
   await store.seen.add(['b'], 2000);
   await store.seen.remove(['gone']);
   expect(await store.seen.ids()).toEqual(['c', 'a', 'b']);
-  expect(await store.seen.among(['a', 'a', 'z'])).toEqual(new Set(['a']));
+  expect(await store.seen.among(['a', 'a', 'z'])).toEqual(new Map([['a', 999]]));
 });
 
 test.each([

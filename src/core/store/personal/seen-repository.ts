@@ -12,10 +12,11 @@ export class SeenRepository {
     return (await this.among([itemId])).size > 0;
   }
 
-  async among(ids: readonly string[]): Promise<Set<string>> {
-    const sqlFor = (marks: string) => `SELECT item_id FROM seen_items WHERE item_id IN (${marks})`;
-    const rows = await selectByIds<{ item_id: string }>(this.database.driver, ids, sqlFor);
-    return new Set(rows.map((row) => row.item_id));
+  /** When those of the items that are seen were marked. */
+  async among(ids: readonly string[]): Promise<Map<string, number>> {
+    const sqlFor = (marks: string) => `SELECT item_id, seen_at FROM seen_items WHERE item_id IN (${marks})`;
+    const rows = await selectByIds<{ item_id: string; seen_at: number }>(this.database.driver, ids, sqlFor);
+    return new Map(rows.map((row) => [row.item_id, row.seen_at]));
   }
 
   /** The most recently marked first. */

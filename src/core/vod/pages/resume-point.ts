@@ -1,5 +1,5 @@
 import { MINUTE_MS } from '@/core/base';
-import type { PlaybackProgress } from '@/core/store';
+import type { PlaybackProgress, Store } from '@/core/store';
 
 /** From this share of its length on, a film or an episode counts as finished. */
 export const DONE_RATIO = 0.97;
@@ -23,6 +23,22 @@ export function resumeOf(progress: Position | null | undefined): ResumePoint | n
   const { positionMs, durationMs } = progress;
   const leftMin = durationMs ? Math.max(1, Math.round((durationMs - positionMs) / MINUTE_MS)) : null;
   return { positionMs, durationMs, ratio: ratioOf(progress), leftMin };
+}
+
+/**
+ * The positions to offer by ourselves. Whoever marks a title as seen is done with it: only its own page still goes
+ * on from there, until it's played again.
+ */
+export async function withoutSeenSince({ seen }: Store, records: readonly PlaybackProgress[]) {
+  const marks = await seen.among(records.map(({ itemId }) => itemId));
+  return records.filter((record) => !isSeenSince(marks, record));
+}
+
+export function isSeenSince(
+  marks: ReadonlyMap<string, number>,
+  { itemId, updatedAt }: Pick<PlaybackProgress, 'itemId' | 'updatedAt'>,
+): boolean {
+  return (marks.get(itemId) ?? Number.NEGATIVE_INFINITY) >= updatedAt;
 }
 
 export function isFinished(progress: Position | null | undefined): boolean {

@@ -33,14 +33,18 @@ test.each([
   expect(resumeOf({ positionMs, durationMs })).toEqual(expected && expect.objectContaining(expected));
 });
 
+/** Each digit is the time at which an episode was marked as seen; the latest one was played at 2. */
 test.each([
-  ['the one under way', '.~.', 'e2', 500_000, 2, true],
-  ['the one after a finished one', '.x.', 'e2', LENGTH_MS, 3, false],
-  ['the one after one barely begun', '...', 'e1', 20_000, 2, false],
-  ['the first unseen after the last', 'x.x', 'e3', LENGTH_MS, 2, false],
-  ['the first when all are seen', 'xxx', 'e3', LENGTH_MS, 1, false],
-  ['the first unseen when the one played is gone', 'x..', 'e9', 500_000, 2, false],
-])('offers %s', (_, marks, itemId, positionMs, episode, started) => {
+  ['the one under way', '.~.', '', 'e2', 500_000, 2, true],
+  ['the one after a finished one', '.x.', '', 'e2', LENGTH_MS, 3, false],
+  ['the one after one barely begun', '...', '', 'e1', 20_000, 2, false],
+  ['the first unseen after the last', 'x.x', '', 'e3', LENGTH_MS, 2, false],
+  ['the first when all are seen', 'xxx', '', 'e3', LENGTH_MS, 1, false],
+  ['the first unseen when the one played is gone', 'x..', '', 'e9', 500_000, 2, false],
+  ['the one after those marked since', '.xx.', '.33.', 'e2', 500_000, 4, false],
+  ['the one under way again since its mark', 'xxx', '111', 'e2', 500_000, 2, true],
+  ['the following one of a series watched again', 'xxx', '111', 'e1', LENGTH_MS, 2, false],
+])('offers %s', (_, marks, markedAt, itemId, positionMs, episode, started) => {
   const latest = {
     itemType: 'series-episode',
     itemId,
@@ -49,7 +53,10 @@ test.each([
     updatedAt: 2,
   } as const;
   const earlier = { ...latest, itemId: 'e0', updatedAt: 1 };
-  expect(nextEpisode([season(marks)], [earlier, latest])).toEqual({ season: 1, episode, started });
+  const times = new Map(
+    [...markedAt].flatMap((at, place) => (at === '.' ? [] : [[`e${place + 1}`, Number(at)]])),
+  );
+  expect(nextEpisode([season(marks)], [earlier, latest], times)).toEqual({ season: 1, episode, started });
 });
 
 test.each([

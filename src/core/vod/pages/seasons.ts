@@ -1,6 +1,6 @@
 import { counted, episodeId, groupBy } from '@/core/base';
 import type { EpisodeVariant, PlaybackProgress, Store } from '@/core/store';
-import { type ResumePoint, resumeOf } from './resume-point';
+import { isSeenSince, type ResumePoint, resumeOf } from './resume-point';
 
 /** One episode of a series, merged from its variants. */
 export type Episode = {
@@ -42,6 +42,7 @@ export function seasonsOf(seriesId: string, variants: readonly EpisodeVariant[])
 export function nextEpisode(
   seasons: readonly Season[],
   progress: readonly PlaybackProgress[],
+  marks: ReadonlyMap<string, number>,
 ): NextEpisode | null {
   const episodes = episodesOf(seasons);
   // Un-marking an episode rewinds it to 0 with a new time, which doesn't count as a viewing.
@@ -50,9 +51,13 @@ export function nextEpisode(
     .sort((a, b) => b.updatedAt - a.updatedAt);
   const place = episodes.findIndex(({ episode }) => episode.id === latest?.itemId);
   const current = episodes[place];
-  if (current && resumeOf(latest)) return offer(current, true);
+  if (current && latest && resumeOf(latest) && !isSeenSince(marks, latest)) return offer(current, true);
 
-  const next = (current && episodes[place + 1]) ?? episodes.find(({ seen }) => !seen) ?? episodes[0];
+  // An episode marked longer ago is offered: a series may be watched again.
+  const isAhead = ({ episode: { id } }: SeasonEpisode) =>
+    latest && !isSeenSince(marks, { itemId: id, updatedAt: latest.updatedAt });
+  const following = current && episodes.slice(place + 1).find(isAhead);
+  const next = following ?? episodes.find(({ seen }) => !seen) ?? episodes[0];
   return next ? offer(next, false) : null;
 }
 

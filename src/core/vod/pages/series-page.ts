@@ -52,7 +52,7 @@ export async function readSeriesProgress(store: Store, series: Series): Promise<
   const ids = episodesOf(listed).map(({ id }) => id);
   if (ids.length === 0) return { series, seasons: [], next: null };
 
-  const [records, markedIds] = await Promise.all([
+  const [records, marks] = await Promise.all([
     store.history.progressOf('series-episode', ids),
     store.seen.among(ids),
   ]);
@@ -61,7 +61,7 @@ export async function readSeriesProgress(store: Store, series: Series): Promise<
     number,
     episodes: episodes.map((episode) => {
       const record = recordsById.get(episode.id);
-      return { episode, resume: resumeOf(record), seen: markedIds.has(episode.id) || isFinished(record) };
+      return { episode, resume: resumeOf(record), seen: marks.has(episode.id) || isFinished(record) };
     }),
   }));
 
@@ -70,7 +70,11 @@ export async function readSeriesProgress(store: Store, series: Series): Promise<
   if (series.seasonCount !== seasonCount || series.episodeCount !== episodeCount) {
     await store.vod.setEpisodeCounts(series.id, seasonCount, episodeCount);
   }
-  return { series: { ...series, seasonCount, episodeCount }, seasons, next: nextEpisode(seasons, records) };
+  return {
+    series: { ...series, seasonCount, episodeCount },
+    seasons,
+    next: nextEpisode(seasons, records, marks),
+  };
 }
 
 /** False when the panels could not be asked: the page then shows what is stored, and says so. */

@@ -1,7 +1,7 @@
 import { parseEpisodeId, uniqueBy } from '@/core/base';
 import type { Movie, PlaybackProgress, Series, Store, VodItem } from '@/core/store';
 import { visibleWorks } from '@/core/vod/filters';
-import { DONE_RATIO, type ResumePoint, resumeOf } from '@/core/vod/pages/resume-point';
+import { DONE_RATIO, type ResumePoint, resumeOf, withoutSeenSince } from '@/core/vod/pages/resume-point';
 import { episodeLabel, readEpisodeVariants } from '@/core/vod/pages/seasons';
 import { type Poster, posterOf } from '@/core/vod/poster';
 import type { VodContext } from '@/core/vod/vod-deps';
@@ -34,7 +34,7 @@ export function continueWatching(context: VodContext, limit: number): Promise<Co
     );
     const shown = records.filter((record) => works.has(workInProgress(record)?.workId ?? ''));
     const items: ContinueWatchingItem[] = [];
-    for (const record of shown) {
+    for (const record of await withoutSeenSince(store, shown)) {
       if (items.length >= limit) break;
       const item = await itemToContinue(store, works, record);
       if (item) items.push(item);

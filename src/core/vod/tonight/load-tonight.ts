@@ -1,7 +1,7 @@
 import { MINUTE_MS } from '@/core/base';
 import type { Store, VodFilter } from '@/core/store';
 import { candidateOf, readShortlist, type VodCandidate } from '@/core/vod/catalogue/candidate';
-import { ANY_PROGRESS_RATIO, resumeOf } from '@/core/vod/pages/resume-point';
+import { ANY_PROGRESS_RATIO, resumeOf, withoutSeenSince } from '@/core/vod/pages/resume-point';
 import type { VodPicks } from '@/core/vod/taste/vod-picks';
 import {
   FIT_TOLERANCE_MIN,
@@ -42,8 +42,9 @@ export async function loadTonight(
   });
 }
 
-async function readStartedFilms({ history, vod }: Store, filter: VodFilter): Promise<TonightFilm[]> {
-  const records = await history.inProgress(PROGRESS_LIMIT, ANY_PROGRESS_RATIO);
+async function readStartedFilms(store: Store, filter: VodFilter): Promise<TonightFilm[]> {
+  const { history, vod } = store;
+  const records = await withoutSeenSince(store, await history.inProgress(PROGRESS_LIMIT, ANY_PROGRESS_RATIO));
   const films: TonightFilm[] = [];
   for (const { itemId, positionMs, durationMs } of records.filter(
     (record) => record.itemType === 'movie' && resumeOf(record),
