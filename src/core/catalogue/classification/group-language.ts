@@ -11,6 +11,8 @@ import {
 } from './language-signal';
 
 const WORD = /[\p{L}\p{N}]{2,}/gu;
+// The preposition, in capitals: "FILMS EN FAMILLE".
+const FRENCH_IN = /(?<![\p{L}\p{N}])EN(?=\s+[\p{L}\p{N}])/gu;
 const ASCII_CAPITAL = /[A-Z]/;
 const IN_ENGLISH = /\bin\s+english\b/i;
 const IN_ENGLISH_WEIGHT = 0.15;
@@ -32,7 +34,7 @@ export function groupLanguageSignals(group: ParsedGroup): LanguageSignal[] {
 
 function groupWordSignals({ raw, prefix }: ParsedGroup): LanguageSignal[] {
   const signals: LanguageSignal[] = [];
-  for (const word of raw.match(WORD) ?? []) {
+  for (const word of raw.replace(FRENCH_IN, '').match(WORD) ?? []) {
     const folded = upperWithoutAccents(word);
     const language = folded === prefix?.token ? null : languageOfWord(word, folded);
     if (!language || signals.some((signal) => signal.language === language)) continue;

@@ -10,6 +10,14 @@ test.each([
   ['FR: FILMS VOSTFR', 'FR', 'films', 'VOSTFR'],
   ['VOD - FR - FILMS', 'FR', 'vod films', null],
   ['XXX | ADULTES', undefined, 'xxx adultes', null],
+  ['AU CINÉMA', undefined, 'au cinema', null],
+  ['De Noël', undefined, 'de noel', null],
+  ['VOD | EN FAMILLE', undefined, 'vod en famille', null],
+  ['LA', 'LA', 'la', null],
+  ['DE: KINO', 'DE', 'kino', null],
+  ['DE-KINO', 'DE', 'kino', null],
+  ['[NO] FILMER', 'NO', 'filmer', null],
+  ['US MOVIES', 'US', 'movies', null],
   ['MULTI | Films VF', undefined, 'films', 'MULTI'],
 ])('%s has the prefix %s, the words "%s" and the audio %s', (title, prefix, words, audioVersion) => {
   const group = parseGroup(title);

@@ -1,4 +1,5 @@
 import { type AudioVersion, fold } from '@/core/base';
+import { CODE_LIKE_GROUP } from '@/core/catalogue/tables/name-words';
 import { plainBars, tidySpaces } from './characters';
 import { type CountryToken, lookupCountry } from './countries';
 import { stripPrefixes } from './prefixes';
@@ -17,7 +18,7 @@ const END_OF_FIRST_WORD = /[\s|:-]/;
 const PIECE = /[^\s|:/-]+/g;
 
 export function parseGroup(raw: string): ParsedGroup {
-  const stripped = stripPrefixes(tidySpaces(plainBars(unsuperscript(raw))));
+  const stripped = stripPrefixes(tidySpaces(plainBars(unsuperscript(raw))), CODE_LIKE_GROUP);
   const { prefix, rest } = stripped.prefix ? stripped : takeCountryWord(stripped.rest);
 
   let audioVersion = stripped.prefixAudio;
@@ -33,7 +34,7 @@ export function parseGroup(raw: string): ParsedGroup {
 /** Unlike a name, a group title needs no separator after its country: "France Sports". */
 function takeCountryWord(text: string): { prefix: CountryToken | null; rest: string } {
   const [word = ''] = text.split(END_OF_FIRST_WORD, 1);
-  const info = lookupCountry(word);
+  const info = CODE_LIKE_GROUP.test(text) ? null : lookupCountry(word);
   if (!info) return { prefix: null, rest: text };
   const isWholeTitle = text.trim() === word;
   return { prefix: { token: word.toUpperCase(), info }, rest: isWholeTitle ? text : text.slice(word.length) };

@@ -21,3 +21,6 @@ export const CODE_LIKE_TITLE = /^\s*(?:(?:Ça|ÇA|It|Us)\s*[:\-–—]|(?:BE|DE)
 
 /** Country codes that are also words, with which a title in capitals may end: "THE LAST OF US". */
 export const EVERYDAY_CODES = wordSet('BE CAN IN NO US');
+
+/** Groups that begin with a French word which is also a country code: "AU CINÉMA", "DE NOËL". */
+export const CODE_LIKE_GROUP = /^\s*(?:AU|DE|EN|LA|MA|NO|SE)\s+[\p{L}\d]/iu;
