@@ -43,6 +43,11 @@ test.each<[string, Partial<RawEntry>, object]>([
     { kind: 'movie' },
     { canonicalKey: 'mv:inception:2020', quality: 'FHD' },
   ],
+  [
+    '4K-FR - Dark S02E05',
+    { kind: 'series-episode' },
+    { canonicalKey: 'sr:dark', quality: '4K', language: { language: 'fr' } },
+  ],
   ['Inception', { kind: 'movie', extra: { release: '2020-07-21' } }, { canonicalKey: 'mv:inception:2020' }],
   [
     'Inception',

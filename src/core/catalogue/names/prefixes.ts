@@ -16,6 +16,7 @@ const MAX_MARKERS = 3;
 // required them would back off from "FR-TF1" until it found the marker "FR".
 const LEADING_MARKER =
   /^\s*[[(|]?\s*([A-Za-zÀ-ÿ]{2,12}(?:[ -][A-Za-z]{2,10})?)\s*([\])|])?(\s*[|:»\-–—~•*]+\s*)?/;
+const QUALITY_AND_MARKER = /^([[(|]?)(4K|UHD|FHD|HD|SD)[ -]([A-Z]{2,3})(\s*[\])|:»\-–—~•*]+\s*)(?=\S)/i;
 const LEADING_CODE = /^([A-Z]{2,3})\s+(?=\S)/;
 
 /**
@@ -23,7 +24,12 @@ const LEADING_CODE = /^([A-Z]{2,3})\s+(?=\S)/;
  * It stops where the text matches `nameStart`.
  */
 export function stripPrefixes(text: string, nameStart?: RegExp): Prefixes {
-  const found: Prefixes = { rest: text, prefix: null, prefixAudio: null, dropped: [] };
+  const found: Prefixes = {
+    rest: text.replace(QUALITY_AND_MARKER, markerFirst),
+    prefix: null,
+    prefixAudio: null,
+    dropped: [],
+  };
   for (let count = 0; count < MAX_MARKERS; count++) {
     const match = LEADING_MARKER.exec(found.rest);
     const candidate = match?.[1];
@@ -34,6 +40,11 @@ export function stripPrefixes(text: string, nameStart?: RegExp): Prefixes {
   }
   if (!found.prefix && !nameStart?.test(found.rest)) takeBareCode(found);
   return found;
+}
+
+/** "4K-FR - Dune" becomes "FR - 4K Dune". */
+function markerFirst(whole: string, opening: string, quality: string, code: string, end: string): string {
+  return lookupCountry(code) ? `${opening}${code}${end}${quality} ` : whole;
 }
 
 /** False when the candidate is no marker. */
