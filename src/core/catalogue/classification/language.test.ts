@@ -51,6 +51,8 @@ test.each<[Clues, string, number, string[]]>([
   [{ tvgCountry: 'BE' }, 'fr', 0.169, ['tvg-country=BE', 'tvg-country=BE']],
   [{ tvgId: 'BBCOne.UK' }, 'en', 0.4, ['BBCOne.UK']],
   [{ tvgId: 'TF1.fr@SD' }, 'fr', 0.4, ['TF1.fr@SD']],
+  [{ tvgId: 'BlueBloods.de@FR' }, 'fr', 0.4, ['BlueBloods.de@FR']],
+  [{ tvgId: 'RTL.de@BE' }, 'de', 0.4, ['RTL.de@BE']],
   [{ tvgId: 'TF1.be' }, 'und', 0, []],
   [{ groupMajority: { language: 'fr', share: 0.9 } }, 'fr', 0.315, ['90% of group']],
   [{ groupMajority: { language: 'fr', share: 0.79 } }, 'und', 0, []],
