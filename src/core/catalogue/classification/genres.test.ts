@@ -11,6 +11,7 @@ test.each([
     ['Comédie romantique', null, ''],
     ['Comédie', 'Romance'],
   ],
+  [['Familial, Histoire'], ['Famille', 'Histoire']],
   [['Télé-réalité'], ['Téléréalité']],
   [['Young Adult', 'adults'], []],
   [['Action', 'Films XXXX'], ['Adultes']],

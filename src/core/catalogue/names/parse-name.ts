@@ -9,6 +9,7 @@ import { type NameStyle, type NameTags, summarizeTags, takeBracketTags, takeWord
 import { stripPrefixes } from './prefixes';
 import { smartCase } from './smart-case';
 import { unsuperscript } from './superscript';
+import { titleCase } from './title-case';
 import type { TokenClass } from './tokens';
 
 export type ParsedName = NameTags & {
@@ -120,7 +121,7 @@ function identifyChannel(base: string): Identity {
 function identifyTitle(base: string): Identity {
   const key = compactKey(base);
   const known = knownChannelOfKey(key) !== null;
-  return { displayName: known ? base : smartCase(base), key, known };
+  return { displayName: titleCase(base), key, known };
 }
 
 /** What follows the leading words that spell `leadingKey`; empty when no words spell exactly that. */

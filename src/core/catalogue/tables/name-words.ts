@@ -7,6 +7,10 @@ export const KEEP_UPPER = wordSet('DAZN ESPN CNBC HGTV CBBC TVOS KTO MSNBC');
 /** Ordinary words that are short enough to be mistaken for acronyms. */
 export const SHORT_WORDS = wordSet('ONE TOP MAX THE AND BOX FUN KID NEW ART BIG HOT CINE TEEN JUNIOR');
 
+/** Those that titles hold, and that would pass for words. */
+export const TITLE_ACRONYMS = wordSet(`ADN AI BAC CIA CSI DEA FBI FIFA GI HPI IRA LAPD LOL NASA NBA NCIS NSA
+  NYPD OSS OVNI SAS SOS SWAT UFC UFO UK USA USS VIP`);
+
 export const DROPPED_PREFIX_WORDS = wordSet('XXX ADULT ADULTS VOD VIP NEW');
 
 /** Next to one of these, "French" is an audio tag and not a word of the title. */

@@ -27,7 +27,7 @@ test.each([
   ['INCEPTION ᴺᴱᵂ FR', { title: 'Inception' }],
   ['PREMIERS SECOURS 1080p', { title: 'Premiers Secours', key: 'premierssecours' }],
   ['SUB ZERO SUB', { key: 'subzero' }],
-  ['FR - THE LAST OF US (2023)', { title: 'The Last of US', key: 'thelastofus', year: 2023 }],
+  ['FR - THE LAST OF US (2023)', { title: 'The Last of Us', key: 'thelastofus', year: 2023 }],
   ['4K-FR - Dune (2021)', { title: 'Dune', key: 'dune', year: 2021, quality: '4K' }],
   ['[UHD-EN] Dune', { title: 'Dune', quality: '4K' }],
   ['HD-X - Dune', { title: 'HD-X - Dune' }],
@@ -37,9 +37,21 @@ test.each([
   ['ᴺᴱᵂ INCEPTION', { key: 'inception' }],
   ['Inception vip hq 60fps backup', { key: 'inception' }],
   ['[It] Il Padrino', { title: 'Il Padrino' }],
-  ['ΩΣ... ΕΔΩ', { title: 'Ωσ... ΕΔΩ', key: 'ωσεδω' }],
+  ['ΩΣ... ΕΔΩ', { title: 'Ωσ... Εδω', key: 'ωσεδω' }],
 ])('reads "%s"', (name, expected) => {
   expect(parseVodTitle(name)).toMatchObject(expected);
+});
+
+test.each([
+  ['LE ROI LION', 'Le Roi Lion'],
+  ['IL Y A LONGTEMPS', 'Il y a Longtemps'],
+  ['L’ÎLE D’OR', 'L’Île d’Or'],
+  ['S.W.A.T', 'S.W.A.T'],
+  ['FBI: ROCKY III (PSG)', 'FBI: Rocky III (PSG)'],
+  ['LE 5ÈME ÉLÉMENT 3D', 'Le 5ème Élément 3D'],
+  ['Le ROI Lion', 'Le ROI Lion'],
+])('the film %s is shown as %s', (name, title) => {
+  expect(parseVodTitle(name).title).toBe(title);
 });
 
 test.each([

@@ -1,0 +1,56 @@
+import { KEEP_UPPER, MINOR_WORDS, TITLE_ACRONYMS } from '@/core/catalogue/tables/name-words';
+
+const LOWER_CASE = /[a-z]/;
+const AROUND_WORD = /^[^\p{L}\d]+|[^\p{L}\d]+$/gu;
+const START_OF_WORD = /[\p{L}\d]/u;
+const ELIDED_ARTICLE = /^[DL]['’](?=.)/i;
+const ELIDED_WORD = /^(?:[CJMNST]|QU)['’]./;
+const SINGLE_LETTER_WORD = /^[AÀY]$/;
+
+const INITIALS = /^(?:\p{L}\.)+\p{L}$/u;
+const ROMAN_NUMBER = /^X{0,3}(?:I[XV]|V?I{0,3})$/;
+const WITHOUT_VOWEL = /^(?!(?:DR|JR|MR|MRS|ST|VS)$)[B-DF-HJ-NP-TV-XZ]{2,3}$/;
+const ORDINAL = /^\d+(?:E|\p{L}{2,})$/u;
+const DIGIT = /\d/;
+
+/**
+ * Converts a film's or series' title in capitals to mixed case; one in mixed case is trusted as it is.
+ * Short words are acronyms in a channel's name, and mostly plain words here: "LE ROI LION".
+ */
+export function titleCase(text: string): string {
+  if (LOWER_CASE.test(text)) return text;
+  const words = text.split(' ');
+  return words
+    .map((word, position) => {
+      if (position === 0) return caseWord(word);
+      const core = coreOf(word);
+      const isSmall =
+        MINOR_WORDS.has(core) ||
+        ELIDED_WORD.test(core) ||
+        (SINGLE_LETTER_WORD.test(core) && position < words.length - 1);
+      return isSmall ? word.toLowerCase() : caseWord(word.replace(ELIDED_ARTICLE, lowerCase));
+    })
+    .join(' ');
+}
+
+function caseWord(word: string): string {
+  const [article = ''] = ELIDED_ARTICLE.exec(word) ?? [];
+  if (article) return article + caseWord(word.slice(article.length));
+  if (isWrittenInCapitals(coreOf(word))) return word;
+  const start = word.search(START_OF_WORD);
+  return word.slice(0, start + 1) + word.slice(start + 1).toLowerCase();
+}
+
+function isWrittenInCapitals(word: string): boolean {
+  if (KEEP_UPPER.has(word) || TITLE_ACRONYMS.has(word)) return true;
+  if (DIGIT.test(word)) return !ORDINAL.test(word);
+  return INITIALS.test(word) || ROMAN_NUMBER.test(word) || WITHOUT_VOWEL.test(word);
+}
+
+function lowerCase(text: string): string {
+  return text.toLowerCase();
+}
+
+function coreOf(word: string): string {
+  return word.replace(AROUND_WORD, '');
+}
