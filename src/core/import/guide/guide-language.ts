@@ -1,4 +1,4 @@
-import { detectTextLanguage } from '@/core/catalogue';
+import { detectTextLanguage, usableText } from '@/core/catalogue';
 import type { Program } from '@/core/store';
 
 const GUIDE_LANGUAGE_SAMPLE = 12;
@@ -16,7 +16,10 @@ export function guideTextLanguage(
   const tallies = new Map<string, number>();
   let counted = 0;
   for (const { title, description } of sample) {
-    const { language, evidence } = detectTextLanguage(`${title}. ${description ?? ''}`);
+    // A film keeps its English title on a French channel, so titles alone don't tell the guide's language.
+    const summary = usableText(description);
+    if (!summary) continue;
+    const { language, evidence } = detectTextLanguage(`${title}. ${summary}`);
     if (evidence < MIN_CLUES) continue;
     counted++;
     const tally = (tallies.get(language) ?? 0) + 1;

@@ -54,14 +54,18 @@ test.each([
   ['FFE', null],
   ['F??', null],
   [`${'?'.repeat(10)}FFEEEEEEEE`, 'fr'],
+  // Lower case stands for films without a description: their titles are often left in English.
+  [`${'?'.repeat(10)}ee`, null],
+  ['eeeeeeFF', 'fr'],
 ])('a guide whose programmes read %s speaks %s', (languages, expected) => {
-  const titles = new Map([
+  const texts = new Map([
     ['F', 'Dans les bois avec nous'],
     ['E', 'Into the woods with you'],
   ]);
-  const programs = [...languages].map((mark) => ({
-    title: titles.get(mark) ?? 'Avec Bob',
-    description: null,
-  }));
+  const programs = [...languages].map((mark) =>
+    mark === 'e'
+      ? { title: 'Into the woods with you', description: null }
+      : { title: 'Bob', description: texts.get(mark) ?? 'Avec Bob' },
+  );
   expect(guideTextLanguage(programs)).toBe(expected);
 });
