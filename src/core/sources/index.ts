@@ -1,6 +1,7 @@
 export type { StreamCredentials } from '@/core/base';
-export { bodyLengthOf, discardBody, forEachChunk, readFirstBytes } from './http/byte-stream';
+export { bodyLengthOf, concatBytes, discardBody, forEachChunk, readFirstBytes } from './http/byte-stream';
 export { type CloudAnswer, callCloud, isKeyRefused } from './http/call-cloud';
+export { decodeText } from './http/decode-text';
 export { createFetchHttpClient } from './http/fetch-http-client';
 export type { HttpClient, HttpResponse } from './http/http-client';
 export { REDIRECT_STATUSES } from './http/keyed-redirects';

@@ -26,6 +26,34 @@ test.each([
 });
 
 test.each([
+  [
+    'Windows-1252, whatever it declares',
+    Buffer.from('<?xml encoding="utf-8"?><tv><title>Cin\xe9ma : l\x92\xc9t\xe9</title></tv>', 'latin1'),
+    '<title>Cinéma : l’Été</title>',
+  ],
+  [
+    'both encodings in one line',
+    Buffer.concat([
+      Buffer.from('<tv><title>Télé</title>'),
+      Buffer.from('<title>\xc9t\xe9</title>', 'latin1'),
+    ]),
+    '<title>Télé</title><title>Été</title>',
+  ],
+  [
+    'a description cut within a character',
+    Buffer.concat([Buffer.from('<tv><desc>Un été à la m'), Buffer.from([0xc3]), Buffer.from('</desc>')]),
+    '<desc>Un été à la m\ufffd</desc>',
+  ],
+])('%s is read wherever the bytes are cut', (_, bytes, text) => {
+  for (const chunkSize of [1, 3, 7, 65_536]) expect(decode(bytes, chunkSize)).toContain(text);
+});
+
+test('no character is cut in a text that is longer than the slices', () => {
+  const text = `<tv>${'é€😀'.repeat(9000)}`;
+  for (const chunkSize of [997, 65_536]) expect(decode(Buffer.from(text), chunkSize)).toBe(text);
+});
+
+test.each([
   ['nothing', Buffer.alloc(0), 'Not an XMLTV document'],
   ['the gzip mark alone', Buffer.from([0x1f, 0x8b]), 'Not an XMLTV document'],
   ['another root', Buffer.from('<tvguide></tvguide>'), 'Not an XMLTV document'],

@@ -1,5 +1,6 @@
 import { Gunzip } from 'fflate';
 import { IvroError } from '@/core/base';
+import { PieceDecoder } from './piece-decoder';
 
 const GZIP_SNIFF_BYTES = 3;
 const HEAD_LENGTH = 4096;
@@ -21,7 +22,7 @@ function isGzip(bytes: Uint8Array): boolean {
 
 /** Turns a guide's download, plain or gzip, into slices of text. Fails with "epg-unavailable". */
 export class GuideDecoder {
-  private readonly utf8 = new TextDecoder();
+  private readonly text = new PieceDecoder();
   private unpack: ((bytes: Uint8Array, isLast: boolean) => Iterable<Uint8Array>) | null = null;
   private firstBytes: Uint8Array = new Uint8Array();
   /** Null once the text is known to be a guide. */
@@ -37,10 +38,10 @@ export class GuideDecoder {
       this.unfoldedBytes += unfolded.length;
       this.checkSize();
       for (const slice of slicesOf(unfolded, SLICE_BYTES)) {
-        yield this.checkHead(this.utf8.decode(slice, { stream: true }), false);
+        yield this.checkHead(this.text.push(slice), false);
       }
     }
-    if (isLast) yield this.checkHead(this.utf8.decode(), true);
+    if (isLast) yield this.checkHead(this.text.end(), true);
   }
 
   end(): Generator<string> {
