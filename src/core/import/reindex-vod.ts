@@ -14,7 +14,7 @@ import { rebuild } from './rebuild-rows';
 import { toThousandth } from './rows/entry-row';
 
 /** Raise it when the naming rules read films and series differently. */
-export const VOD_CLASS_REVISION = 4;
+export const VOD_CLASS_REVISION = 5;
 const VOD_REBUILD_ALL_BELOW = 4;
 const REVISION_KEY = 'vod-class-rev';
 const NOWHERE = 'http://reindex.invalid/';
