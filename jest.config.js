@@ -42,7 +42,7 @@ module.exports = {
     ...Object.fromEntries(
       FAKED_MODULES.map((name) => [`^${name}$`, `<rootDir>/test/platform/native/${name}`]),
     ),
-    '^expo/fetch$': '<rootDir>/test/android/support/fetch.ts',
+    '^expo/fetch$': '<rootDir>/test/platform/native/expo-fetch.ts',
     // The fakes take their hooks from Vitest.
     '^vitest$': '<rootDir>/test/android/support/hooks.js',
   },

@@ -13,7 +13,7 @@ import { createHostPlatform } from './host-platform';
 import type { PlaylistFile } from './picker/playlist-file';
 import { WakefulTimers } from './video/wakeful-timers';
 
-vi.mock('expo/fetch', () => ({ fetch }));
+vi.mock('expo/fetch', () => import('@test/platform/native/expo-fetch'));
 vi.mock('expo-constants', () => ({ default: {} }));
 vi.mock('expo-document-picker', () => ({ getDocumentAsync: vi.fn() }));
 vi.mock('expo-file-system', () => import('@test/platform/native/expo-file-system'));
@@ -173,6 +173,17 @@ describe('a picked playlist', () => {
     await openPlatform();
     expect(existsSync(copy)).toBe(false);
   });
+});
+
+test('an address asked again gets its new answer, and neither lies in the cache folder', async () => {
+  const { http, downloads } = (await openPlatform()).adapters;
+  const texts = [];
+  for (const text of ['#EXTM3U one', '#EXTM3U two']) {
+    texts.push(await (await http.get(standIns.serve('/tv.m3u', text))).text());
+  }
+  await downloads?.files.saveImage(standIns.serve('/art.jpg', 'picture', 'image/jpeg'), 'art.jpg');
+  expect(texts).toEqual(['#EXTM3U one', '#EXTM3U two']);
+  expect(existsSync(join(storage.root, 'cache'))).toBe(false);
 });
 
 test('an image that never comes is given up', async () => {

@@ -1,3 +1,4 @@
+import { readdirSync, readFileSync, statSync } from 'node:fs';
 import { join } from 'node:path';
 import { DatabaseSync } from 'node:sqlite';
 import { expect, test } from '@jest/globals';
@@ -8,7 +9,19 @@ import { launch, open, passFirstRun } from './support/phone';
 
 const TABLES: Record<string, string> = { channel: 'channels', movie: 'movies', serie: 'series' };
 
-test('the first run fills a database file, and every route opens', async () => {
+/** The files outside the database and the downloads that hold the source's password or its playlist. */
+function findLeaks(): string[] {
+  const { searchParams } = new URL(process.env.IVRO_TEST_PLAYLIST ?? '');
+  const secrets = [searchParams.get('password') ?? '', '#EXTINF'];
+  return readdirSync(storage.root, { recursive: true, encoding: 'utf8' }).filter((name) => {
+    const path = join(storage.root, name);
+    if (/^(ivro\.db|documents\/downloads)/.test(name) || !statSync(path).isFile()) return false;
+    const content = readFileSync(path, 'latin1');
+    return secrets.some((secret) => content.includes(secret));
+  });
+}
+
+test('the first run fills a database file, every route opens, and nothing leaks to other files', async () => {
   await launch();
   await passFirstRun();
 
@@ -22,4 +35,5 @@ test('the first run fills a database file, and every route opens', async () => {
     expect([route, screen.queryAllByText(/\S/).length > 0]).toEqual([route, true]);
   }
   database.close();
+  expect(findLeaks()).toEqual([]);
 });

@@ -1,3 +1,0 @@
-declare const nodeFetch: typeof globalThis.fetch;
-
-export const fetch = nodeFetch;
