@@ -1,5 +1,6 @@
-import { existsSync, mkdirSync, readdirSync, rmSync, writeFileSync } from 'node:fs';
+import { existsSync, mkdirSync, readdirSync, rmSync, statSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
+import { setTimeout as sleep } from 'node:timers/promises';
 import { SCENARIOS } from '@test/platform/contract';
 import { openConnections } from '@test/platform/native/expo-sqlite';
 import { receiver } from '@test/platform/native/react-native-google-cast';
@@ -184,6 +185,56 @@ test('an address asked again gets its new answer, and neither lies in the cache 
   await downloads?.files.saveImage(standIns.serve('/art.jpg', 'picture', 'image/jpeg'), 'art.jpg');
   expect(texts).toEqual(['#EXTM3U one', '#EXTM3U two']);
   expect(existsSync(join(storage.root, 'cache'))).toBe(false);
+});
+
+describe('a body that comes faster than it is read', () => {
+  const BODY = Buffer.from(Uint8Array.from({ length: 20_000_000 }, (_, index) => index % 251));
+  const unread = () => join(storage.root, 'cache/unread');
+  const filesOf = (folder: string) => (existsSync(folder) ? readdirSync(folder) : []);
+
+  async function openBody() {
+    const { http } = (await openPlatform()).adapters;
+    const { body } = await http.get(standIns.serve('/guide.xml', BODY));
+    const reader = body?.getReader() ?? expect.unreachable();
+    const start = (await reader.read()).value ?? expect.unreachable();
+    return { reader, start };
+  }
+
+  async function readRest({ reader, start }: Awaited<ReturnType<typeof openBody>>): Promise<Buffer> {
+    const chunks = [start];
+    for (let { value } = await reader.read(); value; { value } = await reader.read()) {
+      chunks.push(value);
+      if (chunks.length % 10 === 0) await sleep(1);
+    }
+    return Buffer.concat(chunks);
+  }
+
+  test('waits in a file, but for a few megabytes, and leaves none once read', async () => {
+    const body = await openBody();
+    await vi.waitFor(() => {
+      const [name = ''] = filesOf(unread());
+      expect(statSync(join(unread(), name)).size).toBeGreaterThan(BODY.length - 5_000_000);
+    }, 10_000);
+    expect((await readRest(body)).equals(BODY)).toBe(true);
+    expect(filesOf(unread())).toEqual([]);
+  });
+
+  test('is whole even when the disk fills up', async () => {
+    storage.freeBytes = 6_000_000;
+    expect((await readRest(await openBody())).equals(BODY)).toBe(true);
+    expect([storage.freeBytes, filesOf(unread())]).toEqual([0, []]);
+  });
+
+  test('leaves no file when it is given up, nor after the start that follows a kill', async () => {
+    const { reader } = await openBody();
+    await vi.waitFor(() => expect(filesOf(unread())).toHaveLength(1), 10_000);
+    await reader.cancel();
+    expect(filesOf(unread())).toEqual([]);
+
+    writeFileSync(join(unread(), 'guide'), 'half of it');
+    await openPlatform();
+    expect(existsSync(unread())).toBe(false);
+  });
 });
 
 test('an image that never comes is given up', async () => {

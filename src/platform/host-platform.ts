@@ -65,11 +65,13 @@ export async function createHostPlatform(): Promise<HostPlatform> {
   installCrypto();
   const log = createMemorySink(KEPT_LOG_RECORDS);
   const logger = createLogger(log.sink, { minLevel: 'debug' });
-  try {
-    playlistPicker.removeLeftovers();
-    sharing.removeLeftovers();
-  } catch (error) {
-    logger.warn('leftovers_not_removed', { error });
+  const network = hostNetwork();
+  for (const { removeLeftovers } of [playlistPicker, sharing, network]) {
+    try {
+      removeLeftovers?.();
+    } catch (error) {
+      logger.warn('leftovers_not_removed', { error });
+    }
   }
 
   const video = createHostVideo(logger.child('engine'));
@@ -85,12 +87,11 @@ export async function createHostPlatform(): Promise<HostPlatform> {
 
   try {
     sql = await openDeviceSqlite(DATABASE_NAME);
-    const network = hostNetwork();
     return {
       adapters: {
         sql,
         secrets: createSecretStore(),
-        http: createFetchHttpClient(network.fetch, video.playerTimers),
+        http: createFetchHttpClient(network.fetch, video.playerTimers, network.bufferBody),
         scrypt: hostScrypt,
         connectivity: null,
         capabilities: () => ({ hevc: engine.capabilities().hevc, maxQuality: '4K' }),

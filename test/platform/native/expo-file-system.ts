@@ -56,7 +56,12 @@ export class File extends Entry {
     const descriptor = fs.openSync(this.uri, mode);
     return {
       close: () => fs.closeSync(descriptor),
-      writeBytes: async (bytes: Uint8Array) => void fs.writeSync(descriptor, bytes),
+      async writeBytes(bytes: Uint8Array) {
+        // On a full disk, what still fits is written all the same.
+        const fitting = bytes.subarray(0, storage.freeBytes);
+        storage.freeBytes -= fs.writeSync(descriptor, fitting);
+        if (fitting.length < bytes.length) throw new Error('No space left on device');
+      },
       async readBytes(length: number) {
         const bytes = new Uint8Array(length);
         return bytes.subarray(0, fs.readSync(descriptor, bytes));

@@ -4,9 +4,10 @@ import { join } from 'node:path';
 import { afterEach, beforeEach } from 'vitest';
 
 /** The storage of the phone that the fake native modules share. Each test gets an empty one. */
-export const storage = { root: '' };
+export const storage = { root: '', freeBytes: Number.POSITIVE_INFINITY };
 
 beforeEach(() => {
   storage.root = mkdtempSync(join(tmpdir(), 'ivro-phone-'));
+  storage.freeBytes = Number.POSITIVE_INFINITY;
 });
 afterEach(() => rmSync(storage.root, { recursive: true, force: true }));

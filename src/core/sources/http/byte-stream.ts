@@ -63,7 +63,7 @@ export function discardBody({ body }: { body: ByteStream | null }): void {
   body?.cancel().catch(ignoreBrokenStream);
 }
 
-export function concatBytes(chunks: readonly Uint8Array[]): Uint8Array {
+export function concatBytes(chunks: readonly Uint8Array[]): Uint8Array<ArrayBuffer> {
   const whole = new Uint8Array(sumBy(chunks, (chunk) => chunk.length));
   let offset = 0;
   for (const chunk of chunks) {

@@ -11,12 +11,15 @@ import {
 } from './keyed-redirects';
 import { limitSilence } from './silence-limit';
 
+type ByteStream = ReadableStream<Uint8Array>;
+
 const DEFAULT_TIMEOUT_MS = 60_000;
 const BODY_SILENCE_MS = 60_000;
 
 export function createFetchHttpClient(
   request: PlatformFetch = (url, init) => fetch(url, init),
   timers: Timers = systemTimers,
+  bufferBody: (body: ByteStream) => ByteStream = (body) => body,
 ): Required<HttpClient> {
   async function send(
     address: string,
@@ -42,7 +45,7 @@ export function createFetchHttpClient(
     const stopTimer = timers.after(timeoutMs, abort);
     try {
       const response = await (isConfined ? fetchWithinHost(request, url, init) : request(url, init));
-      const source = response.body;
+      const source = response.body && bufferBody(response.body);
       if (!source) release();
       const body =
         source && limitSilence(source, { limitMs: BODY_SILENCE_MS, timers, abort, onEnd: release });
@@ -61,7 +64,7 @@ export function createFetchHttpClient(
   };
 }
 
-function toHttpResponse(response: Response, body: ReadableStream<Uint8Array> | null): HttpResponse {
+function toHttpResponse(response: Response, body: ByteStream | null): HttpResponse {
   return {
     status: response.status,
     ok: response.status >= 200 && response.status <= 299,
