@@ -8,7 +8,6 @@ import { storage } from '@test/platform/native/storage';
 import { worldOf } from '@test/platform/world';
 import { startStandIns } from '@test/stand-ins';
 import { settle } from '@test/support/driven-clock';
-import { getDocumentAsync } from 'expo-document-picker';
 import { afterAll, describe, expect, onTestFinished, test, vi } from 'vitest';
 import { createHostPlatform } from './host-platform';
 import type { PlaylistFile } from './picker/playlist-file';
@@ -16,7 +15,7 @@ import { WakefulTimers } from './video/wakeful-timers';
 
 vi.mock('expo/fetch', () => import('@test/platform/native/expo-fetch'));
 vi.mock('expo-constants', () => ({ default: {} }));
-vi.mock('expo-document-picker', () => ({ getDocumentAsync: vi.fn() }));
+vi.mock('expo-document-picker', () => import('@test/platform/native/expo-document-picker'));
 vi.mock('expo-file-system', () => import('@test/platform/native/expo-file-system'));
 vi.mock('expo-network', () => ({}));
 vi.mock('expo-notifications', () => ({ setNotificationHandler() {} }));
@@ -133,12 +132,7 @@ describe('a picked playlist', () => {
   // Longer than one read, with a letter split across two reads.
   const TEXT = `#${'é'.repeat(200_000)}`;
   const copies = () => join(storage.root, 'cache/DocumentPicker');
-
-  function copyToCache(): string {
-    mkdirSync(copies(), { recursive: true });
-    writeFileSync(join(copies(), '1f3a.m3u'), TEXT);
-    return join(copies(), '1f3a.m3u');
-  }
+  const copyNames = () => (existsSync(copies()) ? readdirSync(copies()) : []);
 
   test.each<[string, (file: PlaylistFile) => Promise<unknown>]>([
     ['read', async (file) => expect(await file.read()).toBe(TEXT)],
@@ -149,30 +143,45 @@ describe('a picked playlist', () => {
       async (file) => {
         const reader = file.stream().getReader();
         await reader.read();
+        expect(copyNames()).toHaveLength(1);
         await reader.cancel();
       },
     ],
+    [
+      'given up while it is copied',
+      async (file) => {
+        const reader = file.stream().getReader();
+        const reading = reader.read();
+        await reader.cancel();
+        await reading;
+      },
+    ],
+    [
+      'found to be gone',
+      async (file) => {
+        storage.documents.clear();
+        await expect(file.read()).rejects.toThrow();
+      },
+    ],
   ])('leaves no copy once %s', async (_, use) => {
-    const platform = await openPlatform();
-    const assets = [{ name: 'télé.m3u', uri: copyToCache(), lastModified: 0 }];
-    vi.mocked(getDocumentAsync).mockResolvedValue({ canceled: false, assets });
-    const file = await platform.pickPlaylistFile();
+    storage.documents.set('content://cloud/document/t%C3%A9l%C3%A9.m3u', TEXT);
+    const file = await (await openPlatform()).pickPlaylistFile();
     expect.assert(file);
     expect(file.name).toBe('télé.m3u');
     await use(file);
-    expect(readdirSync(copies())).toEqual([]);
+    expect(copyNames()).toEqual([]);
     await expect(file.read()).rejects.toThrow('already read');
   });
 
   test('is null when the user cancels', async () => {
-    vi.mocked(getDocumentAsync).mockResolvedValue({ canceled: true, assets: null });
     expect(await (await openPlatform()).pickPlaylistFile()).toBeNull();
   });
 
   test('left by a run that was killed is deleted at the next start', async () => {
-    const copy = copyToCache();
+    mkdirSync(copies(), { recursive: true });
+    writeFileSync(join(copies(), '1f3a'), TEXT);
     await openPlatform();
-    expect(existsSync(copy)).toBe(false);
+    expect(copyNames()).toEqual([]);
   });
 });
 

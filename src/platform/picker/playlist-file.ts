@@ -16,7 +16,7 @@ export type PlaylistFile = {
 export type PickedCopy = {
   /** Null at the end of the file. */
   readChunk(): Promise<Uint8Array | null>;
-  remove(): void;
+  remove(): void | Promise<void>;
 };
 
 export function toPlaylistFile(name: string, copy: PickedCopy): PlaylistFile {
@@ -32,7 +32,7 @@ export function toPlaylistFile(name: string, copy: PickedCopy): PlaylistFile {
           try {
             chunk = await copy.readChunk();
           } finally {
-            if (!chunk) copy.remove();
+            if (!chunk) await copy.remove();
           }
           if (chunk) controller.enqueue(chunk);
           else controller.close();
@@ -55,7 +55,7 @@ export function toPlaylistFile(name: string, copy: PickedCopy): PlaylistFile {
       return text + decoder.decode();
     },
     discard() {
-      if (!isTaken) copy.remove();
+      if (!isTaken) void copy.remove();
       isTaken = true;
     },
   };

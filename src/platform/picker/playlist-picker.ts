@@ -3,35 +3,49 @@ import { Directory, File, type FileHandle, FileMode, Paths } from 'expo-file-sys
 import { type PickedCopy, toPlaylistFile } from './playlist-file';
 import type { PlaylistPicker } from './playlist-picker.types';
 
-/** Where, in the app's cache, the picker puts its copies. */
-const COPIES_FOLDER = 'DocumentPicker';
 const CHUNK_BYTES = 262_144;
+
+const copiesFolder = () => new Directory(Paths.cache, 'DocumentPicker');
 
 export const playlistPicker: PlaylistPicker = {
   async pick() {
-    const { assets } = await getDocumentAsync({ type: '*/*', multiple: false, copyToCacheDirectory: true });
+    // The picker would copy on Android's main thread, which freezes the app until a cloud folder has sent all.
+    const { assets } = await getDocumentAsync({ type: '*/*', multiple: false, copyToCacheDirectory: false });
     const picked = assets?.[0];
-    return picked ? toPlaylistFile(picked.name, cachedCopy(new File(picked.uri))) : null;
+    return picked ? toPlaylistFile(picked.name, copyOnceRead(new File(picked.uri))) : null;
   },
   removeLeftovers() {
-    const copies = new Directory(Paths.cache, COPIES_FOLDER);
+    const copies = copiesFolder();
     if (copies.exists) copies.delete();
   },
 };
 
-// The file's own stream crosses to native code once for every kilobyte.
-function cachedCopy(file: File): PickedCopy {
+/** A file of another app can't always be read piece by piece, so the first read copies it. */
+function copyOnceRead(picked: File): PickedCopy {
+  const copy = new File(copiesFolder(), crypto.randomUUID());
+  let copying: Promise<void> | undefined;
   let handle: FileHandle | undefined;
+
+  async function copyPicked(): Promise<void> {
+    copiesFolder().create({ intermediates: true, idempotent: true });
+    await picked.copy(copy);
+  }
+
   return {
     async readChunk() {
-      handle ??= file.open(FileMode.ReadOnly);
+      copying ??= copyPicked();
+      await copying;
+      // The file's own stream crosses to native code once for every kilobyte.
+      handle ??= copy.open(FileMode.ReadOnly);
       const chunk = await handle.readBytes(CHUNK_BYTES);
       return chunk.length > 0 ? chunk : null;
     },
-    remove() {
+    async remove() {
+      // Reading may be given up while the file is still being copied. A failure reached the reader.
+      await copying?.catch(() => {});
       handle?.close();
       handle = undefined;
-      if (file.exists) file.delete();
+      if (copy.exists) copy.delete();
     },
   };
 }

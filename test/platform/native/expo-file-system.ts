@@ -1,5 +1,6 @@
 import * as fs from 'node:fs';
 import { basename, dirname, join } from 'node:path';
+import { setImmediate } from 'node:timers/promises';
 import { storage } from './storage';
 
 export const FileMode = { ReadOnly: 'r', Append: 'a', Truncate: 'w' };
@@ -8,7 +9,8 @@ class Entry {
   readonly uri: string;
 
   constructor(...parts: (string | Entry)[]) {
-    this.uri = join(...parts.map((part) => (typeof part === 'string' ? part : part.uri)));
+    const [first = '', ...others] = parts.map((part) => (typeof part === 'string' ? part : part.uri));
+    this.uri = others.length > 0 ? join(first, ...others) : first;
   }
 
   get name() {
@@ -42,6 +44,12 @@ export class File extends Entry {
   create({ intermediates = false } = {}) {
     if (intermediates) fs.mkdirSync(dirname(this.uri), { recursive: true });
     fs.writeFileSync(this.uri, '', { flag: 'wx' });
+  }
+
+  async copy(target: File) {
+    const content = storage.documents.get(this.uri) ?? fs.readFileSync(this.uri);
+    await setImmediate();
+    fs.writeFileSync(target.uri, content, { flag: 'wx' });
   }
 
   async bytes() {
