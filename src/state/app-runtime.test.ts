@@ -1,5 +1,6 @@
 import { DrivenClock } from '@test/support/driven-clock';
 import { ScriptedEngine } from '@test/support/scripted-engine';
+import { newSource } from '@test/support/store-rows';
 import { createTestPlatform } from '@test/support/test-platform';
 import { requestOf } from '@test/support/test-player';
 import { expect, onTestFinished, test, vi } from 'vitest';
@@ -9,19 +10,22 @@ import type { Launcher } from '@/platform';
 import { createAppRuntime } from './app-runtime';
 import { door } from './navigation/door';
 import { redirectSystemPath } from './navigation/system-links';
-import { createValueStore } from './stores/value-store';
+import { createValueStore, type ValueStore } from './stores/value-store';
 import { syncFor } from './sync-for';
 
 const A_MOMENT_MS = 100;
 const PLAYLIST = '#EXTM3U\n#EXTINF:-1 group-title="France",FR: Canal Un\nhttp://tv.test/1.m3u8\n';
 
-async function startApp(prepare: (services: IvroServices) => void = () => {}, launcher?: Launcher) {
+async function startApp(
+  prepare: (services: IvroServices, online: ValueStore<boolean>) => unknown = () => {},
+  launcher?: Launcher,
+) {
   const clock = new DrivenClock();
   const engine = new ScriptedEngine(clock);
   const platform = { ...createTestPlatform(clock, { now: clock.now }), engine, launcher };
   const services = await createIvroServices(platform.adapters);
-  prepare(services);
   const [online, foreground, toast] = [createValueStore(true), createValueStore(true), vi.fn()];
+  await prepare(services, online);
   const navigate = vi.fn();
   const device = {
     online,
@@ -104,6 +108,28 @@ test('screens reload when an interrupted import was finished at start, and when 
   expect(context.get().version).toBe(1);
   await clock.advance(20_000);
   expect(context.get().version).toBe(2);
+});
+
+test.each([
+  ['one after the other, once there is a network', true, ['un', 'deux']],
+  ['not at the welcome, where the account is typed again', false, []],
+])('first imports that were cut off are taken up %s', async (_, onboardingCompleted, expected) => {
+  const takenUp: unknown[] = [];
+  const { app, clock, online } = await startApp(async ({ importer, library, store }, network) => {
+    network.set(false);
+    await library.updatePreferences({ onboardingCompleted });
+    for (const [priority, id] of ['un', 'deux'].entries()) {
+      await store.sources.insert({ ...newSource(id), priority });
+    }
+    await store.sources.settleInterrupted();
+    importer.takeUpImport = async () => void takenUp.push(app.importActivity.get()?.label);
+  });
+  await clock.advance(A_MOMENT_MS);
+  expect(takenUp).toEqual([]);
+
+  online.set(true);
+  await clock.advance(A_MOMENT_MS);
+  expect(takenUp).toEqual(expected);
 });
 
 test('a start on another source is announced', async () => {

@@ -149,6 +149,7 @@ export function createAppRuntime(deps: AppRuntimeDeps): AppRuntime {
       foreground,
       timers,
       logger,
+      runImport: imports.run,
       refresh,
       onVodAudio: trailingThrottle(vodLanguages.bump, VOD_LANGUAGES_THROTTLE_MS, schedule),
     });

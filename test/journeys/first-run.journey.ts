@@ -291,6 +291,31 @@ test('a playlist file is imported after a wrong one, on a small phone', async ()
     .toEqual([{ name: 'Télé Soleil' }]);
 });
 
+test('an import that the end of Ivro cuts off goes on at the next starts, then waits for the user', async () => {
+  const { standIns, phone, page } = await freshStart(200);
+  standIns.misbehave('guide', 'hang');
+  await goToSourceForm(page);
+  await submitLink(page, standIns.playlistUrl());
+  const guideStep = (at: Page) => at.getByRole('listitem').filter({ hasText: 'Association du guide TV' });
+  await expect.poll(() => guideStep(page).getAttribute('aria-busy')).toBe('true');
+
+  for (let start = 0; start < 2; start++) {
+    await phone.restart('/sources');
+    const banner = phone.page.getByRole('progressbar', { name: /^Ivro range/ });
+    await expect.poll(() => banner.getAttribute('aria-valuenow').then(Number)).toBeGreaterThan(80);
+  }
+  await phone.page.getByText('Synchronisation…').waitFor();
+  await photograph(phone, 'taken-up');
+  await phone.restart('/sources');
+  await phone.page.getByText('Dernière synchronisation : interrompue').waitFor();
+  await photograph(phone, 'left-to-the-user');
+
+  standIns.behave();
+  await button(phone.page, 'Actualiser').click();
+  await phone.page.getByText('Source à jour').waitFor();
+  await phone.page.getByText('Active', { exact: true }).waitFor();
+});
+
 test('a pairing link opened during the first run is followed once the app is there', async () => {
   const { standIns, phone, page } = await freshStart(200);
   await phone.goto('/sync?code=ABCDEFGHJKMNPQRSTUVWXYZ2');

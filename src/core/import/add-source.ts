@@ -13,7 +13,7 @@ import { guideDisplayUrl, processSnapshot } from './process-snapshot';
 import { readerOf, type SourceDraft } from './source-draft';
 import { defaultName, identityOf, sameOrigin, toOrigin } from './source-identity';
 
-/** A new id, unless the draft retries a source that an earlier attempt stored but never imported. */
+/** A new id, unless the draft names a source that an earlier attempt stored and has not imported yet. */
 export async function sourceIdFor(
   { secrets, now }: ImportContext,
   draft: SourceDraft,
@@ -22,8 +22,10 @@ export async function sourceIdFor(
   const retried = sources.find(({ id }) => id === draft.retryOf);
   if (retried) return retried.id;
   const origin = toOrigin(draft);
-  for (const { id, status, lastSuccessfulSyncAt } of sources) {
-    if (status !== 'error' || lastSuccessfulSyncAt !== null) continue;
+  for (const { id, type, status, lastSuccessfulSyncAt } of sources) {
+    if (lastSuccessfulSyncAt !== null) continue;
+    // Two files of one name may be two lists: the second must not take the place of one that is being read.
+    if (status === 'syncing' && type === 'm3u-file') continue;
     const secret = await readSourceSecret(secrets, id);
     if (secret && sameOrigin(secret.origin, origin)) return id;
   }

@@ -81,25 +81,62 @@ describe('adding and removing', () => {
     expect((await app.store.sources.list()).map(({ name }) => name)).toEqual(['C', 'D']);
   });
 
-  test('a first import that is killed at its guide has its counts once its work is finished', async () => {
-    const killed = Promise.withResolvers<void>();
-    vi.spyOn(app.store.library, 'setEpgLinks').mockImplementationOnce(
-      () => new Promise(() => killed.resolve()),
-    );
-    void app.importer.addSource(linkDraft());
-    await killed.promise;
+  describe('a first import that is killed at its guide', () => {
+    /** Starts the app again, with the same stored data. */
+    async function restart(): Promise<void> {
+      await app.store.sources.settleInterrupted();
+      app = await openTestLibrary({ store: app.store, secrets: app.secrets });
+    }
 
-    await app.store.sources.settleInterrupted();
-    await (
-      await openTestLibrary({ store: app.store, secrets: app.secrets })
-    ).importer.finishInterruptedWork();
+    async function kill(operation: () => Promise<unknown>): Promise<void> {
+      const killed = Promise.withResolvers<void>();
+      vi.spyOn(app.store.library, 'setEpgLinks').mockImplementationOnce(
+        () => new Promise(() => killed.resolve()),
+      );
+      void operation();
+      await killed.promise;
+      await restart();
+    }
 
-    const [source = expect.unreachable()] = await app.store.sources.list();
-    expect(source).toMatchObject({
-      status: 'error',
-      lastErrorKind: null,
-      itemCounts: { live: 20, movies: 50 },
+    beforeEach(() => kill(() => app.importer.addSource(linkDraft())));
+
+    test('has its counts once its work is finished, and is taken up at that start', async () => {
+      await app.importer.finishInterruptedWork();
+      const [source = expect.unreachable()] = await app.importer.sourcesToTakeUp();
+      expect(source).toMatchObject({ status: 'error', itemCounts: { live: 20, movies: 50 } });
+
+      await app.importer.takeUpImport(source.id);
+
+      expect(await sourceOf(source.id)).toMatchObject({ status: 'ok' });
+      expect(await app.importer.sourcesToTakeUp()).toEqual([]);
     });
+
+    test('is left to the user once it was killed twice more', async () => {
+      for (let start = 0; start < 2; start++) {
+        const [{ id } = expect.unreachable()] = await app.importer.sourcesToTakeUp();
+        await kill(() => app.importer.takeUpImport(id));
+      }
+      expect(await app.importer.sourcesToTakeUp()).toEqual([]);
+    });
+
+    test('goes on when its link is typed again, also while it is being taken up', async () => {
+      const [{ id } = expect.unreachable()] = await app.importer.sourcesToTakeUp();
+      const takeUp = app.importer.takeUpImport(id);
+      await vi.waitUntil(async () => (await sourceOf(id))?.status === 'syncing');
+
+      expect(await app.importer.addSource(linkDraft())).toMatchObject({ sourceId: id });
+      await takeUp;
+      expect(await app.library.sources()).toMatchObject([{ id, status: 'ok' }]);
+    });
+  });
+
+  test('a picked file whose import was cut off waits for the user, who alone can open it', async () => {
+    vi.spyOn(app.store.library, 'setEpgLinks').mockImplementationOnce(() => new Promise(() => {}));
+    void app.importer.addSource(fileDraft(['TF1']));
+    await vi.waitUntil(async () => (await app.library.sources()).length > 0);
+    await app.store.sources.settleInterrupted();
+
+    expect(await app.importer.sourcesToTakeUp()).toEqual([]);
   });
 
   test.each([

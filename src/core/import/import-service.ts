@@ -1,6 +1,6 @@
 import { noYield, silentLogger, systemClock, systemSleep, TaskQueue, type TimeSlicer } from '@/core/base';
 import type { PlaylistReader } from '@/core/sources';
-import type { ItemCounts, VodKind } from '@/core/store';
+import type { ItemCounts, Source, VodKind } from '@/core/store';
 import { importNewSource, sourceIdFor } from './add-source';
 import type { EnrichBatchResult } from './enrichment/enrich-batch';
 import { ENRICH_BATCH_SIZE, EnrichmentJob, type VodAudioProgress } from './enrichment/enrichment-job';
@@ -20,6 +20,7 @@ import { removeSource } from './remove-source';
 import { loadEpisodes, SERIES_EPISODES_MAX_AGE_MS } from './series-episodes';
 import type { EditableSource, SourceDraft, SourceEdit } from './source-draft';
 import { SourceQueue } from './source-queue';
+import { sourcesToTakeUp, takeUpImport } from './take-up-import';
 import { refreshEpg, sourceDraft, updateSource } from './update-source';
 
 /**
@@ -101,6 +102,15 @@ export class ImportService {
    */
   finishInterruptedWork(): Promise<boolean> {
     return finishInterruptedWork(this.context, this.queue);
+  }
+
+  /** The sources whose first import was cut off, for `takeUpImport`. Ask at start, after the unfinished work. */
+  sourcesToTakeUp(): Promise<Source[]> {
+    return sourcesToTakeUp(this.context);
+  }
+
+  takeUpImport(sourceId: string, onProgress?: OnImportProgress): Promise<void> {
+    return this.run(sourceId, onProgress, takeUpImport);
   }
 
   counts(sourceId: string): Promise<ItemCounts> {

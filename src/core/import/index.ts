@@ -46,3 +46,4 @@ export {
   takeBrackets,
   teamKeysFor,
 } from './sport';
+export { isCutOff } from './take-up-import';

@@ -1,7 +1,7 @@
-import type { EntryKind, FailureKind } from '@/core/base';
+import { chunk, type EntryKind, type FailureKind } from '@/core/base';
 import { normalizeInto } from '@/core/catalogue';
 import type { RawEntry, Snapshot } from '@/core/sources';
-import type { EntryCounts, EntryDiff, EntryRow } from '@/core/store';
+import { type EntryCounts, type EntryDiff, type EntryRow, roughlyInKeyOrder } from '@/core/store';
 import { groupBatches } from './group-batches';
 import type { ImportRun } from './import-run';
 import {
@@ -17,6 +17,8 @@ import { toEntryRow } from './rows/entry-row';
 
 // A panel's episodes come series by series, outside any import.
 const PANEL_KINDS: readonly EntryKind[] = ['live', 'movie', 'series'];
+// As many as are written at once.
+const KEYS_PER_REPORT = 2400;
 
 export type MergeOutcome = {
   diff: EntryDiff;
@@ -44,14 +46,25 @@ export async function mergeSnapshot(
   if (isPanel) diff.touchedKeys = union(diff.touchedKeys, await vod.pruneOrphanEpisodes(sourceId));
 
   const keys = union(diff.touchedKeys, leftRowsBehind(found) ? await keysInDoubt(context, sourceId) : []);
-  run.report('index', 0, keys.length);
-  await run.timed('index', () => rebuild(context, keys));
+  await rebuildRows(run, keys);
   await markPending(kv, sourceId, 'links');
   return { diff, warning };
 }
 
 export function noChange(): EntryDiff {
   return { added: 0, updated: 0, removed: 0, unchanged: 0, touchedKeys: [] };
+}
+
+/** In slices, so that the user sees it advance and a removal needn't wait for the end. */
+async function rebuildRows(run: ImportRun, keys: readonly string[]): Promise<void> {
+  const { context } = run;
+  run.report('index', 0, keys.length);
+  let doneCount = 0;
+  for (const slice of chunk(await roughlyInKeyOrder(keys, context.slicer()), KEYS_PER_REPORT)) {
+    await run.timed('index', () => rebuild(context, slice));
+    doneCount += slice.length;
+    run.report('index', doneCount, keys.length);
+  }
 }
 
 async function saveEntries(

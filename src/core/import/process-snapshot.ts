@@ -4,6 +4,7 @@ import { maskAddress, type Snapshot } from '@/core/sources';
 import { dropFormerShortGuides } from './change-of-server';
 import { GuideImporter, type GuideOutcome } from './guide';
 import { toImportFailure } from './import-errors';
+import type { OnImportProgress } from './import-progress';
 import type { ImportResult } from './import-result';
 import type { ImportRun } from './import-run';
 import { itemCounts } from './item-counts';
@@ -84,14 +85,20 @@ async function runSteps(run: ImportRun, snapshot: Snapshot, secret: SourceSecret
 }
 
 async function importGuides(run: ImportRun, secret: SourceSecret): Promise<GuideOutcome | null> {
-  const { context, sourceId, onProgress } = run;
-  const { epgUrl, streamCredentials } = secret;
+  const { context, sourceId } = run;
+  const { epgUrl, streamCredentials, origin } = secret;
   const guide = new GuideImporter(context);
+  // A panel's short guides follow its XMLTV guide: each moves one half of the stage.
+  const stepCount = origin.kind === 'xtream' ? 2 : 1;
+  const inStep =
+    (stepsBehind: number): OnImportProgress =>
+    ({ done, total }) =>
+      run.report('epg', stepsBehind + (total ? Math.min(1, done / total) : 0), stepCount);
   let outcome: GuideOutcome | null = null;
   if (epgUrl) {
-    outcome = await run.timed('epg', () => guide.importEpg(sourceId, epgUrl, streamCredentials, onProgress));
+    outcome = await run.timed('epg', () => guide.importEpg(sourceId, epgUrl, streamCredentials, inStep(0)));
   }
-  const { programs } = await run.timed('epg', () => guide.importApiGuide(sourceId, secret, onProgress));
+  const { programs } = await run.timed('epg', () => guide.importApiGuide(sourceId, secret, inStep(1)));
   // A panel guide that works makes up for an XMLTV guide that doesn't.
   if (programs > 0)
     outcome = { programs: (outcome?.programs ?? 0) + programs, matchedChannels: 0, failure: null };

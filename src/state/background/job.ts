@@ -3,6 +3,7 @@ import type { PlayerController, PlayerState } from '@/core/playback';
 import type { IvroServices } from '@/core/services';
 import type { HostPlatform } from '@/platform';
 import type { AlertOpener } from '@/state/alerts/open-alert';
+import type { ImportTracker } from '@/state/import-tracker';
 import type { FollowedStore } from '@/state/stores/value-store';
 import type { Toast } from '@/ui';
 
@@ -19,6 +20,7 @@ type BackgroundDeps = Pick<AlertOpener, 'play' | 'navigate'> & {
   playerTimers: Timers;
   logger: Logger;
   toast: Toast;
+  runImport: ImportTracker['run'];
   refresh(): void;
   reloadPreferences(): Promise<void>;
   onVodAudio(): void;

@@ -12,6 +12,9 @@ export type XmltvDownload = {
 };
 
 const DOWNLOAD_TIMEOUT_MS = 180_000;
+// Most servers don't tell how long a guide is. Its progress then counts on this much more, always: it slows
+// down, but never stands still.
+const SUPPOSED_REST_BYTES = 20_000_000;
 // Small, so that programmes are garbage-collected early: objects that survive a collection make the engine
 // grow its heap.
 const PROGRAMS_PER_BATCH = 200;
@@ -49,7 +52,7 @@ export async function downloadXmltv(
     async (bytes) => {
       await parse(decoder.push(bytes));
       done += bytes.length;
-      onProgress?.({ stage: 'epg', done, total: total >= done ? total : null });
+      onProgress?.({ stage: 'epg', done, total: total >= done ? total : done + SUPPOSED_REST_BYTES });
     },
     (error) => classifyTransportError(error, connectivity),
   );

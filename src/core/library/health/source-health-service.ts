@@ -1,4 +1,5 @@
 import { type Clock, systemClock } from '@/core/base';
+import { isCutOff } from '@/core/import';
 import { DeadChannelsRepository, type Source, SourcesRepository, type Store } from '@/core/store';
 import { type DeadChannelsSummary, summariseDeadChannels } from './dead-channels';
 import { type AccountDescription, describeAccount } from './describe-account';
@@ -20,6 +21,8 @@ export type SourceHealthCard = {
   dead: DeadChannelsSummary | null;
   hiddenCount: number;
 };
+
+const CUT_OFF: HealthLine = { text: 'Dernière synchronisation : interrompue', severity: 'warn' };
 
 /** How each source is doing, and what the user can do about it. */
 export class SourceHealthService {
@@ -52,7 +55,7 @@ export class SourceHealthService {
       canMoveUp: index > 0,
       canMoveDown: index < sourceCount - 1,
       account: describeAccount(source.account, now),
-      lastSync: describeLastSync(source),
+      lastSync: isCutOff(source) ? CUT_OFF : describeLastSync(source),
       dead: summariseDeadChannels(dead, now),
       hiddenCount,
     };

@@ -1,9 +1,10 @@
 import { StyleSheet, View } from 'react-native';
+import { isCutOff } from '@/core/import';
 import type { SourceHealthCard } from '@/core/library';
 import type { Source, SourceType } from '@/core/store';
 import { failureSentence } from '@/features/sources/failure-sentence';
 import { useUnfolded } from '@/state';
-import { Button, colors, fonts, formatCount, panelLook, relativeTime, shape, space, T } from '@/ui';
+import { Button, colors, fonts, formatCount, panelLook, quoted, relativeTime, shape, space, T } from '@/ui';
 import { type HealthActions, SEVERITY_COLORS, SeverityDot, SourceHealthPanel } from './SourceHealthPanel';
 import { sourceStatus } from './source-status';
 
@@ -56,6 +57,9 @@ export function SourceCard({
         </T>
       </View>
       {!busy && source.lastErrorKind && <T variant="meta">{failureSentence(source.lastErrorKind)}</T>}
+      {!busy && isCutOff(source) && (
+        <T variant="meta">{`L’import a été interrompu. Touchez ${quoted(refreshLabel)} pour le reprendre.`}</T>
+      )}
       {health && <SourceHealthPanel card={health} busy={busy} {...healthActions} />}
       <Figures source={source} />
       <View style={styles.actions}>

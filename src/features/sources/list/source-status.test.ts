@@ -8,6 +8,7 @@ test.each([
   ['partial', 'vod-unavailable', false, 'Films indisponibles', 'warn'],
   ['partial', 'epg-unavailable', false, 'Guide indisponible', 'warn'],
   ['error', 'vod-unavailable', false, 'Inaccessible', 'bad'],
+  ['error', null, false, 'Import interrompu', 'warn'],
 ] as const)(
   'a source in state %s after %s (busy: %s) reads %s',
   (status, lastErrorKind, isBusy, label, severity) => {
