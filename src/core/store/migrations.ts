@@ -476,4 +476,18 @@ export const MIGRATIONS: readonly Migration[] = [
       )
       .join('\n'),
   },
+  {
+    version: 24,
+    name: 'films whose languages were examined',
+    sql: `
+      ALTER TABLE entries ADD COLUMN is_examined INTEGER NOT NULL DEFAULT 0;
+      UPDATE entries SET is_examined = 1 WHERE kind = 'movie' AND (
+        language_status = 'unavailable'
+        OR id IN (SELECT variant_id FROM variant_tracks)
+        OR (id IN (SELECT variant_id FROM header_probes) AND (
+          language_status = 'hint' OR (language_status = 'decided' AND ABS(language_confidence - 0.8) < 0.001)
+        ))
+      );
+      CREATE INDEX entries_examined ON entries (source_id, entry_key) WHERE is_examined = 1;`,
+  },
 ];

@@ -145,7 +145,7 @@ describe('headers', () => {
 
 describe('the panel', () => {
   test('is asked about the films whose header told nothing', async () => {
-    const { panel, store, run, variantOf, works } = await setUp(5, ({ files, details }) => {
+    const { panel, importer, store, run, variantOf, works } = await setUp(5, ({ files, details }) => {
       details.set(1, panelAudio('fre', true)).set(2, panelAudio('fre', false));
       files.set(4, fileSpeaking('eng')).set(5, 500);
     });
@@ -158,6 +158,7 @@ describe('the panel', () => {
     ]);
     expect(await works('movie', FRENCH_WORKS)).toMatchObject([{ title: 'Titre 1', audioLanguages: ['fr'] }]);
     expect(panel.asked).toEqual([1, 2, 3]);
+    expect(await importer.vodAudioProgress()).toMatchObject({ examined: 4, total: 5 });
   });
 });
 

@@ -68,6 +68,8 @@ export class LanguageRecorder {
     return this.withFile(variantId, async (file) => {
       // Playback or an import may have settled it while the panel was asked.
       if (!awaitsPanel(file)) return false;
+      // First, as a film whose panel has answered is never asked about again.
+      if (answer !== 'backoff') await this.deps.store.library.markExamined(file.id);
       const reading: Reading =
         typeof answer === 'string'
           ? { languageStatus: answer === 'empty' ? 'unavailable' : 'error' }

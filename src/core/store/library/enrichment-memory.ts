@@ -46,7 +46,14 @@ export type TrackNote = {
   origin: TrackOrigin;
 };
 
+/** The file or its panel has answered, whatever it told. */
+export async function markExamined(driver: SqlDriver, variantId: string): Promise<void> {
+  await driver.run('UPDATE entries SET is_examined = 1 WHERE id = ? AND is_examined = 0', [variantId]);
+}
+
 export async function noteTracks(driver: SqlDriver, note: TrackNote): Promise<boolean> {
+  // First, as a file whose tracks are known is never read again.
+  await markExamined(driver, note.variantId);
   const { changes } = await driver.run(
     `INSERT INTO variant_tracks (variant_id, audio_langs, subtitle_langs, updated_at, origin) VALUES (?, ?, ?, ?, ?)
      ON CONFLICT (variant_id) DO UPDATE SET audio_langs = excluded.audio_langs,
@@ -93,6 +100,11 @@ export async function forgetFiles(driver: SqlDriver, variantIds: readonly string
   for (const table of ['variant_tracks', 'header_probes']) {
     await runByIds(driver, variantIds, (marks) => `DELETE FROM ${table} WHERE variant_id IN (${marks})`);
   }
+  await runByIds(
+    driver,
+    variantIds,
+    (marks) => `UPDATE entries SET is_examined = 0 WHERE is_examined = 1 AND id IN (${marks})`,
+  );
 }
 
 export async function headerProbeResults(
@@ -171,11 +183,8 @@ export function forEachPendingMovie(
   });
 }
 
-export async function examinedMovieCount(reader: SqlReader): Promise<number> {
-  const row = await reader.get<{ count: number }>(
-    `SELECT COUNT(*) AS count FROM entries WHERE ${IS_EXAMINED_MOVIE}`,
-  );
-  return row?.count ?? 0;
+export function examinedMovieCount(reader: SqlReader): Promise<number> {
+  return countPanelMovies(reader, 'is_examined = 1');
 }
 
 export async function examinedMoviesByGroup(
@@ -196,10 +205,14 @@ export async function examinedMoviesByGroup(
   return counts.flat();
 }
 
-export async function panelMovieCount(reader: SqlReader): Promise<number> {
+export function panelMovieCount(reader: SqlReader): Promise<number> {
+  return countPanelMovies(reader, 'TRUE');
+}
+
+async function countPanelMovies(reader: SqlReader, which: string): Promise<number> {
   const { sql, params } = startsWith('entry_key', PANEL_MOVIE_PREFIX);
   const row = await reader.get<{ count: number }>(
-    `SELECT COUNT(*) AS count FROM entries WHERE source_id IN (SELECT id FROM sources) AND ${sql}`,
+    `SELECT COUNT(*) AS count FROM entries WHERE ${which} AND source_id IN (SELECT id FROM sources) AND ${sql}`,
     params,
   );
   return row?.count ?? 0;

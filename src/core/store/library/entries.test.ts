@@ -230,11 +230,25 @@ test('films without known tracks are candidates for a probe, with their last ver
     { id: 'a:b', lastProbe: null },
     { id: 'a:c', lastProbe: { result: 'error', at: 5 } },
   ]);
-  expect(await library.examinedMovieCount()).toBe(2);
   expect((await library.vodRawRows()).map(({ id }) => id)).toEqual(['a:a', 'a:b', 'a:c']);
   expect(await library.forgetHeaderProbeErrors()).toBe(1);
   expect(await library.headerProbeResults()).toEqual(new Map([['a:a', 'tracks']]));
   expect(await library.headerProbeOf('a:a')).toEqual({ result: 'tracks', at: 6 });
+});
+
+test('a panel’s film counts as examined once its file or panel has answered, and until it is renamed', async () => {
+  const { library } = store;
+  const sure = { languageStatus: 'decided', languageConfidence: 0.9 } as const;
+  const films = [film('xt_movie_1'), film('xt_movie_2'), film('xt_movie_3', sure), film('listed')];
+  const counts = async () => [await library.examinedMovieCount(), await library.panelMovieCount()];
+  await sync(...films);
+  expect(await counts()).toEqual([0, 3]);
+  await library.noteTracks('a:xt_movie_1', ['fr'], [], 1);
+  await library.noteTracks('a:listed', ['fr'], [], 1);
+  await library.markExamined('a:xt_movie_2');
+  expect(await counts()).toEqual([2, 3]);
+  await sync(film('xt_movie_1', { rawName: 'Autre' }), film('xt_movie_2', { year: 2000 }), ...films.slice(2));
+  expect(await counts()).toEqual([1, 3]);
 });
 
 const episode = (fields: Partial<EntryRow> = {}) => entryRow('e', { kind: 'series-episode', ...fields });

@@ -197,12 +197,16 @@ export class LibraryRepository {
     return entries.vodRawRows(this.driver, this.slicer);
   }
 
-  /** The films whose audio language the enrichment has settled one way or the other. */
+  /** Those of the `panelMovieCount` films whose file or panel has answered. */
   examinedMovieCount() {
     return enrichment.examinedMovieCount(this.driver);
   }
 
-  /** The same films, counted by group and outcome. A group may come several times: its counts add up. */
+  markExamined(variantId: string) {
+    return enrichment.markExamined(this.driver, variantId);
+  }
+
+  /** What examining films led to, by group. A group may come several times: its counts add up. */
   examinedMoviesByGroup() {
     return enrichment.examinedMoviesByGroup(this.driver, this.slicer);
   }
