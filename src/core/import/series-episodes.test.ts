@@ -8,13 +8,16 @@ const DARK = stableId('sr', 'sr:dark');
 
 /** Offers these series, with ten episodes each. */
 class SeriesShelf extends Content {
-  constructor(private readonly names: string[]) {
+  constructor(
+    private readonly names: string[],
+    private readonly audio = 'fre',
+  ) {
     super(10);
     this.counts.series = names.length;
   }
 
   override series(index: number) {
-    return { ...super.series(index), name: this.names[index] ?? '' };
+    return { ...super.series(index), name: this.names[index] ?? '', audio: this.audio };
   }
 }
 
@@ -121,6 +124,13 @@ test('a panel’s audio language doesn’t overwrite what an episode’s own fil
 
   const episodes = await app.store.vod.episodes('sr:dark');
   expect(episodes.slice(0, 3).map(({ language }) => language)).toEqual(['de', 'de', 'fr']);
+});
+
+test('a panel’s audio language doesn’t overwrite a name that is surer', async () => {
+  panel.content = new SeriesShelf(['FR - Dark [VFF]'], 'eng');
+  await app.importer.addSource(panelDraft(panel));
+  await app.importer.loadSeriesEpisodes(DARK);
+  expect((await app.store.vod.episodes('sr:dark'))[0]).toMatchObject({ language: 'fr' });
 });
 
 test('the episodes of a series that is renamed take the panel’s audio language at once', async () => {

@@ -120,7 +120,7 @@ async function mergeEpisodes(
   const before = new Map(own.map((episode) => [episode.id, episode]));
   const updates = entries.flatMap((entry) => {
     const update = panelAudioOf(sourceId, entry);
-    if (!update) return [];
+    if (!update || update.languageConfidence < entry.language.confidence) return [];
     const stored = before.get(update.id);
     // Under another name, the episode has just lost what its file told.
     return stored?.rawName === entry.raw.name && knowsBetter(stored, update) ? [] : update;

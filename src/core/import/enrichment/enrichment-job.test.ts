@@ -1,5 +1,5 @@
 import { fileDraft, openTestLibrary, panelDraft } from '@test/support/library';
-import { fileSpeaking } from '@test/support/matroska';
+import { fileSpeaking, matroska, track, tracks } from '@test/support/matroska';
 import { ScriptedPanel } from '@test/support/scripted-panel';
 import { ANY_WORK, FRENCH_WORKS } from '@test/support/store-rows';
 import { describe, expect, test, vi } from 'vitest';
@@ -64,6 +64,18 @@ describe('headers', () => {
     await importer.whenVodAudioIdle();
     expect(await works('movie', FRENCH_WORKS)).toMatchObject([{ rating: 8, audioLanguages: ['en', 'fr'] }]);
     expect([panel.reads, panel.asked]).toEqual([[1], []]);
+  });
+
+  test('a film that is surely French by its name stays so when its file names no language', async () => {
+    const { importer, panel, sourceId, run, works } = await setUp(0, (panel) => {
+      panel.addFilm(1, 'FR - Léon [VFF]');
+      panel.files.set(1, matroska(tracks(track(2))));
+    });
+    await run();
+    expect(await works()).toMatchObject([{ language: 'fr', audioLanguages: ['en', 'fr'] }]);
+    panel.films = [{ ...panel.films[0], rating_5based: 4 }];
+    await importer.resync(sourceId);
+    expect(await works()).toMatchObject([{ language: 'fr', rating: 8 }]);
   });
 
   test('playback aborts a read, which is made again once all has been quiet for a while', async () => {

@@ -50,7 +50,9 @@ export class LanguageRecorder {
       return this.changeWork(file, async () => {
         // The language first: once either of the other two is stored, the file is never read again.
         const language = headerLanguageOf(verdict.audio);
-        if (language) await this.classify(file, readingOf(language, HEADER_TRACK_WEIGHT));
+        // Tracks are often unnamed or mislabelled, so a name that is as sure decides.
+        if (language && file.languageConfidence < HEADER_TRACK_WEIGHT)
+          await this.classify(file, readingOf(language, HEADER_TRACK_WEIGHT));
         await store.library.noteTracks(
           variantId,
           codesOf(verdict.audio),
