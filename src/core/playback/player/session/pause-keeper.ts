@@ -56,7 +56,7 @@ export class PauseKeeper {
     }
   }
 
-  /** A pause may also come from the notification or from an unplugged headset. */
+  /** A pause may also come from the notification, or from another app that takes the sound. */
   onPaused(): void {
     if (this.phase === 'pausing-again') this.settle('paused');
     else this.hold();
