@@ -8,6 +8,7 @@ import { act, screen, waitFor } from '@testing-library/react-native';
 import { activateKeepAwakeAsync, deactivateKeepAwake } from 'expo-keep-awake';
 import { NavigationBar } from 'expo-navigation-bar';
 import { lockPlatformAsync, unlockAsync } from 'expo-screen-orientation';
+import { AppState } from 'react-native';
 import { launch, open, PATIENT, passFirstRun, press } from './support/phone';
 
 jest.mock('expo-keep-awake', () => ({
@@ -28,9 +29,13 @@ beforeAll(async () => {
   await once(provider.listen(0, '127.0.0.1'), 'listening');
   process.env.IVRO_TEST_PLAYLIST = `http://127.0.0.1:${(provider.address() as AddressInfo).port}/tv.m3u`;
   // Any address plays at once, and never ends.
-  jest.spyOn(ClipPlayer.prototype, 'replaceAsync').mockResolvedValue();
-  jest.spyOn(ClipPlayer.prototype, 'play').mockImplementation(function (this: ClipPlayer) {
-    this.notify('playingChange', { isPlaying: true });
+  jest.spyOn(ClipPlayer.prototype, 'replaceAsync').mockImplementation(async function (
+    this: ClipPlayer,
+    source,
+  ) {
+    this.take(source);
+    this.duration = Number.POSITIVE_INFINITY;
+    if (source) setTimeout(() => this.getReady());
   });
 });
 afterAll(() => void provider.close());
@@ -65,6 +70,18 @@ test('the screen stays on, turns and floats only for a picture that plays on the
   expect(receiver.loads[0]?.mediaInfo?.metadata).toMatchObject({ title: 'TF1' });
   await expectPhone({ isAwake: false, turns: true, floats: false });
   await press('Reprendre ici');
+  await expectPhone({ isAwake: true, turns: true, floats: true });
+
+  for (const [appState, isPlaying] of [
+    ['active', true],
+    ['background', false],
+  ] as const) {
+    Object.assign(AppState, { currentState: appState });
+    await act(async () => videoView().props.onPictureInPictureStop());
+    await act(() => new Promise((resolve) => setTimeout(resolve, 1500)));
+    await expectPhone({ isAwake: isPlaying, turns: true, floats: isPlaying });
+  }
+  await press('Lecture');
   await expectPhone({ isAwake: true, turns: true, floats: true });
 
   await press('Réduire (Échap)');

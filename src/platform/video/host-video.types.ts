@@ -10,6 +10,8 @@ export type VideoSurfaceProps = {
    * when empty.
    */
   isPlaying?: boolean;
+  /** The user closed the floating window rather than return to the app. */
+  onWindowClosed?: () => void;
 };
 
 export interface PictureInPictureControl {

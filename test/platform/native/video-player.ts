@@ -28,7 +28,7 @@ export class ManualPlayer {
   keepScreenOnWhilePlaying = true;
   readonly service = new PlaybackService();
   readonly replacements: (PromiseWithResolvers<void> & { source: VideoSourceObject | null })[] = [];
-  protected source: VideoSourceObject | null = null;
+  source: VideoSourceObject | null = null;
   private status: VideoPlayerStatus = 'idle';
   private isToPlay = false;
   private showsCard = false;
@@ -113,7 +113,7 @@ export class ManualPlayer {
   }
 
   /** What is paused stays so, and what isn't plays as soon as it can, from its start. */
-  protected take(source: VideoSourceObject | null) {
+  take(source: VideoSourceObject | null) {
     this.source = source;
     this.currentTime = 0;
     this.duration = 0;

@@ -139,6 +139,11 @@ export class PlayerController {
     this.session?.togglePause();
   }
 
+  /** Unlike `togglePause`, also holds back a stream that is still opening. */
+  pause(): void {
+    this.session?.pause();
+  }
+
   setMuted(muted: boolean): void {
     this.output.setMuted(muted);
   }

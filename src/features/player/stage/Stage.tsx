@@ -24,7 +24,8 @@ type StageProps = {
 
 /** The video or its placeholder, and the area that handles taps and drags. */
 export function Stage({ model, presentation, isPlayingHere, gestures }: StageProps) {
-  const { VideoSurface, tv } = useApp().platform;
+  const { player, platform } = useApp();
+  const { VideoSurface, tv } = platform;
   const { view, info, route } = model;
   const [dragHandlers] = useState(() => dragHandlersOf(gestures));
   const tap = useStageTap(model);
@@ -45,7 +46,11 @@ export function Stage({ model, presentation, isPlayingHere, gestures }: StagePro
       {...dragHandlers}
     >
       <View collapsable={false} style={styles.picture}>
-        <VideoSurface style={StyleSheet.absoluteFill} isPlaying={isPlayingHere} />
+        <VideoSurface
+          style={StyleSheet.absoluteFill}
+          isPlaying={isPlayingHere}
+          onWindowClosed={() => route.kind === 'here' && player.pause()}
+        />
       </View>
       {presentation !== 'hidden' && (
         <>

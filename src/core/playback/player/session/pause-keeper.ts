@@ -22,6 +22,11 @@ export class PauseKeeper {
     this.engine.pause();
   }
 
+  pauseOnceOpen(): void {
+    this.hold();
+    this.beforeHandOver();
+  }
+
   resume(): void {
     this.settle('none');
     this.engine.play();

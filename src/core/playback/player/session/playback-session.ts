@@ -70,6 +70,12 @@ export class PlaybackSession {
     else if (status === 'paused') this.pauseKeeper.resume();
   }
 
+  pause(): void {
+    const { status } = this.context.state.current;
+    if (isRunning(status)) this.pauseKeeper.pause();
+    else if (status !== 'paused') this.pauseKeeper.pauseOnceOpen();
+  }
+
   canSwitchPlayer(): boolean {
     return guarded(() => this.context.engine.canSwitchPlayer?.(), false);
   }

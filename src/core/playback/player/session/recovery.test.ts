@@ -1,3 +1,4 @@
+import type { ScriptedEngine } from '@test/support/scripted-engine';
 import { createTestPlayer, requestOf } from '@test/support/test-player';
 import { describe, expect, test, vi } from 'vitest';
 import { HOUR_MS } from '@/core/base';
@@ -247,6 +248,29 @@ describe('a pause', () => {
     await player.retry(options);
     await clock.advance(100);
     expect([player.getState().status, engine.isAudible]).toEqual([status, status === 'playing']);
+  });
+
+  test.each<[string, (engine: ScriptedEngine) => void]>([
+    ['plays', () => undefined],
+    ['is paused', (engine) => engine.pause()],
+    ['stalls', (engine) => engine.stall()],
+    ['reconnects', (engine) => engine.fail()],
+  ])('asked for while a channel %s silences it until it is resumed', async (_, befall) => {
+    const { player, engine, clock, start } = createTestPlayer();
+    await start(channel);
+    befall(engine);
+    player.pause();
+    expect(engine.isAudible).toBe(false);
+    let wasHeard = false;
+    player.subscribe(() => {
+      wasHeard ||= engine.isAudible;
+    });
+    await clock.advance(60_000);
+    expect([player.getState().status, wasHeard]).toEqual(['paused', false]);
+
+    player.togglePause();
+    engine.recover();
+    expect(engine.isAudible).toBe(true);
   });
 
   test('that a starved player reports by itself is still a stall', async () => {
