@@ -1,4 +1,5 @@
 export type { StreamCredentials } from '@/core/base';
+export { liftAccount } from './http/basic-account';
 export { bodyLengthOf, concatBytes, discardBody, forEachChunk, readFirstBytes } from './http/byte-stream';
 export { type CloudAnswer, callCloud, isKeyRefused } from './http/call-cloud';
 export { decodeText } from './http/decode-text';

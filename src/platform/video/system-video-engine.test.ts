@@ -31,6 +31,16 @@ test('a live HLS stream is asked for as such, with its headers and a deep buffer
   expect(player.native.bufferOptions).toMatchObject({ preferredForwardBufferDuration: 30 });
 });
 
+test.each([
+  [null, 'Basic YW5hOnDDqUBzcw=='],
+  [{ AUTHORIZATION: 'Bearer 1' }, 'Bearer 1'],
+])('an account in the address goes along as a header, unless the source sets %o', async (headers, sent) => {
+  const { player, loadFully } = setUp();
+  await loadFully({ url: 'http://ana:p%C3%A9%40ss@tv.example/12.ts', headers });
+  const source = player.replacements[0]?.source;
+  expect([source?.uri, ...Object.values(source?.headers ?? {})]).toEqual(['http://tv.example/12.ts', sent]);
+});
+
 test.each(['resolve', 'reject'] as const)(
   'a load that was stopped does nothing when it comes to %s',
   async (end) => {

@@ -14,6 +14,7 @@ import {
 } from '@/core/playback';
 import { errorEvent, knownDurationMs, timeEvent } from './engine-events';
 import { toEngineTracks, trackWithId } from './media-tracks';
+import { nativeSource } from './native-source';
 import { systemPlayerStats } from './player-stats';
 
 // The native player is built without RTSP and Smooth Streaming, and crashes the app when given either.
@@ -200,16 +201,12 @@ export class SystemVideoEngine implements PlayerEngine {
     });
   }
 
-  private async open({ url, container, headers, title }: MediaSource, load: Load): Promise<void> {
-    if (container !== 'hls' && UNSUPPORTED_ADDRESS.test(url)) throw new Error('Unsupported protocol');
+  private async open(source: MediaSource, load: Load): Promise<void> {
+    const isHls = source.container === 'hls';
+    if (!isHls && UNSUPPORTED_ADDRESS.test(source.url)) throw new Error('Unsupported protocol');
     if (load.live) this.setLiveBuffer();
     this.showCard(true);
-    await this.player.replaceAsync({
-      uri: url,
-      contentType: container === 'hls' ? 'hls' : 'auto',
-      ...(headers && Object.keys(headers).length > 0 && { headers }),
-      ...(title && { metadata: { title } }),
-    });
+    await this.player.replaceAsync(nativeSource(source, isHls ? 'hls' : 'auto'));
     if (this.current !== load) return;
     load.isInPlayer = true;
     // The source starts by itself as soon as it has data, so it is moved to its position at once.
