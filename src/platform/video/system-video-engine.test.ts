@@ -41,6 +41,25 @@ test.each([
   expect([source?.uri, ...Object.values(source?.headers ?? {})]).toEqual(['http://tv.example/12.ts', sent]);
 });
 
+const UNREADABLE = 'Source error None of the available extractors (Mp4Extractor) could read the stream.';
+
+test.each<[string, MediaSource['container'], string, string[]]>([
+  ['an address of unknown format that no extractor reads is tried', 'unknown', UNREADABLE, ['auto', 'hls']],
+  ['one that the server refuses is tried', 'unknown', 'Source error Response code: 404', ['auto']],
+  ['an unreadable film is tried', 'mp4', UNREADABLE, ['auto']],
+])('%s once in each format that it may have', async (_, container, message, formats) => {
+  const { player, load, ofType } = setUp();
+  load(URL, { container, startAtMs: 90_000 });
+  for (const replacement of player.replacements) {
+    replacement.resolve();
+    await settle();
+    expect([player.currentTime, ofType('error')]).toEqual([90, []]);
+    player.fail(message);
+  }
+  expect(player.replacements.map(({ source }) => source?.contentType)).toEqual(formats);
+  expect(ofType('error')).toHaveLength(1);
+});
+
 test.each(['resolve', 'reject'] as const)(
   'a load that was stopped does nothing when it comes to %s',
   async (end) => {

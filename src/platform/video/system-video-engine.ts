@@ -20,8 +20,11 @@ import { systemPlayerStats } from './player-stats';
 // The native player is built without RTSP and Smooth Streaming, and crashes the app when given either.
 const UNSUPPORTED_ADDRESS = /^rtsp|\.isml?(?:\/(?:manifest)?)?(?:[?#]|$)/i;
 
+const UNREADABLE = /none of the available extractors/i;
+
 type Load = {
-  live: boolean;
+  source: MediaSource;
+  isHls: boolean;
   startAtMs: number;
   /**
    * Until this is true, the native player still holds the previous source, and its events are about that one.
@@ -72,7 +75,8 @@ export class SystemVideoEngine implements PlayerEngine {
 
   load(source: MediaSource): void {
     const load: Load = {
-      live: source.live,
+      source,
+      isHls: source.container === 'hls',
       startAtMs: source.startAtMs,
       isInPlayer: false,
       wantsToPlay: true,
@@ -82,7 +86,7 @@ export class SystemVideoEngine implements PlayerEngine {
     };
     this.current = load;
     this.events.emit({ type: 'loading' });
-    if (this.current === load) this.open(source, load).catch((error) => this.fail(load, String(error)));
+    if (this.current === load) this.open(load);
   }
 
   play(): void {
@@ -160,7 +164,7 @@ export class SystemVideoEngine implements PlayerEngine {
   seekWindow() {
     const endMs = knownDurationMs(this.player.duration);
     if (endMs === null || !this.current) return null;
-    return seekWindowFromRanges(this.current.live, endMs, [{ startMs: 0, endMs }]);
+    return seekWindowFromRanges(this.current.source.live, endMs, [{ startMs: 0, endMs }]);
   }
 
   getTracks() {
@@ -201,10 +205,15 @@ export class SystemVideoEngine implements PlayerEngine {
     });
   }
 
-  private async open(source: MediaSource, load: Load): Promise<void> {
-    const isHls = source.container === 'hls';
+  private open(load: Load): void {
+    load.isInPlayer = false;
+    this.replace(load).catch((error) => this.fail(load, String(error)));
+  }
+
+  private async replace(load: Load): Promise<void> {
+    const { source, isHls } = load;
     if (!isHls && UNSUPPORTED_ADDRESS.test(source.url)) throw new Error('Unsupported protocol');
-    if (load.live) this.setLiveBuffer();
+    if (source.live) this.setLiveBuffer();
     this.showCard(true);
     await this.player.replaceAsync(nativeSource(source, isHls ? 'hls' : 'auto'));
     if (this.current !== load) return;
@@ -245,7 +254,7 @@ export class SystemVideoEngine implements PlayerEngine {
     if (!load || status === 'idle') return;
     load.isWaitingForData = status === 'loading';
     if (status === 'loading') this.events.emit({ type: 'buffering', buffering: true });
-    else if (status === 'error') this.fail(load, error?.message);
+    else if (status === 'error') this.onFailure(load, error?.message);
     else if (status === 'readyToPlay') this.onReady(load);
     else this.logger.warn('unknown_status', { status });
   }
@@ -254,6 +263,16 @@ export class SystemVideoEngine implements PlayerEngine {
     this.events.emit({ type: 'buffering', buffering: false });
     // The end of a wait reads as "playing again", which is wrong for a film scrubbed while paused.
     if (this.current === load && !this.player.playing) this.events.emit({ type: 'paused' });
+  }
+
+  private onFailure(load: Load, message = ''): void {
+    const mayBeHls = load.source.container === 'unknown' && !load.isHls;
+    if (load.isInPlayer && mayBeHls && UNREADABLE.test(message)) {
+      load.isHls = true;
+      this.open(load);
+    } else {
+      this.fail(load, message);
+    }
   }
 
   private onEnd(): void {
