@@ -159,6 +159,20 @@ test.each([
   expect(engine.seekWindow()).toEqual(window);
 });
 
+test.each([
+  ['a live stream is never sought closer to its end than it began', true, 40, 90, 70_000],
+  ['a channel served as a finished recording keeps its whole length', false, 0, 50, 90_000],
+])('%s', async (_, isLive, beganAt, playsAt, endMs) => {
+  const { player, engine, loadFully } = setUp();
+  await loadFully({ live: true });
+  Object.assign(player, { isLive, duration: 60, currentTime: beganAt });
+  player.getReady();
+  Object.assign(player, { duration: 90, currentTime: playsAt });
+  player.runDry();
+  player.getReady();
+  expect(engine.seekWindow()).toEqual({ startMs: 0, endMs, live: true });
+});
+
 test('tracks get a label whatever they declare, and are chosen by valid ids only', async () => {
   const { player, engine, loadFully } = setUp();
   await loadFully();

@@ -35,6 +35,8 @@ type Load = {
   hasFailed: boolean;
   hasEnded: boolean;
   chosenAudio?: AudioTrack;
+  /** How far before the end of its window a live stream began. The player waits for what comes later. */
+  liveDelaySec?: number;
 };
 
 export class SystemVideoEngine implements PlayerEngine {
@@ -56,9 +58,10 @@ export class SystemVideoEngine implements PlayerEngine {
     // Off by default on Android, where voices would squeak at a higher speed.
     player.preservesPitch = true;
     player.addListener('statusChange', (change) => this.onStatus(change));
-    player.addListener('playingChange', ({ isPlaying }) =>
-      this.report({ type: isPlaying ? 'playing' : 'paused' }),
-    );
+    player.addListener('playingChange', ({ isPlaying }) => {
+      if (isPlaying) this.noteLiveDelay();
+      this.report({ type: isPlaying ? 'playing' : 'paused' });
+    });
     player.addListener('timeUpdate', ({ currentTime }) =>
       this.report(timeEvent(currentTime, player.duration)),
     );
@@ -164,7 +167,10 @@ export class SystemVideoEngine implements PlayerEngine {
   seekWindow() {
     const endMs = knownDurationMs(this.player.duration);
     if (endMs === null || !this.current) return null;
-    return seekWindowFromRanges(this.current.source.live, endMs, [{ startMs: 0, endMs }]);
+    const { source, liveDelaySec = 0 } = this.current;
+    const window = seekWindowFromRanges(source.live, endMs, [{ startMs: 0, endMs }]);
+    const latestMs = endMs - liveDelaySec * 1000;
+    return window && latestMs > window.startMs ? { ...window, endMs: latestMs } : null;
   }
 
   getTracks() {
@@ -273,6 +279,12 @@ export class SystemVideoEngine implements PlayerEngine {
     } else {
       this.fail(load, message);
     }
+  }
+
+  private noteLiveDelay(): void {
+    const { current, player } = this;
+    if (!current?.isInPlayer || !player.isLive) return;
+    current.liveDelaySec ??= Math.max(0, player.duration - player.currentTime);
   }
 
   private onEnd(): void {
