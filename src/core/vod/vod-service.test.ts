@@ -190,13 +190,16 @@ test('what other devices watched, or a few seconds of a film, hides nothing that
 });
 
 test('two changes of the watch list at once both stay, and saved lists drop what is gone', async () => {
-  const { vod, filmId, seriesId } = await setUp();
+  const { vod, store, filmId, seriesId } = await setUp();
   const saved = async (list: 'favorites' | 'watchlist') => (await vod.saved(list)).map(({ id }) => id);
   const added = await Promise.all([filmId, 'gone', seriesId].map((id) => vod.toggleListed('watchlist', id)));
   expect([added, await saved('watchlist')]).toEqual([
     [true, true, true],
     [seriesId, filmId],
   ]);
+  await vod.setWatchlisted(filmId, true);
+  await vod.setWatchlisted('gone', false);
+  expect(await store.kv.get('watchlist')).toEqual([seriesId, filmId]);
   expect(await vod.toggleListed('watchlist', seriesId)).toBe(false);
 
   await vod.toggleFavorite('movie', filmId);

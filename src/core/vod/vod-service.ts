@@ -33,7 +33,7 @@ import {
   continueWatching,
   currentSeries,
 } from './personal/continue-watching';
-import { isListed, toggleInIdList } from './personal/id-lists';
+import { isListed, setInIdList, toggleInIdList, WATCHLIST_KEY } from './personal/id-lists';
 import { markSeen, type SavedList, savedPosters, saveProgress } from './personal/marks';
 import { type SeriesToFinishItem, seriesToFinish } from './personal/series-to-finish';
 import { type VodHistoryEntry, watchHistory } from './personal/watch-history';
@@ -196,6 +196,11 @@ export class VodService {
   toggleListed(list: 'seen' | 'watchlist', id: string): Promise<boolean> {
     const { store, now } = this.context;
     return list === 'seen' ? store.seen.toggle(id, now()) : toggleInIdList(store, list, id);
+  }
+
+  /** For a button that doesn't know whether the list holds the title already. */
+  setWatchlisted(id: string, isListed: boolean): Promise<void> {
+    return setInIdList(this.context.store, WATCHLIST_KEY, id, isListed);
   }
 
   listed(key: string, id: string): Promise<boolean> {

@@ -16,7 +16,17 @@ export async function isListed(store: Store, key: string, id: string): Promise<b
 export async function toggleInIdList({ kv }: Store, key: string, id: string): Promise<boolean> {
   const updated = await kv.update(key, (stored) => {
     const ids = textsOf(stored);
-    return ids.includes(id) ? ids.filter((other) => other !== id) : [id, ...ids];
+    return withId(ids, id, !ids.includes(id));
   });
   return updated.includes(id);
+}
+
+/** An id that is in the list already keeps its place. */
+export async function setInIdList({ kv }: Store, key: string, id: string, isIn: boolean): Promise<void> {
+  await kv.update(key, (stored) => withId(textsOf(stored), id, isIn));
+}
+
+function withId(ids: string[], id: string, isIn: boolean): string[] {
+  if (!isIn) return ids.filter((other) => other !== id);
+  return ids.includes(id) ? ids : [id, ...ids];
 }

@@ -5,7 +5,7 @@ import { IconButton, stage, useToast } from '@/ui';
 
 export type ListItem = Pick<Poster, 'kind' | 'id'>;
 
-/** It doesn't look the list up: it starts as "add", and the toast tells what a press did. */
+/** It doesn't look the list up: it starts as "add", even for a title that is listed already. */
 export function ListButton({ kind, id }: ListItem) {
   const { services, refresh } = useApp();
   const toast = useToast();
@@ -13,9 +13,9 @@ export function ListButton({ kind, id }: ListItem) {
   const [isListed, setListed] = useState(false);
 
   async function toggle(): Promise<void> {
-    const isNowListed = await services.vod.toggleListed('watchlist', id);
-    setListed(isNowListed);
-    toast(isNowListed ? 'Ajouté à « À regarder »' : 'Retiré de « À regarder »');
+    await services.vod.setWatchlisted(id, !isListed);
+    setListed(!isListed);
+    toast(!isListed ? 'Ajouté à « À regarder »' : 'Retiré de « À regarder »');
     refresh();
   }
 
