@@ -27,29 +27,50 @@ export type SyncExchangeSummary = { pulled: number; applied: boolean; pushed: bo
  * hasn't been applied.
  */
 export async function exchange(context: ExchangeContext): Promise<SyncExchangeSummary> {
-  const { local, mailbox, device, now } = context;
+  const { local, mailbox } = context;
   const records = new SyncRecords(local.kv);
 
+  const known = await records.meta();
+  const isSettled = async () =>
+    known.initialDone && known.service === context.service && known.comparedStamp === (await local.stamp());
   // Before the network, so that a change made offline is stamped with this time and not that of the next
   // success.
-  const before = await local.inOneStep((step) => recordChanges(step, context));
-  const pulled = await mailbox.pullAll(before.meta.cursor);
-  const { replica, outbox, meta, result } = await local.inOneStep((step) => receive(step, pulled, context));
+  const before = (await isSettled())
+    ? known
+    : (await local.inOneStep((step) => recordChanges(step, context))).meta;
+  const pulled = await mailbox.pullAll(before.cursor);
+  // Comparing everything ever watched takes long, and most runs find nothing to compare.
+  if (isQuiet(pulled) && (await isSettled())) {
+    const { cursor, usage } = pulled;
+    await records.saveMeta({ ...finished(known, context), cursor, usage });
+    return { pulled: 0, applied: false, pushed: false };
+  }
+  const { replica, outbox, meta, stamp, result } = await local.inOneStep((step) =>
+    receive(step, pulled, context),
+  );
   if (result?.changed) context.onApplied(result);
   if (pulled.failure) throw new StepFailed(pulled.failure);
 
-  const known = { replica, cursor: meta.cursor };
+  const content = { replica, cursor: meta.cursor };
   const hasChanges = !isEmptyState(outbox);
   let { usage } = pulled;
   if (hasChanges) {
-    usage = await mailbox.pushOutbox(outbox, known);
+    usage = await mailbox.pushOutbox(outbox, content);
     await records.saveState('outbox', EMPTY_STATE);
   }
-  if (needsCompaction(usage)) usage = (await mailbox.pushSnapshot(known)) ?? usage;
+  if (needsCompaction(usage)) usage = (await mailbox.pushSnapshot(content)) ?? usage;
 
-  const devices = new Map(meta.devices).set(device.id, { name: device.name, at: now });
-  await records.saveMeta({ ...meta, usage, lastSyncAt: now, devices });
+  await records.saveMeta({ ...finished(meta, context), usage, comparedStamp: stamp });
   return { pulled: pulled.docs.length, applied: result?.changed ?? false, pushed: hasChanges };
+}
+
+function isQuiet({ docs, usage, failure }: Pulled): boolean {
+  return docs.length === 0 && !failure && !needsCompaction(usage);
+}
+
+function finished(meta: SyncMeta, { device, now }: ExchangeContext): SyncMeta {
+  const devices = new Map(meta.devices).set(device.id, { name: device.name, at: now });
+  return { ...meta, lastSyncAt: now, devices };
 }
 
 /** Turns what the user changed since the last time into entries of the replica and of the outbox. */
@@ -62,6 +83,7 @@ async function recordChanges(local: SyncLocalStore, { service, device, now }: Ex
   // Another service holds nothing of the space yet. Records that name none were most likely made with this one.
   const hasMoved = isRenumbered && known.service !== null;
   const stored = await records.state('replica');
+  const stamp = await local.stamp();
   const snapshot = await local.snapshot();
   const delta = diffLocal(stored, snapshot, {
     now,
@@ -75,7 +97,7 @@ async function recordChanges(local: SyncLocalStore, { service, device, now }: Ex
     await records.saveState('replica', replica);
     await records.saveState('outbox', outbox);
   }
-  return { meta, snapshot, replica, outbox };
+  return { meta, snapshot, stamp, replica, outbox };
 }
 
 /** Merges what was pulled, applies it and moves the cursor. Run it in one transaction. */
@@ -103,12 +125,13 @@ async function receive(local: SyncLocalStore, pulled: Pulled, context: ExchangeC
     devices: withAuthors(own.meta.devices, pulled.docs),
     usage: pulled.usage,
     withheldInterestIds: [...snapshot.adultInterestIds].filter((id) => isPresent(replica.interests.get(id))),
+    comparedStamp: null,
   };
   const records = new SyncRecords(local.kv);
   if (pulled.docs.length > 0 || settlesPrefs) await records.saveState('replica', replica);
   if (settlesPrefs) await records.saveState('outbox', outbox);
   await records.saveMeta(meta);
-  return { replica, outbox, meta, result };
+  return { replica, outbox, meta, stamp: own.stamp, result };
 }
 
 function withAuthors(known: SyncMeta['devices'], docs: readonly SyncDoc[]): SyncMeta['devices'] {

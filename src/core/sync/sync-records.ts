@@ -21,6 +21,8 @@ export type SyncMeta = {
   usage: SyncUsage | null;
   /** The replica's envies that aren't stored here, because an adult one has their id. */
   withheldInterestIds: readonly string[];
+  /** The local data's stamp when the last run that finished compared them; null while changes wait to be sent. */
+  comparedStamp: string | null;
 };
 
 /** The replica is all that the device knows of its space; the outbox, its own changes still to push. */
@@ -41,6 +43,7 @@ export class SyncRecords {
       devices: parseMap(meta.devices, parseSeenDevice),
       usage: isRecord(meta.usage) ? usageOf(meta.usage) : null,
       withheldInterestIds: textsOf(meta.withheldInterestIds),
+      comparedStamp: typeof meta.comparedStamp === 'string' ? meta.comparedStamp : null,
     };
   }
 

@@ -8,10 +8,11 @@ import {
   seriesId,
   startSyncCloud,
 } from '@test/support/sync-device';
-import { describe, expect, test, vi } from 'vitest';
+import { describe, expect, onTestFinished, test, vi } from 'vitest';
 import { episodeId, HOUR_MS, MINUTE_MS, parseJson } from '@/core/base';
 import { toUtf8 } from './crypto/bytes';
 import { editWatchlist, readWatchlist } from './items/watchlist';
+import { SyncLocalStore } from './local/sync-local-store';
 import { SYNC_SECRET_KEY } from './membership';
 import { parseSpace, sealSyncBlob } from './space/sync-space';
 
@@ -163,6 +164,24 @@ describe('a run', () => {
     await favorites.remove('live', newId);
     await runInTurn(a, b);
     expect(await isLiked()).toBe(false);
+  });
+
+  test('with nothing to do compares nothing, but notices what is done while it waits', async () => {
+    const { a, b, runInTurn } = await twoDevices();
+    await a.like('cyrano');
+    await runInTurn(a, b, a, b);
+    const snapshot = vi.spyOn(SyncLocalStore.prototype, 'snapshot');
+    onTestFinished(() => snapshot.mockRestore());
+    const beganAt = a.now();
+    await runInTurn(a, b);
+    expect(snapshot).not.toHaveBeenCalled();
+    expect(a.sync.status().lastSyncAt).toBeGreaterThan(beganAt);
+
+    a.duringCall = () => a.like('amelie');
+    await runInTurn(a);
+    a.duringCall = null;
+    await runInTurn(b);
+    expect(await b.liked()).toEqual(['amelie', 'cyrano']);
   });
 
   test('is shared by those who ask during it, and does nothing while paused', async () => {

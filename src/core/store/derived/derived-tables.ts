@@ -6,6 +6,7 @@ import { MIGRATIONS, type Migration } from '@/core/store/migrations';
 import { HIDDEN_DEAD_PREFIX } from '@/core/store/sources/hidden-lists';
 import type { SqlDriver } from '@/core/store/sql-driver';
 import { inTransaction } from '@/core/store/statements';
+import { personalTriggers } from './personal-triggers';
 import { CREATE_STAMPS, restamp } from './stamps';
 import { createFacets, facetTriggers } from './work-facets';
 
@@ -43,6 +44,7 @@ function derivedDefinition(): string {
     ...facetTriggers('movie'),
     ...facetTriggers('series'),
     ...channelTriggers(),
+    ...personalTriggers(),
   });
   return [
     CREATE_STAMPS,

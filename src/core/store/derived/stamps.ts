@@ -1,17 +1,24 @@
 import type { SqlReader } from '@/core/store/sql-driver';
 
 /** What a stamp stands for. It changes, in the same transaction, whenever those rows do. */
-export type StampSubject = 'channels' | 'movie' | 'series';
+export type StampSubject = 'channels' | 'movie' | 'series' | 'personal';
 
 const MAX_REMEMBERED_ANSWERS = 64;
 
 export const CREATE_STAMPS = `
   CREATE TABLE derived_stamps (subject TEXT PRIMARY KEY, stamp INTEGER NOT NULL) WITHOUT ROWID;
-  INSERT INTO derived_stamps VALUES ('channels', 0), ('movie', 0), ('series', 0);`;
+  INSERT INTO derived_stamps
+    SELECT value, random() >> 11 FROM json_each('["channels", "movie", "series", "personal"]');`;
 
 /** Random rather than counted: after a rollback, a counter would give one number to two states. */
 export function restamp(subject: StampSubject): string {
   return `UPDATE derived_stamps SET stamp = random() >> 11 WHERE subject = '${subject}';`;
+}
+
+/** Stays the same for as long as neither the user's own rows nor the library change. */
+export async function readStamps(reader: SqlReader): Promise<string> {
+  const rows = await reader.all<{ stamp: number }>('SELECT stamp FROM derived_stamps ORDER BY subject');
+  return rows.map(({ stamp }) => stamp).join(' ');
 }
 
 /** Caches small results that take a whole table scan to compute, until that table changes. */

@@ -1,6 +1,7 @@
 import type { ItemKind } from '@/core/base';
 import { selectByIds } from '@/core/store/batches';
 import type { Database } from '@/core/store/database';
+import { readStamps } from '@/core/store/derived/stamps';
 import { movedChannelIds } from '@/core/store/library/moved-channels';
 import type { SqlParams } from '@/core/store/sql-driver';
 import { insertMany } from '@/core/store/statements';
@@ -37,6 +38,11 @@ type Override = { channelId: string; variantId: string };
  */
 export class PortableRepository {
   constructor(private readonly database: Database) {}
+
+  /** Changes whenever something that the other methods read may have changed. */
+  stamp(): Promise<string> {
+    return readStamps(this.database.driver);
+  }
 
   /** The newest first, as the history and the positions are. */
   favorites(): Promise<Favorite[]> {

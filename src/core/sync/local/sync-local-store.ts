@@ -32,6 +32,11 @@ export class SyncLocalStore {
     return this.database.transaction((_, joined) => work(new SyncLocalStore(joined, this.now)));
   }
 
+  /** While it stays the same, so does the snapshot. */
+  stamp(): Promise<string> {
+    return this.portable.stamp();
+  }
+
   snapshot(): Promise<SyncSnapshot> {
     return readSnapshot(this.database);
   }
