@@ -122,7 +122,7 @@ export {
 export { T } from './text/T';
 export { Text, type TextProps } from './text/Text';
 
-export { cardText, tabular, tailRoom } from './text/text-styles';
+export { cardText, displayBold, tabular, tailRoom } from './text/text-styles';
 export {
   colors,
   line,

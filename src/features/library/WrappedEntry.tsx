@@ -1,7 +1,7 @@
 import { router } from 'expo-router';
 import { StyleSheet, View } from 'react-native';
 import { isWrappedSeason, wrappedYear } from '@/core/rewards';
-import { fonts, gradient, Icon, PressableScale, radius, shape, space, stage, Text } from '@/ui';
+import { displayBold, gradient, Icon, PressableScale, radius, shape, space, stage, Text } from '@/ui';
 
 const MAX_WIDTH = 760;
 
@@ -63,7 +63,7 @@ const styles = StyleSheet.create({
     color: stage.white,
     opacity: 0.85,
   },
-  title: { fontFamily: fonts.display, fontWeight: '600', letterSpacing: -0.3, color: stage.white },
+  title: { ...displayBold, letterSpacing: -0.3, color: stage.white },
   line: { fontSize: 13, lineHeight: 18, color: stage.white, opacity: 0.85 },
   disc: {
     alignItems: 'center',

@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native';
-import { colors, fluid, fonts, T, Text, useScreenLayout } from '@/ui';
+import { colors, displayBold, fluid, T, Text, useScreenLayout } from '@/ui';
 
 const POSITIONS = [0, 1, 2, 3];
 // On a screen that is wider than this for its height, the title stops growing with the width.
@@ -55,7 +55,7 @@ function StepDots({ step }: { step: number }) {
 }
 
 const styles = StyleSheet.create({
-  title: { fontFamily: fonts.display, fontWeight: '600', color: colors.fg },
+  title: { ...displayBold, color: colors.fg },
   lead: { fontSize: 16, lineHeight: 24 },
   centred: { textAlign: 'center' },
   dots: { flexDirection: 'row', alignItems: 'center', gap: 6 },

@@ -4,8 +4,8 @@ import { BackButton } from '@/features/page';
 import {
   Button,
   colors,
+  displayBold,
   fluid,
-  fonts,
   gradient,
   Screen,
   StateBlock,
@@ -76,6 +76,6 @@ const styles = StyleSheet.create({
     borderWidth: 1,
     borderColor: colors.border,
   },
-  title: { marginTop: space.s2, fontFamily: fonts.display, fontWeight: '600' },
+  title: { marginTop: space.s2, ...displayBold },
   actions: { flexDirection: 'row', flexWrap: 'wrap', gap: 10, marginTop: space.s2 },
 });

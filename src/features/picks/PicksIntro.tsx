@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native';
-import { Button, fonts, space, T } from '@/ui';
+import { Button, displayBold, space, T } from '@/ui';
 import { Rules } from './Rules';
 
 export function PicksIntro({ onCreate, onJoin }: { onCreate(): void; onJoin(): void }) {
@@ -29,7 +29,7 @@ export function PicksIntro({ onCreate, onJoin }: { onCreate(): void; onJoin(): v
 const styles = StyleSheet.create({
   intro: { alignSelf: 'center', width: '100%', maxWidth: 520, gap: space.s3 },
   trophy: { fontSize: 52, lineHeight: 64, textAlign: 'center' },
-  title: { fontFamily: fonts.display, fontSize: 22, lineHeight: 28, fontWeight: '600', textAlign: 'center' },
+  title: { ...displayBold, fontSize: 22, lineHeight: 28, textAlign: 'center' },
   centred: { marginBottom: space.s1, textAlign: 'center' },
   note: { lineHeight: 18 },
 });

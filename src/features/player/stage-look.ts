@@ -1,5 +1,5 @@
 import { StyleSheet } from 'react-native';
-import { fonts, stage, useScreenLayout } from '@/ui';
+import { displayBold, fonts, stage, useScreenLayout } from '@/ui';
 
 /** How far below the top inset the score, the flash and the gesture readout lie. */
 export const PLAYER_OVERLAY_TOP = 76;
@@ -35,7 +35,7 @@ export const stageStyles = StyleSheet.create({
     color: stage.fg,
     opacity: 0.65,
   },
-  heading: { fontFamily: fonts.display, fontWeight: '600', color: stage.fg },
+  heading: { ...displayBold, color: stage.fg },
   note: { fontSize: 13, lineHeight: 18, color: stage.fg, opacity: 0.8 },
   figure: { fontFamily: fonts.mono, fontSize: 12, color: stage.fg },
 });

@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native';
-import { fonts, gradient, heroPalette, stage, Text } from '@/ui';
+import { displayBold, gradient, heroPalette, stage, Text } from '@/ui';
 
 /** Placeholder for missing artwork: the title, on colours of its own. */
 export function TitleWash({ title, fontSize = 15 }: { title: string; fontSize?: number }) {
@@ -15,5 +15,5 @@ export function TitleWash({ title, fontSize = 15 }: { title: string; fontSize?: 
 
 const styles = StyleSheet.create({
   wash: { ...StyleSheet.absoluteFill, justifyContent: 'center', padding: 10 },
-  title: { fontFamily: fonts.display, fontWeight: '600', color: stage.fg, textAlign: 'center' },
+  title: { ...displayBold, color: stage.fg, textAlign: 'center' },
 });

@@ -5,9 +5,8 @@ import { Icon } from '@/ui/icons/Icon';
 import { Illustration } from '@/ui/icons/Illustration';
 import { illustrationFor } from '@/ui/icons/scenes';
 import { useIsLow } from '@/ui/layers/useIsLow';
-import { fonts } from '@/ui/text/fonts';
 import { Text } from '@/ui/text/Text';
-import { evenLines } from '@/ui/text/text-styles';
+import { displayBold, evenLines } from '@/ui/text/text-styles';
 import { colors, stage } from '@/ui/tokens/colors';
 
 /** In landscape, a full-size scene would push the buttons under the dock. */
@@ -86,9 +85,8 @@ const styles = StyleSheet.create({
   title: {
     ...evenLines,
     maxWidth: '100%',
-    fontFamily: fonts.display,
+    ...displayBold,
     fontSize: 24,
-    fontWeight: '600',
     letterSpacing: -0.24,
     textAlign: 'center',
   },

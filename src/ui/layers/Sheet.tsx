@@ -1,8 +1,8 @@
 import type { ReactNode } from 'react';
 import { StyleSheet } from 'react-native';
 import { usePresence } from '@/ui/motion/usePresence';
-import { fonts } from '@/ui/text/fonts';
 import { Text } from '@/ui/text/Text';
+import { displayBold } from '@/ui/text/text-styles';
 import { colors } from '@/ui/tokens/colors';
 import { EXIT_PRESENCE_MS } from '@/ui/tokens/motion';
 import { useDismissal } from './dismissal';
@@ -40,10 +40,9 @@ export function Sheet({ visible, title, sub, onClose, actions, children }: Sheet
 
 const styles = StyleSheet.create({
   title: {
-    fontFamily: fonts.display,
+    ...displayBold,
     fontSize: 26,
     lineHeight: 32,
-    fontWeight: '600',
     letterSpacing: -0.39,
     color: colors.fg,
   },

@@ -1,8 +1,7 @@
 import { type ReactNode, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { fonts } from '@/ui/text/fonts';
 import { Text } from '@/ui/text/Text';
-import { tailRoom } from '@/ui/text/text-styles';
+import { displayBold, tailRoom } from '@/ui/text/text-styles';
 import { colors } from '@/ui/tokens/colors';
 import { fluid } from '@/ui/tokens/layout';
 import { useScreenLayout } from './ScreenLayout';
@@ -72,7 +71,7 @@ const styles = StyleSheet.create({
   buttonLine: { minHeight: BUTTON_SIZE },
   back: { marginLeft: -10 },
   room: { flex: 1 },
-  title: { ...tailRoom, fontFamily: fonts.display, fontWeight: '600', letterSpacing: -0.8, color: colors.fg },
+  title: { ...tailRoom, ...displayBold, letterSpacing: -0.8, color: colors.fg },
   centred: { textAlign: 'center' },
   sub: { minHeight: SUB_LINE_HEIGHT, fontSize: 14, lineHeight: SUB_LINE_HEIGHT, color: colors.muted },
   looseSub: { marginTop: 6 },

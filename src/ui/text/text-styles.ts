@@ -5,6 +5,11 @@ import { fonts } from './fonts';
 /** Digits of one width, so that a changing number doesn't shift. */
 export const tabular: TextStyle = { fontVariant: ['tabular-nums'] };
 
+/**
+ * Titles and large figures. Of a face given by name, Android has two weights only: all below 700 look regular.
+ */
+export const displayBold: TextStyle = { fontFamily: fonts.display, fontWeight: '700' };
+
 /** Lines of about one length, with no word left alone. On the phone, `textBreakStrategy` asks for the same. */
 export const evenLines = { textWrap: 'balance' };
 

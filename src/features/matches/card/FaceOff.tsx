@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { type BySide, clamp, type LiveMatch, type MatchSide, type Side } from '@/core/base';
 import { INK } from '@/features/matches/colors/contrast';
 import type { TeamColors } from '@/features/matches/colors/side-colors';
-import { fonts, space, Text, tabular } from '@/ui';
+import { displayBold, space, Text, tabular } from '@/ui';
 import { Crest } from './Crest';
 
 type FaceOffSizes = { crest: number; score: number; name: number };
@@ -94,5 +94,5 @@ const styles = StyleSheet.create({
   team: { flex: 1, minWidth: 0, alignItems: 'center', gap: 6 },
   name: { maxWidth: '100%', fontWeight: '700', textAlign: 'center', color: INK },
   centre: { minWidth: 96, flexDirection: 'row', alignItems: 'center', justifyContent: 'center', gap: 6 },
-  figure: { ...tabular, fontFamily: fonts.display, fontWeight: '700', color: INK },
+  figure: { ...tabular, ...displayBold, color: INK },
 });

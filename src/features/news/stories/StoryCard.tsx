@@ -3,8 +3,8 @@ import type { NewsStory } from '@/core/cloud';
 import { Card, cardStyles, OPENS_ARTICLE } from '@/features/news/list/Card';
 import {
   colors,
+  displayBold,
   FallbackPicture,
-  fonts,
   gradient,
   heroPalette,
   radius,
@@ -130,7 +130,7 @@ const styles = StyleSheet.create({
   texts: { flex: 1, gap: 6 },
   leadTitle: {
     ...tailRoom,
-    fontFamily: fonts.display,
+    ...displayBold,
     fontSize: 24,
     lineHeight: 29,
     letterSpacing: -0.3,

@@ -4,8 +4,8 @@ import { useIsCovered } from '@/state';
 import {
   Button,
   cq,
+  displayBold,
   fluid,
-  fonts,
   gradient,
   type IconName,
   KenBurnsImage,
@@ -156,7 +156,7 @@ const styles = StyleSheet.create({
     ...gradient(`linear-gradient(to top, ${shade(0.7)} 0%, ${shade(0.7)} 55%, ${shade(0)} 100%)`),
   },
   tags: { flexDirection: 'row', gap: 6 },
-  title: { ...HALO, fontFamily: fonts.display, fontWeight: '600', color: stage.white },
+  title: { ...HALO, ...displayBold, color: stage.white },
   description: { ...HALO, fontSize: 14.5, lineHeight: 20, opacity: 0.92 },
   actions: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: space.s2, marginTop: 6 },
   // They go to a second line together.

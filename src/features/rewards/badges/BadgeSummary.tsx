@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { counted } from '@/core/base';
 import type { BadgeStatus } from '@/core/rewards';
-import { CountUp, colors, fonts, gradient, semantic, shape, space, stage, Text } from '@/ui';
+import { CountUp, colors, displayBold, gradient, semantic, shape, space, stage, Text } from '@/ui';
 import { levelColor } from './level-color';
 
 type BadgeSummaryProps = { badges: readonly BadgeStatus[]; adsLine: string | undefined; streak: number };
@@ -48,8 +48,8 @@ const styles = StyleSheet.create({
     ...gradient('linear-gradient(125deg, #2B1A5E 0%, #10275C 55%, #0F1A2B 100%)'),
   },
   count: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'baseline' },
-  unlocked: { fontFamily: fonts.display, fontSize: 52, lineHeight: 64, fontWeight: '700', color: colors.fg },
-  total: { fontFamily: fonts.display, fontSize: 24, fontWeight: '600', color: '#FFFFFF99' },
+  unlocked: { ...displayBold, fontSize: 52, lineHeight: 64, color: colors.fg },
+  total: { ...displayBold, fontSize: 24, color: '#FFFFFF99' },
   caption: { marginLeft: space.s3, fontSize: 16, fontWeight: '600', color: colors.fg },
   gauge: { flexDirection: 'row', gap: space.s1, marginBottom: space.s2 },
   notch: { flex: 1, height: 6, borderRadius: 3, backgroundColor: colors.fgSoft2 },

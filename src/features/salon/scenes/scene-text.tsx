@@ -1,5 +1,5 @@
 import { StyleSheet } from 'react-native';
-import { fonts, stage, Text } from '@/ui';
+import { displayBold, stage, Text } from '@/ui';
 
 type LineProps = { text: string; size: number; lines?: number; isCentred?: boolean };
 
@@ -36,7 +36,7 @@ function legible(isCentred = false) {
 
 export const textLooks = StyleSheet.create({
   strong: { fontWeight: '700', color: stage.white },
-  display: { fontFamily: fonts.display, fontWeight: '700', letterSpacing: -0.6, color: stage.white },
+  display: { ...displayBold, letterSpacing: -0.6, color: stage.white },
   soft: { color: '#FFFFFFBD' },
   shadow: { textShadowColor: '#00000073', textShadowRadius: 14, textShadowOffset: { width: 0, height: 2 } },
 });

@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { type RankedTotal, watchedLabel } from '@/core/rewards';
 import { barPercent } from '@/features/wrapped/story-rules';
-import { fonts, gradient, percent, space, stage, Text, tabular } from '@/ui';
+import { displayBold, gradient, percent, space, stage, Text, tabular } from '@/ui';
 import { FAINT_WHITE, SOFT_WHITE } from './card-text';
 
 export function Ranking({ entries }: { entries: readonly RankedTotal[] }) {
@@ -33,10 +33,9 @@ const styles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'center', gap: space.s3 },
   position: {
     minWidth: 20,
-    fontFamily: fonts.display,
+    ...displayBold,
     fontSize: 24,
     lineHeight: 30,
-    fontWeight: '700',
     color: FAINT_WHITE,
   },
   first: { color: stage.white },

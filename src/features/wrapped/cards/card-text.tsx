@@ -1,5 +1,5 @@
 import { StyleSheet } from 'react-native';
-import { fonts, space, stage, Text, tabular } from '@/ui';
+import { displayBold, fonts, space, stage, Text, tabular } from '@/ui';
 import { headlineSize } from './headline-size';
 
 type Words = { children: string };
@@ -56,7 +56,7 @@ const styles = StyleSheet.create({
     color: SOFT_WHITE,
   },
   kicker: { fontSize: 15, lineHeight: 20, fontWeight: '600', color: FAINT_WHITE },
-  big: { fontFamily: fonts.display, fontWeight: '700', letterSpacing: -1 },
+  big: { ...displayBold, letterSpacing: -1 },
   figure: { fontSize: 42, lineHeight: 50, fontWeight: '800', letterSpacing: -1 },
   lead: { fontSize: 18, lineHeight: 26, color: SOFT_WHITE },
   quote: { fontFamily: fonts.display, fontStyle: 'italic' },
