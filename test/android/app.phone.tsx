@@ -5,6 +5,7 @@ import { expect, test } from '@jest/globals';
 import { storage } from '@test/platform/native/storage';
 import { ROUTES } from '@test/support/routes';
 import { screen } from '@testing-library/react-native';
+import { lineGrowth, thinTitles } from './support/drawn-text';
 import { launch, open, passFirstRun } from './support/phone';
 
 const TABLES: Record<string, string> = { channel: 'channels', movie: 'movies', serie: 'series' };
@@ -33,6 +34,8 @@ test('the first run fills a database file, every route opens, and nothing leaks 
     await open(route.replace(/\[\w+\]/, encodeURIComponent(String(id))));
     expect([route, screen.queryByText('Ce lien ne mène à rien')]).toEqual([route, null]);
     expect([route, screen.queryAllByText(/\S/).length > 0]).toEqual([route, true]);
+    expect([route, thinTitles()]).toEqual([route, []]);
+    expect([route, await lineGrowth()]).toEqual([route, expect.closeTo(1.15)]);
   }
   database.close();
   expect(findLeaks()).toEqual([]);

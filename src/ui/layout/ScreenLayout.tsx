@@ -1,5 +1,6 @@
 import { createContext, type ReactNode, useContext, useMemo } from 'react';
 import { useWindowDimensions } from 'react-native';
+import { FontScaleContext } from '@/ui/text/FontScaleContext';
 import { computeLayout, type FormFactor, fluid, gridColumns, type ShellLayout } from '@/ui/tokens/layout';
 import { SIDEBAR_NARROW_WIDTH, SIDEBAR_WIDTH } from '@/ui/tokens/metrics';
 
@@ -17,7 +18,7 @@ export type ScreenLayout = ShellLayout & {
 const LayoutContext = createContext<ScreenLayout | null>(null);
 
 export function LayoutProvider({ formFactor, children }: { formFactor: FormFactor; children: ReactNode }) {
-  const { width, height } = useWindowDimensions();
+  const { width, height, fontScale } = useWindowDimensions();
   const layout = useMemo(() => {
     const rules = computeLayout(formFactor, width);
     const touch = rules.shell === 'tab-bar';
@@ -31,7 +32,11 @@ export function LayoutProvider({ formFactor, children }: { formFactor: FormFacto
       pad: fluid.pad(width),
     };
   }, [formFactor, width, height]);
-  return <LayoutContext value={layout}>{children}</LayoutContext>;
+  return (
+    <LayoutContext value={layout}>
+      <FontScaleContext value={fontScale}>{children}</FontScaleContext>
+    </LayoutContext>
+  );
 }
 
 export function useScreenLayout(): ScreenLayout {

@@ -1,6 +1,6 @@
 import { type ComponentProps, type ComponentRef, useLayoutEffect, useState } from 'react';
 import { TextInput as NativeTextInput } from 'react-native';
-import { MAX_FONT_SCALE } from '@/ui/tokens/type';
+import { useCappedScale } from './useCappedScale';
 
 export type TextInputProps = ComponentProps<typeof NativeTextInput>;
 export type TextInputHandle = ComponentRef<typeof NativeTextInput>;
@@ -15,8 +15,7 @@ export function TextInput({ value, onChangeText, ...input }: TextInputProps) {
 
   return (
     <NativeTextInput
-      maxFontSizeMultiplier={MAX_FONT_SCALE}
-      {...input}
+      {...useCappedScale(input)}
       value={typed ?? value}
       onChangeText={(text) => {
         if (value !== undefined) setTyped(text);
