@@ -1,3 +1,4 @@
+import { NavigationBar } from 'expo-navigation-bar';
 import { StatusBar } from 'expo-status-bar';
 import { StyleSheet } from 'react-native';
 import { SafeAreaProvider } from 'react-native-safe-area-context';
@@ -20,6 +21,8 @@ export function RootLayout() {
     <SafeAreaProvider style={styles.window}>
       <LayoutProvider formFactor={FORM_FACTOR}>
         <StatusBar style="light" />
+        {/* Android would put a white ground under its buttons on a phone in the light theme. */}
+        <NavigationBar style="light" />
         {boot.status === 'failed' && <BootFailure kind={boot.kind} detail={boot.detail} onRetry={retry} />}
         {boot.status === 'ready' && (
           <ToastProvider>

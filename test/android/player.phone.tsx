@@ -58,7 +58,7 @@ test('the screen stays on, turns and floats only for a picture that plays on the
   await passFirstRun();
   const mounted = videoView();
   await expectPhone({ isAwake: false, turns: false, floats: false });
-  expect(NavigationBar).not.toHaveBeenCalled();
+  expect(jest.mocked(NavigationBar).mock.lastCall?.[0]).toEqual({ style: 'light' });
 
   await open('/ouvrir?chaine=TF1');
   await expectPhone({ isAwake: true, turns: true, floats: true });
