@@ -1,9 +1,8 @@
-import Animated, { useAnimatedStyle } from 'react-native-reanimated';
+import { Animated } from 'react-native';
 import type { FollowerProps } from './Follower.types';
 
 /** A view outside the timeline that moves as the timeline scrolls, without a render. */
 export function Follower({ timeline: { scrollX }, maxX, travel, style, children }: FollowerProps) {
-  const ratio = travel / maxX;
-  const moved = useAnimatedStyle(() => ({ transform: [{ translateX: scrollX.get() * ratio }] }));
-  return <Animated.View style={[style, moved]}>{children}</Animated.View>;
+  const translateX = Animated.multiply(scrollX, travel / maxX);
+  return <Animated.View style={[style, { transform: [{ translateX }] }]}>{children}</Animated.View>;
 }

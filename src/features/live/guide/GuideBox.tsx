@@ -1,6 +1,5 @@
 import { type RefObject, useMemo, useRef, useState } from 'react';
-import { ActivityIndicator, Platform, ScrollView, StyleSheet, View } from 'react-native';
-import Animated from 'react-native-reanimated';
+import { ActivityIndicator, Animated, Platform, ScrollView, StyleSheet, View } from 'react-native';
 import { timelineWidth, xOf } from '@/core/import';
 import type { DecoratedChannel } from '@/core/library';
 import { useReplay } from '@/features/channels';

@@ -7,9 +7,13 @@ import {
   useRef,
   useState,
 } from 'react';
-import type { ScrollView } from 'react-native';
-import { type SharedValue, useAnimatedScrollHandler, useSharedValue } from 'react-native-reanimated';
-import { scheduleOnRN } from 'react-native-worklets';
+import {
+  Animated,
+  type NativeScrollEvent,
+  type NativeSyntheticEvent,
+  Platform,
+  type ScrollView,
+} from 'react-native';
 import { MINUTE_MS, systemClock, systemTimers, TimerSlot } from '@/core/base';
 import { type GuideRange, guideRange, scrollToNow } from '@/core/import';
 import { useIsCovered } from '@/state';
@@ -21,7 +25,7 @@ const LONG_ABSENCE_MS = 30 * MINUTE_MS;
 export type Scroller = ComponentRef<typeof ScrollView>;
 
 /** The timeline and its live offset, for whatever follows it without a re-render. */
-export type TimelineScroll = { scroller: RefObject<Scroller | null>; scrollX: SharedValue<number> };
+export type TimelineScroll = { scroller: RefObject<Scroller | null>; scrollX: Animated.Value };
 
 export type TimeAxis = {
   range: GuideRange;
@@ -29,7 +33,7 @@ export type TimeAxis = {
   timeline: TimelineScroll;
   /** The offset at which the axis last came to rest. */
   restX: number;
-  onScroll: ReturnType<typeof useAnimatedScrollHandler>;
+  onScroll: ReturnType<typeof Animated.event>;
   goToNow(animated: boolean): void;
 };
 
@@ -40,7 +44,7 @@ export function useTimeAxis(scroller: RefObject<Scroller | null>, now: number): 
   const [column, setColumn] = useState(() => columnAt(restX));
   const askedColumn = useRef(column);
   const [rest] = useState(() => new TimerSlot(systemTimers));
-  const scrollX = useSharedValue(restX);
+  const [scrollX] = useState(() => new Animated.Value(restX));
 
   const follow = (x: number) => {
     // Once for each column: asking again while its render is under way would start that render over.
@@ -53,10 +57,14 @@ export function useTimeAxis(scroller: RefObject<Scroller | null>, now: number): 
   };
   useEffect(() => () => rest.cancel(), [rest]);
 
-  const onScroll = useAnimatedScrollHandler(({ contentOffset }) => {
-    scrollX.set(contentOffset.x);
-    scheduleOnRN(follow, contentOffset.x);
-  });
+  // The phone's own driver moves what follows at each frame, also while a render is under way.
+  const [onScroll] = useState(() =>
+    Animated.event([{ nativeEvent: { contentOffset: { x: scrollX } } }], {
+      useNativeDriver: Platform.OS !== 'web',
+      listener: ({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>) =>
+        follow(nativeEvent.contentOffset.x),
+    }),
+  );
 
   const goToNow = (animated: boolean) => {
     const time = systemClock();
