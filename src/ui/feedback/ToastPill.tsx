@@ -1,5 +1,5 @@
 import { useEffect } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { Platform, StyleSheet, View } from 'react-native';
 import Animated, { useAnimatedStyle, useSharedValue } from 'react-native-reanimated';
 import { Icon } from '@/ui/icons/Icon';
 import { useSafeInsets } from '@/ui/layout/useSafeInsets';
@@ -36,7 +36,8 @@ export function ToastPill({ message, tone, visible, bannerBottom }: ShownToast &
     <View style={styles.layer}>
       <Animated.View
         role="alert"
-        aria-live={tone === 'error' ? 'assertive' : 'polite'}
+        // On the phone the provider announces each toast, and a replaced one would be heard twice.
+        aria-live={Platform.OS === 'web' ? (tone === 'error' ? 'assertive' : 'polite') : 'off'}
         style={[styles.pill, sliding]}
       >
         <Icon name={tone === 'error' ? 'alert' : 'check'} size={16} color={colors.bg} />

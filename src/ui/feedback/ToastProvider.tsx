@@ -1,4 +1,5 @@
 import { createContext, type ReactNode, useCallback, useContext, useEffect, useState } from 'react';
+import { AccessibilityInfo } from 'react-native';
 import { usePresence } from '@/ui/motion/usePresence';
 import { EXIT_PRESENCE_MS, motion } from '@/ui/tokens/motion';
 import { haptic } from './haptics';
@@ -16,6 +17,8 @@ export function ToastProvider({ children }: { children: ReactNode }) {
 
   const toast = useCallback<Toast>((message, tone = 'ok') => {
     if (tone === 'error') haptic('warning');
+    // Android announces what changes in a live region, not one that appears with its text.
+    AccessibilityInfo.announceForAccessibility(message);
     setShown({ message, tone, visible: true });
   }, []);
 

@@ -1,5 +1,5 @@
 import { type ReactNode, useEffect } from 'react';
-import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
+import { AccessibilityInfo, Pressable, ScrollView, StyleSheet, View } from 'react-native';
 import Animated, { useAnimatedStyle, useSharedValue } from 'react-native-reanimated';
 import { useScreenLayout } from '@/ui/layout/ScreenLayout';
 import { useKeyboardInset } from '@/ui/layout/useKeyboardInset';
@@ -39,6 +39,10 @@ export function SheetFrame({ visible, label, onClose, actions, children }: Sheet
   const safe = useSafeInsets();
   const keyboardInset = useKeyboardInset();
   const { scrim, panel } = useSheetMotion(visible);
+  // The browser announces the dialog that gets the focus; Android says nothing of a view that appears.
+  useEffect(() => {
+    if (visible) AccessibilityInfo.announceForAccessibility(label);
+  }, [visible, label]);
 
   // The panel grows under the keyboard, which shrinks its scroll area: Android then shows the focused field.
   const docked = {
