@@ -173,7 +173,7 @@ test('the importer learns when playback holds the connection, and when the app i
   expect([told.isPlaying, app.player.getState().status]).toEqual([false, 'idle']);
 });
 
-test('the changes of fifteen seconds reconcile the alerts once, and so does a return to the app', async () => {
+test('the changes of fifteen seconds reconcile the alerts once, and so do a return to the app and leaving it', async () => {
   const { app, clock, services, foreground } = await startApp();
   await clock.advance(20_000);
   const reconcile = vi.spyOn(services.alerts, 'reconcile');
@@ -187,6 +187,14 @@ test('the changes of fifteen seconds reconcile the alerts once, and so does a re
   expect(reconcile).toHaveBeenCalledOnce();
   foreground.set(true);
   expect(reconcile).toHaveBeenCalledTimes(2);
+
+  // Android stops the timer of an app that is left.
+  app.refresh();
+  await clock.advance(A_MOMENT_MS);
+  foreground.set(false);
+  expect(reconcile).toHaveBeenCalledTimes(3);
+  await clock.advance(20_000);
+  expect(reconcile).toHaveBeenCalledTimes(3);
 });
 
 test('the catalogue is indexed after a change, again after a failure, and not within six hours of a success', async () => {

@@ -13,6 +13,12 @@ export const reconcileAlerts: Job = ({ services: { alerts }, foreground, version
     follow(version, () => {
       if (!afterChange.armed) afterChange.arm(reconcile, AFTER_CHANGE_MS);
     }),
+    // Android stops the timer when the app is left, and what was just switched on may ring before it is back.
+    foreground.subscribe(() => {
+      if (foreground.get() || !afterChange.armed) return;
+      afterChange.cancel();
+      reconcile();
+    }),
     () => afterChange.cancel(),
   ]);
 };
