@@ -1,5 +1,5 @@
 import { expect, test } from '@jest/globals';
-import { launchFromNotification } from '@test/platform/native/expo-notifications';
+import { respond } from '@test/platform/native/expo-notifications';
 import { screen } from '@testing-library/react-native';
 import { launch, open, PATIENT, passFirstRun, settle } from './support/phone';
 
@@ -18,7 +18,7 @@ test('a start goes back to the saved route, unless a notification chose another'
   await relaunch();
   await page('Films');
 
-  launchFromNotification({ channelId: 'news:seisme', key: 'https://journal.example/a' });
+  respond({ channelId: 'news:seisme', key: 'https://journal.example/a' });
   await relaunch();
   await page('Actus');
   await settle();

@@ -7,6 +7,7 @@ import {
   parseAlertTarget,
   type ScheduledNotice,
 } from '@/core/device';
+import { renewAlarms, setAlarm } from './alarms';
 import { DOWNLOADS_CHANNEL_ID, ensureChannel, KICKOFF_CHANNEL_ID } from './channels';
 
 const IN_FOREGROUND: Notifications.NotificationBehavior = {
@@ -19,15 +20,31 @@ const IN_FOREGROUND: Notifications.NotificationBehavior = {
 export function createNotificationPort(): NotificationPort {
   Notifications.setNotificationHandler({ handleNotification: async () => IN_FOREGROUND });
   const openKeys = new Set<string>();
+  let renewal: Promise<void> | null = null;
+
+  /** Whoever changes an alarm waits for it too, or it would bring back the alarm as it was. */
+  function alarmsRenewed(): Promise<void> {
+    renewal ??= renewAlarms().catch((error: unknown) => {
+      renewal = null;
+      throw error;
+    });
+    return renewal;
+  }
+
   return {
     supported: true,
     permission,
     request,
-    schedule,
+    async schedule(notice) {
+      await alarmsRenewed();
+      await schedule(notice);
+    },
     async cancel(ids) {
+      await alarmsRenewed();
       await Promise.all(ids.map((id) => Notifications.cancelScheduledNotificationAsync(id)));
     },
     async pending() {
+      await alarmsRenewed();
       return (await Notifications.getAllScheduledNotificationsAsync()).map(({ identifier }) => identifier);
     },
     onOpen: (listener) => listenToOpens(openKeys, listener),
@@ -70,14 +87,12 @@ function askedMark(): File {
 async function schedule({ id, at, title, body, channel, target }: ScheduledNotice): Promise<void> {
   const channelId = channel === 'downloads' ? DOWNLOADS_CHANNEL_ID : KICKOFF_CHANNEL_ID;
   await ensureChannel(channelId);
-  await Notifications.scheduleNotificationAsync({
-    identifier: id,
-    content: { title, body, sound: 'default', data: { channelId: target.channelId, key: target.key } },
-    trigger: { type: Notifications.SchedulableTriggerInputTypes.DATE, date: at, channelId },
-  });
+  await setAlarm({ id, at, title, body, data: { channelId: target.channelId, key: target.key }, channelId });
 }
 
-/** The tap that launched the app is reported twice; `openKeys` holds those already delivered. */
+/**
+ * The tap that launched the app is reported twice; `openKeys` holds those already delivered.
+ */
 function listenToOpens(openKeys: Set<string>, listener: (target: AlertTarget) => void): () => void {
   function deliver({ actionIdentifier, notification }: Notifications.NotificationResponse): void {
     const openKey = `${notification.request.identifier}@${notification.date}`;

@@ -41,9 +41,9 @@ export class File extends Entry {
     return this.exists ? fs.statSync(this.uri).size : 0;
   }
 
-  create({ intermediates = false } = {}) {
+  create({ intermediates = false, overwrite = false } = {}) {
     if (intermediates) fs.mkdirSync(dirname(this.uri), { recursive: true });
-    fs.writeFileSync(this.uri, '', { flag: 'wx' });
+    fs.writeFileSync(this.uri, '', { flag: overwrite ? 'w' : 'wx' });
   }
 
   async copy(target: File) {
