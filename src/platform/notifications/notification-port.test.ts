@@ -114,4 +114,10 @@ test('each tap is delivered once, the launching one included, and nothing else i
   phone.respond({}, { date: 3 });
   tap(4);
   expect(opened).toEqual(['1', '4']);
+
+  // Android rebuilds the activity.
+  stopListening();
+  await restart();
+  listen();
+  expect(opened).toEqual(['1', '4']);
 });

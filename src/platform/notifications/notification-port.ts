@@ -91,10 +91,12 @@ async function schedule({ id, at, title, body, channel, target }: ScheduledNotic
 }
 
 /**
- * The tap that launched the app is reported twice; `openKeys` holds those already delivered.
+ * The tap that launched the app is reported twice; `openKeys` holds those already delivered. Android keeps the
+ * last tap, and would report it once more when it rebuilds the app's activity.
  */
 function listenToOpens(openKeys: Set<string>, listener: (target: AlertTarget) => void): () => void {
   function deliver({ actionIdentifier, notification }: Notifications.NotificationResponse): void {
+    Notifications.clearLastNotificationResponse();
     const openKey = `${notification.request.identifier}@${notification.date}`;
     if (actionIdentifier !== Notifications.DEFAULT_ACTION_IDENTIFIER || openKeys.has(openKey)) return;
     openKeys.add(openKey);
@@ -104,9 +106,6 @@ function listenToOpens(openKeys: Set<string>, listener: (target: AlertTarget) =>
 
   const subscription = Notifications.addNotificationResponseReceivedListener(deliver);
   const launch = Notifications.getLastNotificationResponse();
-  if (launch) {
-    Notifications.clearLastNotificationResponse();
-    deliver(launch);
-  }
+  if (launch) deliver(launch);
   return () => subscription.remove();
 }
