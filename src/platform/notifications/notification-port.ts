@@ -62,7 +62,7 @@ async function request(): Promise<NotificationPermission> {
   const current = await permission();
   if (current !== 'undetermined') return current;
   const answer = await Notifications.requestPermissionsAsync();
-  askedMark().create({ overwrite: true });
+  askedMark().create({ intermediates: true, overwrite: true });
   return permissionOf(answer);
 }
 
@@ -78,10 +78,10 @@ function permissionOf({
 
 /**
  * From Android 13 on, the status is "denied" before the first prompt too: only this marker file tells the two
- * cases apart.
+ * cases apart. It only holds for this phone, and a new one gets no copy of the cache folder.
  */
 function askedMark(): File {
-  return new File(Paths.document, 'notifications-asked');
+  return new File(Paths.cache, 'notifications-asked');
 }
 
 async function schedule({ id, at, title, body, channel, target }: ScheduledNotice): Promise<void> {
