@@ -21,8 +21,9 @@ const config: ExpoConfig = {
       monochromeImage: './assets/monochrome-icon.png',
       backgroundColor: BACKGROUND,
     },
-    // Without it, Android may hold a kick-off alert back until the match has begun.
-    permissions: ['android.permission.SCHEDULE_EXACT_ALARM'],
+    // Without one of them, Android may hold a kick-off alert back until the match has begun. From Android 14 on
+    // only the second is granted at install; Android 12 only knows the first.
+    permissions: ['android.permission.SCHEDULE_EXACT_ALARM', 'android.permission.USE_EXACT_ALARM'],
     // Asked for by the project template or by libraries, for things Ivro doesn't do.
     blockedPermissions: [
       'android.permission.ACCESS_FINE_LOCATION',

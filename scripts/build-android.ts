@@ -17,6 +17,7 @@ const INTENDED_PERMISSIONS = [
   'POST_NOTIFICATIONS',
   'RECEIVE_BOOT_COMPLETED',
   'SCHEDULE_EXACT_ALARM',
+  'USE_EXACT_ALARM',
   'VIBRATE',
 ].map((name) => `android.permission.${name}`);
 
