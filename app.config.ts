@@ -1,6 +1,9 @@
 import type { ExpoConfig } from 'expo/config';
+import { version } from './package.json';
 
 const BACKGROUND = '#070B0F';
+
+const [major = 0, minor = 0, patch = 0] = version.split('.').map(Number);
 
 const config: ExpoConfig = {
   name: 'Ivro',
@@ -13,6 +16,8 @@ const config: ExpoConfig = {
   icon: './assets/icon.png',
   android: {
     package: 'app.ivro',
+    // Follows the version: Android refuses to install a lower code over a higher one.
+    versionCode: major * 1_000_000 + minor * 1000 + patch,
     // The secret store's keys never leave the phone: a restored database would have no credentials.
     allowBackup: false,
     adaptiveIcon: {
