@@ -89,8 +89,11 @@ export type IvroServices = CloudAiServices &
 /** Opens the store and builds every service, once. When that fails, no connection stays open. */
 export async function createIvroServices(adapters: PlatformAdapters): Promise<IvroServices> {
   try {
-    const store = await openStore(adapters.sql, adapters.slicer);
-    await reconcilePendingRestore(store, adapters.secrets);
+    const store = await openStore(adapters.sql, adapters.slicer, adapters.logger);
+    // It keeps its mark, so the next start can do it.
+    await reconcilePendingRestore(store, adapters.secrets).catch((error: unknown) =>
+      adapters.logger?.warn('restore_not_reconciled', { error }),
+    );
     return buildServices(store, adapters);
   } catch (error) {
     // Left open, the connection would hold its lock against the next attempt.

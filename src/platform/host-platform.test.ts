@@ -1,4 +1,4 @@
-import { existsSync, mkdirSync, readdirSync, rmSync, statSync, writeFileSync } from 'node:fs';
+import { existsSync, mkdirSync, readdirSync, rmSync, statSync, symlinkSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { setTimeout as sleep } from 'node:timers/promises';
 import { SCENARIOS } from '@test/platform/contract';
@@ -112,6 +112,16 @@ describe('the database', () => {
     expect(twin).toEqual(first);
     expect(twin[0]).not.toBe(first[0]);
     expect([asText, afterWrite]).toEqual([[], []]);
+  });
+
+  test('opens on a phone too full for the small file that connections share', async () => {
+    const before = await createHostPlatform();
+    await before.adapters.sql.exec('CREATE TABLE items (id); INSERT INTO items VALUES (1)');
+    await before.close();
+    symlinkSync('/nowhere/at-all', join(storage.root, 'ivro.db-shm'));
+
+    const { sql } = (await openPlatform()).adapters;
+    expect(await sql.all('SELECT id FROM items')).toEqual([{ id: 1 }]);
   });
 
   test('is left closed by a failed start, and by closing twice', async () => {

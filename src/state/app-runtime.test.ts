@@ -1,11 +1,16 @@
 import { DrivenClock } from '@test/support/driven-clock';
+import { openTestLibrary } from '@test/support/library';
+import { openNodeSqlite } from '@test/support/node-sqlite';
 import { ScriptedEngine } from '@test/support/scripted-engine';
+import { openTestStore } from '@test/support/store';
 import { newSource } from '@test/support/store-rows';
+import { tempFolder } from '@test/support/temp-folder';
 import { createTestPlatform } from '@test/support/test-platform';
 import { requestOf } from '@test/support/test-player';
 import { expect, onTestFinished, test, vi } from 'vitest';
 import { DEFAULT_PREFERENCES, HOUR_MS, MINUTE_MS } from '@/core/base';
 import { createIvroServices, type IvroServices } from '@/core/services';
+import type { SqlDriver } from '@/core/store';
 import type { Launcher } from '@/platform';
 import { createAppRuntime } from './app-runtime';
 import { door } from './navigation/door';
@@ -19,10 +24,15 @@ const PLAYLIST = '#EXTM3U\n#EXTINF:-1 group-title="France",FR: Canal Un\nhttp://
 async function startApp(
   prepare: (services: IvroServices, online: ValueStore<boolean>) => unknown = () => {},
   launcher?: Launcher,
+  sql?: SqlDriver,
 ) {
   const clock = new DrivenClock();
   const engine = new ScriptedEngine(clock);
-  const platform = { ...createTestPlatform(clock, { now: clock.now }), engine, launcher };
+  const platform = {
+    ...createTestPlatform(clock, { now: clock.now, ...(sql && { sql }) }),
+    engine,
+    launcher,
+  };
   const services = await createIvroServices(platform.adapters);
   const [online, foreground, toast] = [createValueStore(true), createValueStore(true), vi.fn()];
   await prepare(services, online);
@@ -108,6 +118,25 @@ test('screens reload when an interrupted import was finished at start, and when 
   expect(context.get().version).toBe(1);
   await clock.advance(20_000);
   expect(context.get().version).toBe(2);
+});
+
+test('on a phone without room for a single byte, Ivro opens, lists and plays', async () => {
+  using folder = tempFolder();
+  const before = await openTestLibrary({ store: await openTestStore(folder.file('ivro.db')) });
+  await before.importer.addSource({ type: 'm3u-file', fileName: 'salon.m3u', read: async () => PLAYLIST });
+  await before.store.close();
+  const sql = openNodeSqlite(folder.file('ivro.db'));
+  await sql.exec('PRAGMA query_only = ON');
+
+  const { app, clock, services, stop } = await startApp(undefined, undefined, sql);
+  expect(await services.library.bootPreferences()).toMatchObject({ onboardingCompleted: true });
+  const [channel = expect.unreachable()] = await services.library.liveChannels();
+  await app.playChannel(channel);
+  await clock.advance(MINUTE_MS);
+  expect(app.player.getState().status).toBe('playing');
+  expect(await services.library.preferences()).toMatchObject({ onboardingCompleted: true });
+  stop();
+  await sql.close();
 });
 
 test.each([

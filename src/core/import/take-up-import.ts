@@ -15,6 +15,8 @@ export function isCutOff({ status, lastErrorKind }: Pick<Source, 'status' | 'las
 
 /** The sources whose first import a start should take up again. A picked file can't be read without the user. */
 export async function sourcesToTakeUp({ store }: ImportContext): Promise<Source[]> {
+  // The phone is full, most likely.
+  if (!store.isCleanedUp) return [];
   const takeUps = takeUpsFrom(await store.kv.get(TAKE_UPS_KEY));
   return (await store.sources.list()).filter(
     (source) =>

@@ -51,24 +51,32 @@ import { adultVisible, categoryFilter, viewFilter, withoutForeign, withoutLocked
 /** The live side of the library. It caches nothing: a new preference, an unlock or an import shows at once. */
 export class LibraryService {
   private readonly context: LibraryContext;
+  /** What the start decided and could not save. It holds for this run, or until a change is saved with it. */
+  private unsaved: Partial<Preferences> = {};
 
   constructor(deps: LibraryDeps) {
     this.context = { ...deps, now: deps.now ?? systemClock, slicer: deps.slicer ?? noYield };
   }
 
-  preferences(): Promise<Preferences> {
-    return this.context.store.kv.preferences();
+  async preferences(): Promise<Preferences> {
+    return { ...(await this.context.store.kv.preferences()), ...this.unsaved };
   }
 
-  updatePreferences(patch: Partial<Preferences>): Promise<Preferences> {
-    return this.context.store.kv.updatePreferences(patch);
+  async updatePreferences(patch: Partial<Preferences>): Promise<Preferences> {
+    const saved = await this.context.store.kv.updatePreferences({ ...this.unsaved, ...patch });
+    this.unsaved = {};
+    return saved;
   }
 
   /** A user who already has channels (an older install, a restored backup) skips the onboarding. */
   async bootPreferences(): Promise<Preferences> {
     const preferences = await this.preferences();
     if (preferences.onboardingCompleted || !(await this.hasLibrary())) return preferences;
-    return this.updatePreferences({ onboardingCompleted: true });
+    this.unsaved = { onboardingCompleted: true };
+    return this.updatePreferences({}).catch((error: unknown) => {
+      this.context.logger?.warn('first_preferences_not_saved', { error });
+      return this.preferences();
+    });
   }
 
   session(): Promise<LiveSession> {

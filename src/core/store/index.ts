@@ -11,7 +11,6 @@ export {
 } from './embeddings/embedding-repository';
 export { EmbeddingSource, type PassageItem } from './embeddings/embedding-source';
 export { normalized, type Vector } from './embeddings/vectors';
-export { EpgRepository } from './guide/epg-repository';
 
 export type { GuideChannel, NowNext, Program, StreamGuide } from './guide/program';
 export { KeyValueRepository } from './key-value-repository';

@@ -1,4 +1,4 @@
-import { noYield, type TimeSlicer } from '@/core/base';
+import { type Logger, noYield, silentLogger, type TimeSlicer } from '@/core/base';
 import { Database } from './database';
 import { migrateWithDerivedTables } from './derived/derived-tables';
 import { DownloadsRepository } from './downloads/downloads-repository';
@@ -34,6 +34,8 @@ export type Store = {
   translations: TranslationsRepository;
   seen: SeenRepository;
   downloads: DownloadsRepository;
+  /** False when the clean-up at start failed, as on a full phone: interrupted imports may still say "syncing". */
+  isCleanedUp: boolean;
   /** Does not wait for queued writes. */
   close(): Promise<void>;
 };
@@ -43,17 +45,20 @@ const WRITER_TUNING = 'PRAGMA temp_store = MEMORY';
 const READER_TUNING = 'PRAGMA cache_size = -24576';
 
 /** The `slicer` yields to the event loop during long reads and writes. */
-export async function openStore(driver: SqlDriver, slicer: TimeSlicer = noYield): Promise<Store> {
+export async function openStore(
+  driver: SqlDriver,
+  slicer: TimeSlicer = noYield,
+  logger: Logger = silentLogger,
+): Promise<Store> {
   await driver.exec(WRITER_TUNING);
   await driver.reader?.get(READER_TUNING);
   await migrateWithDerivedTables(driver);
-  await driver.exec(DROP_GUIDE_DRAFTS);
 
   const database = new Database(driver);
   const sources = new SourcesRepository(database, slicer);
-  await sources.settleInterrupted();
   return {
     database,
+    isCleanedUp: await cleanUp(driver, sources, logger),
     sources,
     library: new LibraryRepository(database, slicer),
     vod: new VodRepository(database, slicer),
@@ -70,4 +75,17 @@ export async function openStore(driver: SqlDriver, slicer: TimeSlicer = noYield)
     downloads: new DownloadsRepository(database),
     close: () => driver.close(),
   };
+}
+
+/** A full phone can't write this, yet its library can be read: what fails is left to the next start. */
+async function cleanUp(driver: SqlDriver, sources: SourcesRepository, logger: Logger): Promise<boolean> {
+  const steps = [() => driver.exec(DROP_GUIDE_DRAFTS), () => sources.settleInterrupted()];
+  let isClean = true;
+  for (const step of steps) {
+    await step().catch((error: unknown) => {
+      logger.warn('not_cleaned_up', { error });
+      isClean = false;
+    });
+  }
+  return isClean;
 }

@@ -1,7 +1,8 @@
 import { openTestStore } from '@test/support/store';
 import { newSource, program } from '@test/support/store-rows';
 import { beforeEach, expect, test } from 'vitest';
-import type { EpgRepository, Store } from '@/core/store';
+import type { Store } from '@/core/store';
+import { EpgRepository } from './epg-repository';
 
 const HOUR = 3_600_000;
 
@@ -49,6 +50,13 @@ test('a discarded draft changes nothing, neither in the guide nor in another dra
   await whole.publish();
   expect(await titles()).toEqual(['x@0', 'y@2']);
   expect(await column('SELECT COUNT(*) FROM guide_drafts')).toEqual([0]);
+});
+
+test('what an earlier run left of its drafts is not published by a later one', async () => {
+  await epg.draftGuide('a').add([], [program('x', 0, 5)]);
+  const laterRun = new EpgRepository(store.database);
+  await laterRun.replacePrograms('a', [program('x', 5, 9)]);
+  expect(await titles()).toEqual(['x@5']);
 });
 
 test('a source removed before its draft is published leaves nothing behind', async () => {

@@ -27,7 +27,7 @@ const CREATE_GUIDE_DRAFTS = `
     PRIMARY KEY (draft, epg_channel_id, start)
   ) WITHOUT ROWID`;
 
-/** Run at app start, to drop what a killed import left behind. */
+/** Run at app start, to drop what a killed import left behind. It may fail. */
 export const DROP_GUIDE_DRAFTS = 'DROP TABLE IF EXISTS guide_drafts;';
 
 /**
@@ -51,7 +51,7 @@ export class GuideDraft {
   async add(channels: readonly NewGuideChannel[], programs: readonly Program[]): Promise<void> {
     for (const channel of channels) this.channels.set(channel.id, channel);
     if (programs.length === 0) return;
-    if (this.programCounts.size === 0) await this.database.driver.exec(CREATE_GUIDE_DRAFTS);
+    if (this.programCounts.size === 0) await this.prepare();
     for (const { epgChannelId } of programs) {
       this.programCounts.set(epgChannelId, (this.programCounts.get(epgChannelId) ?? 0) + 1);
     }
@@ -92,6 +92,15 @@ export class GuideDraft {
   async discard(): Promise<void> {
     await this.write(this.channelGroups().map((ids) => (driver: SqlDriver) => this.unstage(driver, ids)));
     this.programCounts.clear();
+  }
+
+  /** A start that could not clean up leaves old drafts, and their numbers are given again. */
+  private async prepare(): Promise<void> {
+    const { driver } = this.database;
+    await driver.exec(CREATE_GUIDE_DRAFTS);
+    const sql = `DELETE FROM guide_drafts WHERE draft = ? AND (epg_channel_id, start) IN (
+      SELECT epg_channel_id, start FROM guide_drafts WHERE draft = ? LIMIT ${PROGRAMS_PER_STEP})`;
+    while ((await driver.run(sql, [this.draftId, this.draftId])).changes > 0) await this.slicer.maybeYield();
   }
 
   private stage(driver: SqlDriver, programs: readonly Program[]): Promise<void> {
