@@ -39,6 +39,7 @@ export {
   listTeams,
   MATCHUP_MARKS,
   type Matchup,
+  namesRace,
   parseMatchup,
   plainTeamKey,
   type SportEvent,

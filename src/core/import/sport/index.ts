@@ -1,5 +1,5 @@
 export { findCompetition, listCompetitions } from './competitions';
-export { isAroundTheMatch, MATCHUP_MARKS, type Matchup, parseMatchup } from './parse-matchup';
+export { isAroundTheMatch, MATCHUP_MARKS, type Matchup, namesRace, parseMatchup } from './parse-matchup';
 export {
   clusterSportEvents,
   EVENT_START_TOLERANCE_MS,

@@ -1,6 +1,6 @@
 import { fold, NARROW_NO_BREAK_SPACE, NO_BREAK_SPACE, type Sport } from '@/core/base';
 import { readCategory, readPrefix } from './sport-clues';
-import { AROUND_THE_MATCH } from './sport-words';
+import { AROUND_THE_MATCH, RACE_SPORT } from './sport-words';
 import { resolveTeams, type TeamRef } from './teams';
 import { splitTitle } from './title-parts';
 
@@ -51,9 +51,13 @@ export function isAroundTheMatch(text: string): boolean {
   return AROUND_THE_MATCH.test(fold(text));
 }
 
+export function namesRace(text: string): boolean {
+  return RACE_SPORT.test(fold(text));
+}
+
 function readMatchup(title: string, categoryText: string): Matchup | null {
   const parts = isAroundTheMatch(title) ? null : splitTitle(title);
-  if (!parts) return null;
+  if (!parts || [parts.prefix, parts.bracketText, categoryText].some(namesRace)) return null;
 
   const prefix = readPrefix(parts.prefix);
   const brackets = readPrefix(parts.bracketText);

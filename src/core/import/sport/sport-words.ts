@@ -26,6 +26,13 @@ export const AROUND_THE_MATCH = wholeWords(
   'football club|after foot|total foot|footissime|rmc sport show|mi temps',
 );
 
+/** Races lead from town to town: "Cyclisme : Paris - Nice". */
+export const RACE_SPORT = wholeWords(
+  'cyclisme|velo|vtt|bmx|cyclo cross|tour de france|tour d italie|tour d espagne|giro|vuelta|etape',
+  'athletisme|marathon|triathlon|natation|ski|biathlon|patinage|voile|hippisme|equitation',
+  'formule 1|formule e|f1|motogp|moto|motos|motocross|superbike|auto|automobile|rallye|endurance|karting',
+);
+
 /** In a guide category: whatever else it says, it is not live sport. */
 export const NON_SPORT_GENRE = wholeWords(
   'magazine|documentaire|film|telefilm|serie|feuilleton|jeunesse|dessin|information|journal|emission',

@@ -42,6 +42,7 @@ test.each<[InterestKind, string, Partial<SubjectProgramme>, number | null, boole
   ['team', 'psg', SEMI_FINAL, 178, true],
   ['team', 'psg', { description: 'Soirée de Ligue 1. Au programme, PSG - OM.' }, 110, true],
   ['team', 'psg', { title: 'Les secrets du PSG' }, null],
+  ['team', 'psg', { title: 'Cyclisme : Paris - Nice', description: 'Paris - Nice, 3e étape.' }, null],
   ['team', 'psg', { title: 'Ligue 1 : Paris FC - Metz' }, null],
   ['team', 'psg', { title: 'Rugby : Paris - Toulouse' }, null],
   ['team', 'psg', { title: 'Handball : Paris - Nantes' }, 100],

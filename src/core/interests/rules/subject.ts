@@ -1,5 +1,5 @@
 import type { Sport } from '@/core/base';
-import { findCompetition, type Matchup, parseMatchup } from '@/core/import';
+import { findCompetition, type Matchup, namesRace, parseMatchup } from '@/core/import';
 import { paddedFold } from './terms';
 
 const MAX_MATCHUP_CHARS = 90;
@@ -53,7 +53,7 @@ function matchupsOf({ title, description, category = null, event }: SubjectProgr
   }
   const inTitle = parseMatchup(title, category);
   if (inTitle) return [toSubjectMatchup(inTitle, 'title')];
-  return description ? matchupsInDescription(description, category) : [];
+  return description && !namesRace(title) ? matchupsInDescription(description, category) : [];
 }
 
 /** At most one for each sentence. */
