@@ -1,5 +1,8 @@
 import type { MatchSide, Sport } from '@/core/base';
 import { plainTeamKey, teamKeysFor } from '@/core/import';
+import type { Interest } from '@/core/store';
+
+const AMERICAN_SPORTS: ReadonlySet<Sport> = new Set(['basket', 'hockey', 'american-football']);
 
 /**
  * Every key under which this side may be followed. A known club goes without its plain key, which
@@ -11,4 +14,9 @@ export function keysOfSide({ name, shortName }: MatchSide, clubSport: Sport | nu
     return clubs.length > 0 ? clubs : plainTeamKey(text);
   });
   return [...new Set(keys)].filter(Boolean);
+}
+
+/** The Spurs of Tottenham are not those of San Antonio: known clubs play football and rugby. */
+export function canPlay({ label }: Interest, sport: Sport): boolean {
+  return !AMERICAN_SPORTS.has(sport) || teamKeysFor(label).length === 0;
 }

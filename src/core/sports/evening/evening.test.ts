@@ -53,6 +53,9 @@ test.each([
   ['Toulouse', 'rugby', 'Stade Toulousain', true],
   ['Toulouse', 'football', 'Toulouse', true],
   ['TFC', 'rugby', 'Stade Toulousain', false],
+  ['Tottenham', 'basket', 'Spurs', false],
+  ['San Antonio Spurs', 'basket', 'San Antonio Spurs', true],
+  ['PSG', 'handball', 'Paris', true],
 ] as const)('a fan of %s, in %s, follows %s of the same town: %j', (label, sport, name, isFollowed) => {
   const interests = [createInterest({ kind: 'team', label }, 0)];
   const match = scoreboardMatch(name, 'Anonyme', { sport });

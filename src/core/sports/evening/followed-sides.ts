@@ -1,7 +1,7 @@
 import { type BySide, fold, type LiveMatch, type MatchSide, oncePerRecord, type Sport } from '@/core/base';
 import { clubSportOf, teamKeysFor } from '@/core/import';
 import { teamKeysOf } from '@/core/interests';
-import { keysOfSide } from '@/core/sports/team-keys';
+import { canPlay, keysOfSide } from '@/core/sports/team-keys';
 import type { Interest } from '@/core/store';
 
 export type FollowedSides = BySide<Interest | null>;
@@ -14,7 +14,7 @@ export function followedTeams(interests: readonly Interest[]): Interest[] {
 
 /** For each side, the first followed team that means it. */
 export function followedSides(match: LiveMatch, interests: readonly Interest[]): FollowedSides {
-  const teams = followedTeams(interests);
+  const teams = followedTeams(interests).filter((team) => canPlay(team, match.sport));
   const clubSport = clubSportOf(match.sport);
   const followerOf = (side: MatchSide) => {
     // Read once per side, not per team: home goes over the whole board every few seconds.

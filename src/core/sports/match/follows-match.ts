@@ -1,7 +1,7 @@
 import type { LiveMatch } from '@/core/base';
 import { clubSportOf, findCompetition } from '@/core/import';
 import { matchInterest, type ProgrammeSubject } from '@/core/interests';
-import { keysOfSide } from '@/core/sports/team-keys';
+import { canPlay, keysOfSide } from '@/core/sports/team-keys';
 import type { Interest } from '@/core/store';
 
 /** A match is followed once its page was opened, or when one of its teams or its competition is. */
@@ -12,7 +12,9 @@ export function followsMatch(
 ): boolean {
   if (openedIds.has(match.id)) return true;
   const followed = interests.filter(
-    ({ kind, adult }) => !adult && (kind === 'team' || kind === 'competition'),
+    (interest) =>
+      !interest.adult &&
+      (interest.kind === 'competition' || (interest.kind === 'team' && canPlay(interest, match.sport))),
   );
   if (followed.length === 0) return false;
   const subject = subjectOf(match);
