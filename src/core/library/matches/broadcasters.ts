@@ -8,6 +8,8 @@ const EXCLUDED_WORDS = new Set(
   ),
 );
 
+const TWO_DIGITS = /^\d\d/;
+
 export function usualBroadcasters(language: string, league: string): readonly Broadcaster[] {
   return USUAL_BROADCASTERS.get(language)?.get(league) ?? [];
 }
@@ -28,7 +30,12 @@ export function nameFits(name: string, { words, multiplex }: Broadcaster): boole
   if (nameWords.some((word) => EXCLUDED_WORDS.has(word))) return false;
   // The numbered "Canal+ Live" channels are a broadcaster of their own.
   if (!multiplex && words[0] === 'canal+' && nameWords.includes('live')) return false;
-  return words.every((start) => nameWords.some((word) => word.startsWith(start)));
+  return words.every((start) => nameWords.some((word) => beginsWith(word, start)));
+}
+
+/** "sports" begins with "sport", but the number 24 doesn't begin with 2. */
+function beginsWith(word: string, start: string): boolean {
+  return word.startsWith(start) && !TWO_DIGITS.test(word.slice(start.length - 1));
 }
 
 export function broadcasterList(broadcasters: readonly Broadcaster[]): string {

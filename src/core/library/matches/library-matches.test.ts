@@ -198,6 +198,12 @@ describe('the channels of a match', () => {
     expect(habitsPhrase(mine)).toBe('Canal+, Canal+ Foot, Canal+ Sport ou Canal+ Live');
   });
 
+  test('are told from channels with a longer number', async () => {
+    const { library } = await openWith([{ name: 'France 24' }, { name: 'France 2' }]);
+    const { mine } = await library.matchChannels({ ...CLASSICO, sport: 'rugby', league: '271937' });
+    expect(mine.map(({ channel }) => channel.name)).toEqual(['France 2']);
+  });
+
   test('in other languages stand apart, with a word on who usually shows the league', async () => {
     const { library } = await openWith([
       { name: 'Ligue 1 TV', language: 'en' },
