@@ -11,10 +11,10 @@ export function timeEvent(positionSec: number, durationSec: number): EngineEvent
 }
 
 /** Players quote the stream's address, credentials included. */
-export function errorEvent(message: string | undefined): EngineEvent {
+export function errorEvent(message: string | undefined, code = 'unknown'): EngineEvent {
   return {
     type: 'error',
-    error: { code: 'unknown', detail: message ? redactText(message) : 'player error' },
+    error: { code, detail: message ? redactText(message) : 'player error' },
   };
 }
 

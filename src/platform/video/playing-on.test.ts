@@ -1,27 +1,14 @@
-import { ManualPlayer } from '@test/platform/native/video-player';
+import { START_MS, StreamingPlayer } from '@test/platform/native/streaming-player';
+import { DrivenClock } from '@test/support/driven-clock';
 import { createTestPlayer, requestOf } from '@test/support/test-player';
-import type { VideoSourceObject } from 'expo-video';
 import { expect, test } from 'vitest';
-import { silentLogger, type Timers } from '@/core/base';
+import { silentLogger } from '@/core/base';
 import { type CastEvent, CastingEngine } from '@/core/playback';
 import { SystemVideoEngine } from './system-video-engine';
 
-const START_MS = 200;
-
-/** Every stream plays a moment after it was opened. */
-class StreamingPlayer extends ManualPlayer {
-  timers: Timers | null = null;
-
-  override replaceAsync(source: VideoSourceObject | null) {
-    const replaced = super.replaceAsync(source);
-    this.replacements.at(-1)?.resolve();
-    if (source) this.timers?.after(START_MS, () => this.source === source && this.getReady());
-    return replaced;
-  }
-}
-
 function setUp() {
-  const native = new StreamingPlayer();
+  const clock = new DrivenClock();
+  const native = new StreamingPlayer(clock);
   let tell: (event: CastEvent) => void = () => undefined;
   const port = {
     load() {},
@@ -37,11 +24,12 @@ function setUp() {
     },
   };
   const engine = new CastingEngine(new SystemVideoEngine(native.native, silentLogger), port);
-  const { player, clock } = createTestPlayer({
+  const { player } = createTestPlayer({
     engine,
+    timers: clock,
+    now: clock.now,
     nextEpisode: async () => requestOf('series-episode', 'Épisode 2', '2.mp4'),
   });
-  native.timers = clock;
   const { service } = native;
   return {
     native,
@@ -95,7 +83,7 @@ test('ten zaps clear no other notification, and a closed player leaves neither c
 test('a film that is given up takes its card along', async () => {
   const { native, clock, watch, state } = setUp();
   await watch('movie', 'Film', 'film.mp4');
-  native.timers = null;
+  native.isOnline = false;
   native.fail('reset');
   await clock.advance(600_000);
   expect(state()).toEqual(['error', false, null, false]);

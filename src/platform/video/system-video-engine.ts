@@ -1,4 +1,4 @@
-import type { AudioTrack, StatusChangeEventPayload, VideoPlayer } from 'expo-video';
+import type { StatusChangeEventPayload, VideoPlayer } from 'expo-video';
 import { clamp, type Logger } from '@/core/base';
 import {
   EMPTY_TRACKS,
@@ -14,6 +14,7 @@ import {
 } from '@/core/playback';
 import { errorEvent, knownDurationMs, timeEvent } from './engine-events';
 import { toEngineTracks, trackWithId } from './media-tracks';
+import { NativeAudio } from './native-audio';
 import { nativeSource } from './native-source';
 import { systemPlayerStats } from './player-stats';
 
@@ -34,7 +35,6 @@ type Load = {
   isWaitingForData: boolean;
   hasFailed: boolean;
   hasEnded: boolean;
-  chosenAudio?: AudioTrack;
   /** How far before the end of its window a live stream began. The player waits for what comes later. */
   liveDelaySec?: number;
 };
@@ -42,6 +42,7 @@ type Load = {
 export class SystemVideoEngine implements PlayerEngine {
   readonly name = 'exoplayer';
   private readonly events = new EngineEvents();
+  private readonly audio: NativeAudio;
   /** The load the engine owns. A late result acts only while its load is still this one. */
   private current: Load | null = null;
   private closing = Promise.resolve();
@@ -51,6 +52,7 @@ export class SystemVideoEngine implements PlayerEngine {
     readonly player: VideoPlayer,
     private readonly logger: Logger,
   ) {
+    this.audio = new NativeAudio(player);
     player.timeUpdateEventInterval = 1;
     player.staysActiveInBackground = true;
     // The module would also keep it on after the end. The player's screen sees to it.
@@ -59,12 +61,13 @@ export class SystemVideoEngine implements PlayerEngine {
     player.preservesPitch = true;
     player.addListener('statusChange', (change) => this.onStatus(change));
     player.addListener('playingChange', ({ isPlaying }) => {
-      if (isPlaying) this.noteLiveDelay();
+      if (isPlaying) this.onPlaying();
       this.report({ type: isPlaying ? 'playing' : 'paused' });
     });
-    player.addListener('timeUpdate', ({ currentTime }) =>
-      this.report(timeEvent(currentTime, player.duration)),
-    );
+    player.addListener('timeUpdate', ({ currentTime }) => {
+      this.report(timeEvent(currentTime, player.duration));
+    });
+    player.addListener('availableAudioTracksChange', () => this.onTracksKnown());
     player.addListener('playToEnd', () => this.onEnd());
   }
 
@@ -88,6 +91,7 @@ export class SystemVideoEngine implements PlayerEngine {
       hasEnded: false,
     };
     this.current = load;
+    this.audio.beforeLoad(source.url);
     this.events.emit({ type: 'loading' });
     if (this.current === load) this.open(load);
   }
@@ -174,21 +178,17 @@ export class SystemVideoEngine implements PlayerEngine {
   }
 
   getTracks() {
-    const { player } = this;
-    return this.ask(EMPTY_TRACKS, () => {
-      const audio = player.availableAudioTracks;
-      return toEngineTracks(
-        { tracks: audio, current: this.audioInUse(audio) },
-        { tracks: player.availableSubtitleTracks, current: player.subtitleTrack },
-      );
-    });
+    const { player, audio } = this;
+    return this.ask(EMPTY_TRACKS, () =>
+      toEngineTracks(audio.list(), {
+        tracks: player.availableSubtitleTracks,
+        current: player.subtitleTrack,
+      }),
+    );
   }
 
   selectAudioTrack(id: string): void {
-    const track = trackWithId(id, 'a', this.player.availableAudioTracks);
-    if (!track || !this.current) return;
-    this.current.chosenAudio = track;
-    this.player.audioTrack = track;
+    if (this.current) this.audio.select(id);
   }
 
   selectSubtitle(id: string | null): void {
@@ -230,16 +230,6 @@ export class SystemVideoEngine implements PlayerEngine {
   }
 
   /**
-   * The player's `audioTrack` is not the track being heard but the last one that was set, even for an earlier
-   * source: null until then, and afterwards a choice that may or may not apply to this one.
-   */
-  private audioInUse(tracks: readonly AudioTrack[]): AudioTrack | undefined {
-    if (this.current?.chosenAudio) return this.current.chosenAudio;
-    if (tracks.length === 1) return tracks[0];
-    return this.player.audioTrack ? undefined : tracks.find((track) => track.isDefault);
-  }
-
-  /**
    * The card with the media controls, without which nothing protects playback in the background. It is left
    * alone from one source to the next, as each change clears the app's other notifications.
    */
@@ -272,19 +262,41 @@ export class SystemVideoEngine implements PlayerEngine {
   }
 
   private onFailure(load: Load, message = ''): void {
-    const mayBeHls = load.source.container === 'unknown' && !load.isHls;
-    if (load.isInPlayer && mayBeHls && UNREADABLE.test(message)) {
+    const code = load.isInPlayer ? this.prepareRetry(load, message) : 'unknown';
+    if (code === null) this.open(load);
+    else this.fail(load, message, code);
+  }
+
+  /** The code of the failure, or null when the same address deserves another try. */
+  private prepareRetry(load: Load, message: string): string | null {
+    const { source } = load;
+    if (source.container === 'unknown' && !load.isHls && UNREADABLE.test(message)) {
       load.isHls = true;
-      this.open(load);
+      return null;
+    }
+    const sound = this.audio.recover(message);
+    if (sound === null) return 'unknown';
+    if (sound === 'none-left' && !source.isLastResort) return 'undecodable';
+    if (sound === 'none-left') this.audio.turnOff();
+    load.startAtMs = source.live ? 0 : this.player.currentTime * 1000;
+    return null;
+  }
+
+  private onTracksKnown(): void {
+    const load = this.current;
+    if (!load?.isInPlayer || this.audio.start()) return;
+    if (load.source.isLastResort) {
+      this.audio.turnOff();
+      this.events.emit({ type: 'soundless' });
     } else {
-      this.fail(load, message);
+      this.fail(load, 'No sound can be decoded', 'undecodable');
     }
   }
 
-  private noteLiveDelay(): void {
+  private onPlaying(): void {
     const { current, player } = this;
-    if (!current?.isInPlayer || !player.isLive) return;
-    current.liveDelaySec ??= Math.max(0, player.duration - player.currentTime);
+    if (!current?.isInPlayer) return;
+    if (player.isLive) current.liveDelaySec ??= Math.max(0, player.duration - player.currentTime);
   }
 
   private onEnd(): void {
@@ -292,10 +304,10 @@ export class SystemVideoEngine implements PlayerEngine {
     this.report({ type: 'ended' });
   }
 
-  private fail(load: Load, message: string | undefined): void {
+  private fail(load: Load, message: string, code?: string): void {
     if (this.current !== load || load.hasFailed) return;
     load.hasFailed = true;
-    this.events.emit(errorEvent(message));
+    this.events.emit(errorEvent(message, code));
   }
 
   private report(event: EngineEvent): void {

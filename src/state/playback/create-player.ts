@@ -50,6 +50,7 @@ export function createPlayer(deps: PlayerDeps): PlayerController {
       timers.after(REFRESH_AFTER_START_MS, refresh);
       void announcer.started(item.id, variantId, player.getState().attempts);
     },
+    onSoundless: () => announce('Ce téléphone ne sait pas décoder le son de cette vidéo'),
     onTrackLanguages: (variantId, { audio, subtitles }) =>
       refreshIfChanged(importer.notePlaybackTracks(variantId, audio, subtitles)),
     onAudioLanguages: (variantId, language) =>

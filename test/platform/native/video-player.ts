@@ -23,7 +23,8 @@ export class ManualPlayer {
   availableVideoTracks: { isSupported: boolean }[] = [];
   availableAudioTracks: AudioTrack[] = [];
   availableSubtitleTracks: SubtitleTrack[] = [];
-  audioTrack: AudioTrack | null = null;
+  /** The sounds that the phone can't decode: left out by the player itself, but not when it is told to take one. */
+  undecodableIds: string[] = [];
   subtitleTrack: SubtitleTrack | null = null;
   keepScreenOnWhilePlaying = true;
   readonly service = new PlaybackService();
@@ -33,6 +34,9 @@ export class ManualPlayer {
   private isToPlay = false;
   private showsCard = false;
   private asksForScreen = true;
+  private orderedSound: AudioTrack | null = null;
+  private isSoundOff = false;
+  private hasTracks = false;
   private readonly listeners = new Map<string, ((payload: unknown) => void)[]>();
 
   get native() {
@@ -54,6 +58,24 @@ export class ManualPlayer {
   set showNowPlayingNotification(showsCard) {
     this.showsCard = showsCard;
     this.updateService();
+  }
+
+  get audioTrack() {
+    return this.orderedSound;
+  }
+
+  /** Holds for the next sources too; null silences them all. */
+  set audioTrack(track) {
+    this.orderedSound = track;
+    this.isSoundOff = track === null;
+    if (this.status === 'readyToPlay') queueMicrotask(() => this.getReady());
+  }
+
+  /** The id of the sound that plays. */
+  get heard() {
+    const ordered = this.availableAudioTracks.find(({ id }) => id === this.orderedSound?.id);
+    const decodable = this.availableAudioTracks.find(({ id }) => !this.undecodableIds.includes(id ?? ''));
+    return this.playing && !this.isSoundOff ? ((ordered ?? decodable)?.id ?? null) : null;
   }
 
   addListener(name: string, listener: (payload: unknown) => void) {
@@ -92,6 +114,14 @@ export class ManualPlayer {
   // What the stream does.
 
   getReady() {
+    if (!this.hasTracks && this.availableAudioTracks.length > 0) this.notify('availableAudioTracksChange');
+    this.hasTracks = true;
+    const id = this.orderedSound?.id ?? '';
+    if (this.undecodableIds.includes(id) && this.availableAudioTracks.some((track) => track.id === id)) {
+      const format = `Format(${id}, null, null, audio/ac3, null, -1, fr, [-1, -1, -1.0, null], [6, 48000])`;
+      const reason = `index=1, format=${format}, format_supported=NO_UNSUPPORTED_TYPE`;
+      return this.fail(`A playback exception has occurred: MediaCodecAudioRenderer error, ${reason} null`);
+    }
     this.setStatus('readyToPlay');
     this.setPlaying(this.isToPlay);
   }
@@ -117,6 +147,9 @@ export class ManualPlayer {
     this.source = source;
     this.currentTime = 0;
     this.duration = 0;
+    this.hasTracks = false;
+    this.availableAudioTracks = [];
+    this.availableVideoTracks = [];
     if (source) this.runDry();
     // An emptied player takes itself for having played to the end.
     else this.end();

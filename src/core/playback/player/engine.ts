@@ -65,6 +65,8 @@ export type MediaSource = {
   itemKey?: string;
   /** For the card that the system shows while the source plays. */
   title?: string;
+  /** Nothing else is left to try: plays even without the picture or the sound, if this device decodes none. */
+  isLastResort?: boolean;
 };
 
 export type EngineCapabilities = {
@@ -84,12 +86,17 @@ export type EngineEvent =
   /** About once a second while a source is loaded. */
   | { type: 'time'; positionMs: number; durationMs: number | null }
   | { type: 'ended' }
+  /** The source plays without its sound, which this device can't decode. */
+  | { type: 'soundless' }
   | { type: 'error'; error: EngineError };
 
 export type EngineListener = (event: EngineEvent) => void;
 
 export type EngineError = {
-  /** "network" and "http" mark a transport failure; any other code is a plain one. */
+  /**
+   * "network" and "http" mark a transport failure, "undecodable" a source whose picture or sound this device
+   * can't decode; any other code is a plain one.
+   */
   code: string;
   /** Already redacted. */
   detail: string;

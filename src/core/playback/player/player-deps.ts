@@ -22,6 +22,8 @@ export type PlayerControllerDeps = Pick<PlayerHooks, 'credentials'> &
     engine: PlayerEngine;
     /** The request of the episode after this one, or null at the end of the series. */
     nextEpisode?: (item: PlayItem) => Promise<PlayRequest | null>;
+    /** The item plays without its sound, which this device can't decode. */
+    onSoundless?: () => void;
     trackMemory?: TrackMemory;
     startupTimeoutMs?: number;
     timers?: Timers;

@@ -25,6 +25,8 @@ export class Failover {
   private pass = 0;
   private hasLoadedInPass = false;
   private drops = new DropHistory();
+  /** A version that lacks its picture or its sound on this device: better than none, should no other play. */
+  private lastResort: PlaybackCandidate | null = null;
   private liveRetries = 0;
   /** When the last load began or, until the next one, when playback was lost. */
   private waitingSince: number;
@@ -57,6 +59,7 @@ export class Failover {
     this.close();
     this.drops = new DropHistory();
     this.hasLoadedInPass = false;
+    this.lastResort = null;
     await this.moveTo(0, { failure: null, attempts: [] });
   }
 
@@ -71,6 +74,7 @@ export class Failover {
     const { state, deps } = this.context;
     attempt.start();
     this.liveRetries = 0;
+    if (attempt.candidate !== this.lastResort) this.lastResort = null;
     this.report(attempt, startupMs);
     inBackground(this.context.deps.logger, 'start_hook_failed', () =>
       deps.onStarted?.(this.plan.item, attempt.candidate.variantId),
@@ -84,7 +88,8 @@ export class Failover {
   }
 
   failed(attempt: Attempt, error: EngineError): void {
-    const recovery = attempt.hasStarted ? this.recoveryOf(attempt) : null;
+    const isUndecodable = error.code === 'undecodable';
+    const recovery = attempt.hasStarted && !isUndecodable ? this.recoveryOf(attempt) : null;
     if (recovery?.kind === 'switched') return;
 
     const { pass } = this;
@@ -93,6 +98,7 @@ export class Failover {
       void this.moveTo(attempt.index, {}, recovery.delayMs);
       return;
     }
+    if (isUndecodable) this.lastResort = attempt.candidate;
     this.report(attempt, null);
     if (pass !== this.pass) return;
     void this.moveTo(attempt.index + 1, { attempts: this.attemptsWith(attempt, error.code, null) });
@@ -119,7 +125,8 @@ export class Failover {
   }
 
   private async tryCandidate(index: number, delayMs = 0): Promise<void> {
-    const candidate = this.plan.candidates[index];
+    const { candidates } = this.plan;
+    const candidate = candidates[index] ?? (index === candidates.length ? this.lastResort : null);
     if (!candidate) return this.fail();
 
     const attempt: Attempt = new Attempt(candidate, index, this.context, (error) =>
@@ -136,7 +143,7 @@ export class Failover {
   }
 
   private load(attempt: Attempt, source: MediaSource): void {
-    const { item, beforeLoad } = this.plan;
+    const { item, candidates, beforeLoad } = this.plan;
     const { variantId, label, sourceId } = attempt.candidate;
     this.hasLoadedInPass = true;
     this.waitingSince = this.context.now();
@@ -148,7 +155,12 @@ export class Failover {
     });
     if (attempt.isOver) return;
     beforeLoad();
-    attempt.load({ ...source, itemKey: `${item.kind}:${item.id}`, title: shownTitle(item.title) });
+    attempt.load({
+      ...source,
+      itemKey: `${item.kind}:${item.id}`,
+      title: shownTitle(item.title),
+      isLastResort: attempt.index >= candidates.length - 1,
+    });
   }
 
   private fail(): void {

@@ -25,6 +25,7 @@ export class PlaybackSession {
   private readonly pauseKeeper: PauseKeeper;
   private startAtMs: number;
   private reachedMs = 0;
+  private isSoundless = false;
 
   constructor(
     request: PlayRequest,
@@ -142,6 +143,9 @@ export class PlaybackSession {
       case 'ended':
         this.onEnded(attempt);
         break;
+      case 'soundless':
+        this.onSoundless();
+        break;
       case 'error':
         this.failover.failed(attempt, event.error);
         break;
@@ -206,6 +210,13 @@ export class PlaybackSession {
     if (attempt.isOver || this.isLive) return;
     sleep.onTime(positionMs, durationMs, output.effectiveRate);
     if (isInTail(positionMs, durationMs)) this.upNext.offer();
+  }
+
+  /** Each reconnect reports it again. */
+  private onSoundless(): void {
+    if (this.isSoundless) return;
+    this.isSoundless = true;
+    this.context.deps.onSoundless?.();
   }
 
   private onEnded(attempt: Attempt): void {

@@ -210,6 +210,25 @@ describe('the place in a film', () => {
   });
 });
 
+test('a version that this device can’t decode whole is left at once, unless no other one plays', async () => {
+  const { player, engine, clock, start } = createTestPlayer();
+  await start(film);
+  engine.answer = ({ url }) => (url.endsWith('b.mp4') ? '404' : 'plays');
+  engine.fail('undecodable');
+  await clock.advance(0);
+  expect(engine.source?.url).toBe('http://tv.test/b.mp4');
+
+  await clock.advance(1000);
+  expect(engine.loads.map(({ url, isLastResort }) => [url.at(-5), isLastResort])).toEqual([
+    ['a', false],
+    ['b', true],
+    ['a', true],
+  ]);
+  engine.fail();
+  await clock.advance(1000);
+  expect([player.getState().status, engine.loads.length]).toEqual(['playing', 4]);
+});
+
 describe('a pause', () => {
   test.each(['the button', 'the notification'])(
     'made with %s outlasts a reconnect, without a sound',

@@ -1,0 +1,72 @@
+import { StreamingPlayer } from '@test/platform/native/streaming-player';
+import { DrivenClock } from '@test/support/driven-clock';
+import { createTestPlayer, requestOf } from '@test/support/test-player';
+import type { AudioTrack } from 'expo-video';
+import { expect, test } from 'vitest';
+import { silentLogger } from '@/core/base';
+import { SystemVideoEngine } from './system-video-engine';
+
+const sound = (id: string, language: string): AudioTrack => ({
+  id,
+  language,
+  label: language,
+  isDefault: id === '1',
+  autoSelect: false,
+});
+const DOLBY = { sounds: [sound('ac3', 'fr'), sound('eac3', 'en')] };
+const MIXED = { sounds: [...DOLBY.sounds, sound('mp2', 'en'), sound('aac', 'fr')] };
+const PLAIN = { sounds: [sound('aac', 'fr')] };
+
+function setUp(streams: StreamingPlayer['streams']) {
+  const clock = new DrivenClock();
+  const native = new StreamingPlayer(clock);
+  Object.assign(native, { streams, undecodableIds: ['ac3', 'eac3'] });
+  const told: string[] = [];
+  const { player } = createTestPlayer({
+    engine: new SystemVideoEngine(native.native, silentLogger),
+    timers: clock,
+    now: clock.now,
+    onSoundless: () => told.push(player.getState().variantId ?? ''),
+  });
+  return {
+    native,
+    told,
+    player,
+    async watch(...paths: string[]) {
+      void player.play({ ...requestOf('movie', paths.join(), ...paths), startAtMs: 600_000 });
+      await clock.advance(30_000);
+      const { status, variantId } = player.getState();
+      return [status, variantId, native.heard];
+    },
+    advance: (ms: number) => clock.advance(ms),
+    opened: () => native.replacements.flatMap(({ source }) => source?.uri?.split('/').at(-1) ?? []),
+  };
+}
+
+test('a French sound that the phone can’t decode gives way to the next French one, at the same place', async () => {
+  const { native, player, told, watch, advance, opened } = setUp({ 'a.mkv': MIXED });
+  expect(await watch('a.mkv', 'b.mkv')).toEqual(['playing', 'a.mkv', 'aac']);
+  expect([opened(), player.getState().audioTracks.length]).toEqual([['a.mkv', 'a.mkv'], 3]);
+  expect(native.currentTime).toBeGreaterThanOrEqual(600);
+
+  native.fail('reset');
+  await advance(5000);
+  expect([native.heard, opened().length, told]).toEqual(['aac', 3, []]);
+});
+
+test('a film without a sound for this phone gives way to its next version, also the next time', async () => {
+  const { told, watch, opened } = setUp({ 'a.mkv': DOLBY, 'b.mkv': PLAIN });
+  for (let time = 0; time < 2; time++) {
+    expect(await watch('a.mkv', 'b.mkv')).toEqual(['playing', 'b.mkv', 'aac']);
+  }
+  expect([opened(), told]).toEqual([['a.mkv', 'a.mkv', 'b.mkv', 'a.mkv', 'b.mkv'], []]);
+});
+
+test('its last version plays in silence, which is told once and ends with the film', async () => {
+  const { native, told, watch, advance } = setUp({ 'a.mkv': DOLBY, 'c.mkv': PLAIN });
+  expect(await watch('a.mkv')).toEqual(['playing', 'a.mkv', null]);
+  native.fail('reset');
+  await advance(5000);
+  expect([native.playing, told]).toEqual([true, ['a.mkv']]);
+  expect(await watch('c.mkv')).toEqual(['playing', 'c.mkv', 'aac']);
+});

@@ -1,0 +1,38 @@
+import type { AudioTrack, VideoSourceObject } from 'expo-video';
+import type { Timers } from '@/core/base';
+import { ManualPlayer } from './video-player';
+
+export const START_MS = 200;
+
+type Stream = { sounds?: AudioTrack[]; hasPicture?: boolean };
+
+/** A native player whose streams play a moment after they were opened. */
+export class StreamingPlayer extends ManualPlayer {
+  isOnline = true;
+  /** By the last part of their address. */
+  streams: Record<string, Stream> = {};
+
+  constructor(private readonly timers: Timers) {
+    super();
+    timers.every(1000, () => {
+      if (this.playing) this.currentTime++;
+      this.notify('timeUpdate', { currentTime: this.currentTime });
+    });
+  }
+
+  override replaceAsync(source: VideoSourceObject | null) {
+    const replaced = super.replaceAsync(source);
+    this.replacements.at(-1)?.resolve();
+    if (source) this.timers.after(START_MS, () => this.answer(source));
+    return replaced;
+  }
+
+  private answer(source: VideoSourceObject) {
+    if (this.source !== source || !this.isOnline) return;
+    const { sounds = [], hasPicture = true } = this.streams[source.uri?.split('/').at(-1) ?? ''] ?? {};
+    this.availableAudioTracks = sounds;
+    this.availableVideoTracks = [{ isSupported: hasPicture }];
+    this.videoTrack = hasPicture ? { size: { width: 320, height: 180 } } : null;
+    this.getReady();
+  }
+}
