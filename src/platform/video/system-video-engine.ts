@@ -35,6 +35,7 @@ type Load = {
   isWaitingForData: boolean;
   hasFailed: boolean;
   hasEnded: boolean;
+  hasPlayed: boolean;
   /** How far before the end of its window a live stream began. The player waits for what comes later. */
   liveDelaySec?: number;
 };
@@ -65,6 +66,7 @@ export class SystemVideoEngine implements PlayerEngine {
       this.report({ type: isPlaying ? 'playing' : 'paused' });
     });
     player.addListener('timeUpdate', ({ currentTime }) => {
+      this.checkPicture();
       this.report(timeEvent(currentTime, player.duration));
     });
     player.addListener('availableAudioTracksChange', () => this.onTracksKnown());
@@ -89,6 +91,7 @@ export class SystemVideoEngine implements PlayerEngine {
       isWaitingForData: false,
       hasFailed: false,
       hasEnded: false,
+      hasPlayed: false,
     };
     this.current = load;
     this.audio.beforeLoad(source.url);
@@ -213,6 +216,7 @@ export class SystemVideoEngine implements PlayerEngine {
 
   private open(load: Load): void {
     load.isInPlayer = false;
+    load.hasPlayed = false;
     this.replace(load).catch((error) => this.fail(load, String(error)));
   }
 
@@ -296,7 +300,20 @@ export class SystemVideoEngine implements PlayerEngine {
   private onPlaying(): void {
     const { current, player } = this;
     if (!current?.isInPlayer) return;
+    current.hasPlayed = true;
     if (player.isLive) current.liveDelaySec ??= Math.max(0, player.duration - player.currentTime);
+  }
+
+  /**
+   * A picture that the phone can't decode gives no error, only its sound on black. One that is merely beyond
+   * what the phone promises isn't "supported" either, but has a current track.
+   */
+  private checkPicture(): void {
+    const { current, player } = this;
+    if (!current?.hasPlayed || current.source.isLastResort || player.videoTrack) return;
+    const tracks = player.availableVideoTracks;
+    if (tracks.length > 0 && tracks.every(({ isSupported }) => !isSupported))
+      this.fail(current, 'No picture can be decoded', 'undecodable');
   }
 
   private onEnd(): void {

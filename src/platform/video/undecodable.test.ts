@@ -16,6 +16,7 @@ const sound = (id: string, language: string): AudioTrack => ({
 const DOLBY = { sounds: [sound('ac3', 'fr'), sound('eac3', 'en')] };
 const MIXED = { sounds: [...DOLBY.sounds, sound('mp2', 'en'), sound('aac', 'fr')] };
 const PLAIN = { sounds: [sound('aac', 'fr')] };
+const BLACK = { ...PLAIN, hasPicture: false };
 
 function setUp(streams: StreamingPlayer['streams']) {
   const clock = new DrivenClock();
@@ -69,4 +70,13 @@ test('its last version plays in silence, which is told once and ends with the fi
   await advance(5000);
   expect([native.playing, told]).toEqual([true, ['a.mkv']]);
   expect(await watch('c.mkv')).toEqual(['playing', 'c.mkv', 'aac']);
+});
+
+test.each([
+  ['gives way to the next one at once', { 'a.mkv': BLACK, 'b.mkv': PLAIN }, 'b.mkv', ['a.mkv', 'b.mkv']],
+  ['plays on when it is the last', { 'b.mkv': BLACK, 'a.mkv': BLACK }, 'b.mkv', ['a.mkv', 'b.mkv']],
+])('a version that would only be heard %s', async (_, streams, played, expected) => {
+  const { watch, opened } = setUp(streams);
+  expect(await watch('a.mkv', 'b.mkv')).toEqual(['playing', played, 'aac']);
+  expect(opened()).toEqual(expected);
 });
