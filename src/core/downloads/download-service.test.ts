@@ -2,6 +2,7 @@ import { entryRow, newSource } from '@test/support/store-rows';
 import { createTestDownloads, FILM_BYTES } from '@test/support/test-downloads';
 import { requestOf, variantAt } from '@test/support/test-player';
 import { describe, expect, test, vi } from 'vitest';
+import { stableId } from '@/core/base';
 import { writeSourceSecret } from '@/core/device';
 import { DownloadService } from './download-service';
 import { artworkFileName } from './file-names';
@@ -10,6 +11,24 @@ import { GB } from './policy';
 
 const IDLE: PlayerActivity = { status: 'idle', liveRetry: false, variantId: null, itemId: null };
 const CHANNEL: PlayerActivity = { status: 'playing', liveRetry: false, variantId: 'main:1', itemId: 'ch' };
+
+test('a title that a refresh gives another id keeps its download, once no transfer needs the former', async () => {
+  const { downloads, device, store, add, row, wait } = await createTestDownloads();
+  const film = (canonicalKey: string) => entryRow('f', { kind: 'movie', canonicalKey });
+  const formerId = stableId('mv', 'mv:dune');
+  const newId = stableId('mv', 'mv:dune:2021');
+  await store.sources.insert(newSource('a'));
+  await store.library.syncEntries('a', [film('mv:dune')], 0);
+  await add(formerId);
+  await store.library.syncEntries('a', [film('mv:dune:2021')], 1);
+  await downloads.sweep();
+  expect(await row(formerId)).toMatchObject({ status: 'downloading' });
+  await device.deliver();
+  await downloads.sweep();
+  await wait(0);
+  expect([downloads.hasLocal(formerId), downloads.hasLocal(newId)]).toEqual([false, true]);
+  expect(device.sizes.has((await row(newId))?.fileName ?? '')).toBe(true);
+});
 
 describe('adding titles', () => {
   test('a double tap gives one row, and titles download one at a time in their order', async () => {

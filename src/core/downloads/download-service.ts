@@ -16,6 +16,7 @@ import { type DownloadAdapters, NO_DOWNLOAD_ADAPTERS } from './download-adapters
 import { isShown } from './download-row';
 import { type DownloadContext, type DownloadEvent, DownloadState } from './download-state';
 import { reconcileFiles } from './folder';
+import { followTitles } from './follow-titles';
 import { type EnqueueResult, Intake, type RequestFactory, type SeriesRefs } from './intake';
 import type { EpisodeRef } from './next-episodes';
 import { downloadedRequest, type LibraryRequests, versionToRetry } from './play-request';
@@ -239,6 +240,7 @@ export class DownloadService {
       // After a start that failed, the defaults would delete files that the user's own settings keep.
       state.settings = await this.readSettings();
       await state.reload();
+      await followTitles(state);
       if (await learnViewing(store, state.rows)) await state.reload();
       await state.reconcileWarnings();
       const { rows, playingId } = state;

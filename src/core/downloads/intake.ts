@@ -1,8 +1,7 @@
-import { orNull, type PlayRequest, seriesIdOfEpisode, TaskQueue } from '@/core/base';
-import type { DownloadRow } from '@/core/store';
+import { type PlayRequest, seriesIdOfEpisode, TaskQueue } from '@/core/base';
+import { saveArtwork } from './artwork';
 import { isHeld, newDownloadRow, type SeriesPlace } from './download-row';
 import type { DownloadState } from './download-state';
-import { artworkFileName } from './file-names';
 import type { EpisodeRef } from './next-episodes';
 import { admitOneMore } from './space';
 import type { TransferQueue } from './transfer-queue';
@@ -84,18 +83,7 @@ export class Intake {
     await store.downloads.upsert(row);
     this.queue.retries.forget(item.id);
     await state.reload();
-    void this.saveArtwork(row);
+    void saveArtwork(state, row);
     return 'added';
-  }
-
-  private async saveArtwork({ itemId, artworkUrl }: DownloadRow): Promise<void> {
-    if (!artworkUrl) return;
-    const { state } = this;
-    const { adapters, logger } = state.context;
-    const name = artworkFileName(itemId);
-    if (!(await orNull(() => adapters.files.saveImage(artworkUrl, name), logger, 'artwork_not_saved')))
-      return;
-    state.artworks.add(name);
-    state.publish();
   }
 }

@@ -48,6 +48,7 @@ export {
 } from './library/language-status';
 export { LibraryRepository } from './library/library-repository';
 export { migrate } from './migrate';
+export { WATCHLIST_KEY } from './moves/hand-over';
 
 export { HistoryRepository } from './personal/history-repository';
 export { InterestsRepository } from './personal/interests-repository';

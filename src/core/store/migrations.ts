@@ -490,4 +490,15 @@ export const MIGRATIONS: readonly Migration[] = [
       );
       CREATE INDEX entries_examined ON entries (source_id, entry_key) WHERE is_examined = 1;`,
   },
+  {
+    version: 25,
+    name: 'items that got another id',
+    sql: `
+      CREATE TABLE moved_items (
+        former_id TEXT PRIMARY KEY,
+        id TEXT NOT NULL,
+        canonical_key TEXT NOT NULL
+      ) WITHOUT ROWID;
+      DELETE FROM kv WHERE key = 'channels.moved';`,
+  },
 ];

@@ -184,6 +184,39 @@ describe('a run', () => {
     expect(await b.liked()).toEqual(['amelie', 'cyrano']);
   });
 
+  test('brings what another device did with a film under its former id, and takes away what it took back', async () => {
+    const { a, b, runInTurn } = await twoDevices();
+    const { favorites, history, kv, library, sources, vod } = a.store;
+    const film = (canonicalKey: string) =>
+      entryRow('film', { kind: 'movie', canonicalKey, rawName: 'Amélie' });
+    const formerId = movieId('amelie');
+    const newId = movieId('amelie:2001');
+    await sources.insert(newSource('a'));
+    await library.syncEntries('a', [film('mv:amelie')], 0);
+    await a.like('amelie');
+    await editWatchlist(kv, [formerId]);
+    await runInTurn(a, b);
+
+    await library.syncEntries('a', [film('mv:amelie:2001')], 1);
+    await vod.apply('movie', [vodRow(newId, { canonicalKey: 'mv:amelie:2001' })], ['mv:amelie'], 1);
+    const progress = {
+      itemType: 'movie',
+      positionMs: 600_000,
+      durationMs: null,
+      updatedAt: b.now(),
+    } as const;
+    await b.store.history.saveProgress({ ...progress, itemId: formerId });
+    await runInTurn(a, b, a);
+    expect(await b.liked()).toEqual(['amelie']);
+    expect(await readWatchlist(b.store.kv)).toContain(formerId);
+    expect(await history.progress('movie', newId)).toMatchObject(progress);
+
+    await b.store.favorites.remove('movie', formerId);
+    await editWatchlist(b.store.kv, [], [formerId]);
+    await runInTurn(b, a);
+    expect([await favorites.has('movie', newId), await readWatchlist(kv)]).toEqual([false, []]);
+  });
+
   test('is shared by those who ask during it, and does nothing while paused', async () => {
     const { cloud, a } = await twoDevices();
     const before = cloud.requests.length;

@@ -135,13 +135,13 @@ export class VodService {
     return readSourceNames(this.context.store);
   }
 
-  movie(id: string): Promise<MovieView | null> {
-    return moviePage(this.context, id);
+  async movie(id: string): Promise<MovieView | null> {
+    return moviePage(this.context, await this.currentId(id));
   }
 
   /** Asks the panels for the episodes first, unless `refresh` is false. */
-  series(id: string, { refresh = true }: { refresh?: boolean } = {}): Promise<SeriesView | null> {
-    return seriesPage(this.context, id, refresh);
+  async series(id: string, { refresh = true }: { refresh?: boolean } = {}): Promise<SeriesView | null> {
+    return seriesPage(this.context, await this.currentId(id), refresh);
   }
 
   async fiche(kind: VodKind, id: string): Promise<Fiche | null> {
@@ -163,25 +163,26 @@ export class VodService {
   }
 
   /** The version `variantId` comes first, whatever its rank. */
-  movieRequest(id: string, variantId?: string): Promise<PlayRequest | null> {
-    return movieRequest(this.context, id, variantId);
+  async movieRequest(id: string, variantId?: string): Promise<PlayRequest | null> {
+    return movieRequest(this.context, await this.currentId(id), variantId);
   }
 
-  episodeRequest(seriesId: string, season: number, episode: number): Promise<PlayRequest | null> {
-    return episodeRequest(this.context, { seriesId, season, episode });
+  async episodeRequest(id: string, season: number, episode: number): Promise<PlayRequest | null> {
+    return episodeRequest(this.context, { seriesId: await this.currentId(id), season, episode });
   }
 
-  episodeAfter(item: PlayItem): Promise<PlayRequest | null> {
-    return episodeAfter(this.context, item);
+  async episodeAfter(item: PlayItem): Promise<PlayRequest | null> {
+    return episodeAfter(this.context, { ...item, id: await this.currentId(item.id) });
   }
 
-  saveProgress(
+  async saveProgress(
     itemType: ProgressType,
     itemId: string,
     positionMs: number,
     durationMs: number | null = null,
   ): Promise<void> {
-    return saveProgress(this.context, { itemType, itemId, positionMs, durationMs });
+    const currentId = await this.currentId(itemId);
+    return saveProgress(this.context, { itemType, itemId: currentId, positionMs, durationMs });
   }
 
   markSeen(episodeIds: readonly string[], isSeen: boolean): Promise<void> {
@@ -189,13 +190,14 @@ export class VodService {
   }
 
   /** Returns the new state, like `toggleListed`. */
-  toggleFavorite(kind: VodKind, id: string): Promise<boolean> {
-    return this.context.store.favorites.toggle(kind, id, this.context.now());
+  async toggleFavorite(kind: VodKind, id: string): Promise<boolean> {
+    return this.context.store.favorites.toggle(kind, await this.currentId(id), this.context.now());
   }
 
-  toggleListed(list: 'seen' | 'watchlist', id: string): Promise<boolean> {
+  async toggleListed(list: 'seen' | 'watchlist', id: string): Promise<boolean> {
     const { store, now } = this.context;
-    return list === 'seen' ? store.seen.toggle(id, now()) : toggleInIdList(store, list, id);
+    const currentId = await this.currentId(id);
+    return list === 'seen' ? store.seen.toggle(currentId, now()) : toggleInIdList(store, list, currentId);
   }
 
   /** For a button that doesn't know whether the list holds the title already. */
@@ -256,6 +258,11 @@ export class VodService {
       ...choice,
       picks: choice.picks.map(({ film, ...pick }) => ({ ...pick, poster: posterOf(film.item) })),
     };
+  }
+
+  /** A refresh may give a title another id while its page is open or it plays, and old links name the former. */
+  private async currentId(id: string): Promise<string> {
+    return (await this.context.store.library.currentIds([id])).get(id) ?? id;
   }
 }
 

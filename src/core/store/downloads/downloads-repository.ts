@@ -1,3 +1,4 @@
+import { seriesIdOfEpisode } from '@/core/base';
 import { runByIds, selectByIds } from '@/core/store/batches';
 import { flag, jsonOrNull, parseHeaders, type Stored } from '@/core/store/columns';
 import type { Database } from '@/core/store/database';
@@ -83,6 +84,15 @@ export class DownloadsRepository {
       `UPDATE downloads SET ${fields.map((field) => `${COLUMNS[field]} = ?`).join(', ')} WHERE item_id = ?`,
       [...fields.map((field) => storedValue(patch, field)), itemId],
     );
+  }
+
+  /** False when there is a download under the new id too: both stay. An episode takes its series' new id along. */
+  async rename(itemId: string, newId: string): Promise<boolean> {
+    const { changes } = await this.database.driver.run(
+      'UPDATE OR IGNORE downloads SET item_id = ?, series_id = ? WHERE item_id = ?',
+      [newId, seriesIdOfEpisode(newId), itemId],
+    );
+    return changes > 0;
   }
 
   /** The downloads of this source no longer find its credentials. Files that are complete still play. */

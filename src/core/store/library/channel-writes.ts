@@ -1,5 +1,6 @@
 import { runByIds, stepsOver, type WriteStep } from '@/core/store/batches';
 import { flag } from '@/core/store/columns';
+import { followMoves } from '@/core/store/moves/hand-over';
 import type { SqlValue } from '@/core/store/sql-driver';
 import { insertMany } from '@/core/store/statements';
 import type { ChannelRow } from './channel';
@@ -32,9 +33,10 @@ export function channelWriteSteps(
   now: number,
 ): WriteStep[] {
   return [
-    ...stepsOver(goneKeys, (driver, keys) =>
-      runByIds(driver, keys, (marks) => `DELETE FROM channels WHERE canonical_key IN (${marks})`),
-    ),
+    ...stepsOver(goneKeys, async (driver, keys) => {
+      await followMoves(driver, keys, now);
+      await runByIds(driver, keys, (marks) => `DELETE FROM channels WHERE canonical_key IN (${marks})`);
+    }),
     ...stepsOver(rows, (driver, slice) => {
       const values = slice.map((row) => valuesOf(row, now));
       return insertMany(driver, INSERT_HEAD, COLUMNS.length, values, UPDATE_TAIL);

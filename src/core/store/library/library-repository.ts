@@ -2,6 +2,7 @@ import { type EntryKind, noYield, type TimeSlicer } from '@/core/base';
 import { writeInSteps } from '@/core/store/batches';
 import type { Database } from '@/core/store/database';
 import { AnswerCache } from '@/core/store/derived/stamps';
+import { currentIds } from '@/core/store/moves/moved-items';
 import type { SqlDriver } from '@/core/store/sql-driver';
 import type { ChannelFilter, ChannelListOptions, ChannelRow, EpgLink, ProgramLanguageNote } from './channel';
 import * as channels from './channel-queries';
@@ -11,7 +12,6 @@ import * as enrichment from './enrichment-memory';
 import type { ClassificationUpdate, EntryRow, EntryScope, HeaderProbeResult, TrackOrigin } from './entry';
 import * as entries from './entry-queries';
 import * as links from './guide-links';
-import { followMoves, movedChannelIds } from './moved-channels';
 import * as scheduled from './scheduled-programs';
 import { type EntryBatches, syncEntries } from './sync-entries';
 import { workVariantsForKeys } from './work-variants';
@@ -92,7 +92,6 @@ export class LibraryRepository {
   }
 
   async applyChannels(rows: readonly ChannelRow[], goneKeys: readonly string[], now: number) {
-    await followMoves(this.database, goneKeys, now);
     await writeInSteps(this.database, this.slicer, channelWriteSteps(rows, goneKeys, now));
   }
 
@@ -129,8 +128,16 @@ export class LibraryRepository {
   async getChannel(id: string) {
     const [channel] = await this.getChannels([id]);
     if (channel) return channel;
-    const newId = (await movedChannelIds(this.database)).get(id);
+    const newId = (await this.currentIds([id])).get(id);
     return newId === undefined ? null : ((await this.getChannels([newId]))[0] ?? null);
+  }
+
+  /**
+   * By former id, the present one of each channel, film, series or episode that was given another. A screen, a
+   * notification or another device may still name the former.
+   */
+  currentIds(ids: readonly string[]) {
+    return currentIds(this.driver, ids);
   }
 
   /** The channels that match every term, and those of the categories. */

@@ -2,15 +2,16 @@ import { ENTRY_KINDS, type TimeSlicer } from '@/core/base';
 import { roughlyInKeyOrder, runByIds, selectByIds, stepsOver, writeInSteps } from '@/core/store/batches';
 import { allOf, condition } from '@/core/store/conditions';
 import type { Database } from '@/core/store/database';
+import { noteMoves } from '@/core/store/moves/moved-items';
 import type { SqlDriver, SqlReader } from '@/core/store/sql-driver';
 import { insertMany } from '@/core/store/statements';
 import { forgetFiles } from './enrichment-memory';
 import { type EntryDiff, type EntryRow, type EntryScope, variantId } from './entry';
 import { ENTRY_COLUMNS, entryValues } from './entry-columns';
 import { STRONG_LANGUAGE_CONFIDENCE } from './language-status';
-import { noteMoves } from './moved-channels';
 
 type StoredEntry = { position: number; entryKey: string; contentHash: string; canonicalKey: string };
+type Identity = Pick<EntryRow, 'canonicalKey' | 'rawName'>;
 
 /** Each batch is requested once the previous one is written. */
 export type EntryBatches = Iterable<readonly EntryRow[] | Promise<readonly EntryRow[]>>;
@@ -54,8 +55,7 @@ export async function syncEntries(
   // New rows first: if interrupted, the library holds too much rather than too little.
   for (const batch of sync.batches) {
     const changed: EntryRow[] = [];
-    const storedFiles = new Set<EntryRow>();
-    const movedChannels: EntryRow[] = [];
+    const toCompare = new Set<EntryRow>();
     for (const row of await batch) {
       if (listed.has(row.entryKey)) continue;
       listed.add(row.entryKey);
@@ -69,19 +69,16 @@ export async function syncEntries(
       if (before) {
         updated++;
         touched.add(before.canonicalKey);
-        if (row.kind !== 'live') storedFiles.add(row);
-        else if (row.canonicalKey !== before.canonicalKey) movedChannels.push(row);
+        if (row.kind !== 'live' || row.canonicalKey !== before.canonicalKey) toCompare.add(row);
       }
     }
     written += changed.length;
-    await noteMoves(database, movedChannels);
     const ordered = await roughlyInKeyOrder(changed, slicer);
     const writes = stepsOver(ordered, async (driver, rows) => {
-      await forgetRenamed(
-        driver,
-        rows.filter((row) => storedFiles.has(row)),
-      );
+      const before = await readIdentities(driver, rows.filter((row) => toCompare.has(row)).map(idOf));
+      await forgetRenamed(driver, rows, before);
       await writeEntries(driver, rows, sync);
+      await noteNewKeys(driver, rows, before);
     });
     await writeInSteps(database, slicer, writes);
   }
@@ -134,19 +131,37 @@ async function removeEntries(
   await forgetFiles(driver, ids);
 }
 
+async function readIdentities(driver: SqlDriver, ids: readonly string[]): Promise<Map<string, Identity>> {
+  const stored = await selectByIds<Identity & { id: string }>(
+    driver,
+    ids,
+    (marks) =>
+      `SELECT id, canonical_key AS canonicalKey, raw_name AS rawName FROM entries WHERE id IN (${marks})`,
+  );
+  return new Map(stored.map((entry) => [entry.id, entry]));
+}
+
 /** Under another name, a film or an episode loses its learnt language too. */
-async function forgetRenamed(driver: SqlDriver, files: readonly EntryRow[]): Promise<void> {
-  const names = new Map(files.map((file) => [variantId(file.sourceId, file.entryKey), file.rawName]));
-  const stored = await selectByIds<{ id: string; rawName: string }>(
-    driver,
-    [...names.keys()],
-    (marks) => `SELECT id, raw_name AS rawName FROM entries WHERE id IN (${marks})`,
-  );
-  const renamed = stored.filter(({ id, rawName }) => names.get(id) !== rawName);
-  await forgetFiles(
-    driver,
-    renamed.map(({ id }) => id),
-  );
+async function forgetRenamed(driver: SqlDriver, rows: readonly EntryRow[], before: Map<string, Identity>) {
+  const renamed = rows.filter((row) => {
+    const stored = before.get(idOf(row));
+    return row.kind !== 'live' && stored && stored.rawName !== row.rawName;
+  });
+  await forgetFiles(driver, renamed.map(idOf));
+}
+
+async function noteNewKeys(driver: SqlDriver, rows: readonly EntryRow[], before: Map<string, Identity>) {
+  const changed = rows.filter((row) => {
+    const stored = before.get(idOf(row));
+    return stored && stored.canonicalKey !== row.canonicalKey;
+  });
+  // Read again, since a film that lost its details stays as it was.
+  const after = await readIdentities(driver, changed.map(idOf));
+  const moves = [...after].flatMap(([id, to]) => {
+    const from = before.get(id);
+    return from ? { from, to } : [];
+  });
+  await noteMoves(driver, moves);
 }
 
 function writeEntries(
@@ -157,6 +172,10 @@ function writeEntries(
   const values = rows.map((row) => entryValues(row, now));
   const tail = scope.keepsFilmDetails ? `${UPDATE_TAIL} WHERE NOT (${LOSES_DETAILS})` : UPDATE_TAIL;
   return insertMany(driver, INSERT_HEAD, ENTRY_COLUMNS.length, values, tail);
+}
+
+function idOf({ sourceId, entryKey }: EntryRow): string {
+  return variantId(sourceId, entryKey);
 }
 
 function assignmentOf(column: string): string {

@@ -2,7 +2,7 @@ import type { ItemKind } from '@/core/base';
 import { selectByIds } from '@/core/store/batches';
 import type { Database } from '@/core/store/database';
 import { readStamps } from '@/core/store/derived/stamps';
-import { movedChannelIds } from '@/core/store/library/moved-channels';
+import { currentIds, formerIds } from '@/core/store/moves/moved-items';
 import type { SqlParams } from '@/core/store/sql-driver';
 import { insertMany } from '@/core/store/statements';
 
@@ -52,14 +52,24 @@ export class PortableRepository {
   }
 
   /**
-   * The former ids of the favourite channels that have got another one. Another device may still have them
-   * under the former.
+   * The same items by the ids that they no longer go by. Another device may still have them under those.
    */
-  async formerFavorites(favorites: readonly MarkedItem[]): Promise<MarkedItem[]> {
-    const ids = new Set(favorites.filter(({ itemType }) => itemType === 'live').map(({ itemId }) => itemId));
-    return [...(await movedChannelIds(this.database))].flatMap(([itemId, newId]) =>
-      ids.has(newId) ? { itemType: 'live', itemId } : [],
+  async formerItems(items: readonly MarkedItem[]): Promise<MarkedItem[]> {
+    const types = new Map(items.map(({ itemId, itemType }) => [itemId, itemType]));
+    const former = await formerIds(this.database.driver, [...types.keys()]);
+    return former.flatMap(({ formerId, id }) => {
+      const itemType = types.get(id);
+      return itemType ? { itemType, itemId: formerId } : [];
+    });
+  }
+
+  /** The items as this library has them now, whatever id another device names them by. */
+  async currentItems<Item extends MarkedItem>(items: readonly Item[]): Promise<Item[]> {
+    const ids = await currentIds(
+      this.database.driver,
+      items.map(({ itemId }) => itemId),
     );
+    return items.map((item) => ({ ...item, itemId: ids.get(item.itemId) ?? item.itemId }));
   }
 
   history(limit = NO_LIMIT): Promise<Viewing[]> {

@@ -1,6 +1,7 @@
 import { type AudioVersion, searchForm } from '@/core/base';
 import { runByIds, stepsOver, type WriteStep } from '@/core/store/batches';
 import { flag } from '@/core/store/columns';
+import { followMoves } from '@/core/store/moves/hand-over';
 import type { SqlDriver, SqlValue } from '@/core/store/sql-driver';
 import { insertMany } from '@/core/store/statements';
 import { WORK_TABLES } from './tables';
@@ -63,10 +64,11 @@ export function workWriteSteps(
     );
     await insertWorks(driver, kind, slice, updatedAt);
   };
-  return [
-    ...stepsOver(removedKeys, (driver, keys) => deleteWorks(driver, kind, keys), WORKS_PER_STEP),
-    ...stepsOver(rows, replace, WORKS_PER_STEP),
-  ];
+  const remove = async (driver: SqlDriver, keys: string[]) => {
+    await followMoves(driver, keys, updatedAt);
+    await deleteWorks(driver, kind, keys);
+  };
+  return [...stepsOver(removedKeys, remove, WORKS_PER_STEP), ...stepsOver(rows, replace, WORKS_PER_STEP)];
 }
 
 async function deleteWorks(driver: SqlDriver, kind: VodKind, keys: readonly string[]): Promise<void> {

@@ -7,7 +7,7 @@ import {
   PortableRepository,
 } from '@/core/store';
 import { editWatchlist } from '@/core/sync/items/watchlist';
-import { localIdOf, type RefKey, watchIdOf } from './ref-key';
+import { localIdOf, type RefKey } from './ref-key';
 import { isKnownInterest, SHARED_PREF_KEYS, validPref } from './shared-values';
 import type { SyncPlan } from './sync-plan';
 import { readSnapshot, type SyncSnapshot } from './sync-snapshot';
@@ -56,39 +56,41 @@ export class SyncLocalStore {
     });
   }
 
-  private applyProgress({ progress }: SyncPlan): Promise<boolean> {
-    return this.portable.mergeProgress(
-      progress.flatMap(({ key, pos, dur, at }) => {
-        const item = localIdOf(key);
-        return item ? { ...item, positionMs: Math.round(pos), durationMs: dur, updatedAt: at } : [];
-      }),
-    );
+  private async applyProgress({ progress }: SyncPlan): Promise<boolean> {
+    const positions = progress.flatMap(({ key, pos, dur, at }) => {
+      const item = localIdOf(key);
+      return item ? { ...item, positionMs: Math.round(pos), durationMs: dur, updatedAt: at } : [];
+    });
+    return this.portable.mergeProgress(await this.portable.currentItems(positions));
   }
 
-  private applyHistory({ history }: SyncPlan): Promise<boolean> {
-    return this.portable.mergeWatchTimes(
-      history.flatMap(({ key, at }) => {
-        const item = localIdOf(key);
-        return item ? { ...item, watchedAt: at } : [];
-      }),
-    );
+  private async applyHistory({ history }: SyncPlan): Promise<boolean> {
+    const viewings = history.flatMap(({ key, at }) => {
+      const item = localIdOf(key);
+      return item ? { ...item, watchedAt: at } : [];
+    });
+    return this.portable.mergeWatchTimes(await this.portable.currentItems(viewings));
   }
 
   private async applyFavorites({ favoritesAdd, favoritesRemove }: SyncPlan): Promise<boolean> {
     const createdAt = this.now();
-    const hasAdded = await this.portable.mergeFavorites(
-      itemsOf(favoritesAdd).map((item) => ({ ...item, createdAt })),
-    );
-    const removed = itemsOf(favoritesRemove);
+    const added = await this.itemsOf(favoritesAdd);
+    const removed = await this.itemsOf(favoritesRemove);
+    const hasAdded = await this.portable.mergeFavorites(added.map((item) => ({ ...item, createdAt })));
     await this.portable.removeFavorites(removed);
     return hasAdded || removed.length > 0;
   }
 
   private async applyWatchlist({ watchlistAdd, watchlistRemove }: SyncPlan): Promise<boolean> {
-    const added = watchlistAdd.flatMap((key) => watchIdOf(key) ?? []);
-    const removed = watchlistRemove.flatMap((key) => watchIdOf(key) ?? []);
+    const idsOf = async (keys: readonly RefKey[]) => (await this.itemsOf(keys)).map(({ itemId }) => itemId);
+    const added = await idsOf(watchlistAdd);
+    const removed = await idsOf(watchlistRemove);
     await editWatchlist(this.kv, added, removed);
     return added.length + removed.length > 0;
+  }
+
+  private itemsOf(keys: readonly RefKey[]): Promise<MarkedItem[]> {
+    return this.portable.currentItems(keys.flatMap((key) => localIdOf(key) ?? []));
   }
 
   private async applyInterests({ interestsUpsert, interestsRemove }: SyncPlan): Promise<boolean> {
@@ -111,8 +113,4 @@ export class SyncLocalStore {
     await this.kv.updatePreferences(Object.fromEntries(keys.map((key) => [key, prefs.get(key)])));
     return true;
   }
-}
-
-function itemsOf(keys: readonly RefKey[]): MarkedItem[] {
-  return keys.flatMap((key) => localIdOf(key) ?? []);
 }

@@ -40,8 +40,9 @@ export async function readSnapshot(database: Database): Promise<SyncSnapshot> {
   const progress = await portable.progress(DEFAULT_COMPACT.progressLimit);
   const history = await portable.history(DEFAULT_COMPACT.historyLimit);
   const favorites = await portable.favorites();
-  const formerFavorites = await portable.formerFavorites(favorites);
   const watchlist = (await readWatchlist(kv)).map(asWork);
+  const formerFavorites = await portable.formerItems(favorites);
+  const formerWatchlist = await portable.formerItems(watchlist);
   const interests = await new InterestsRepository(database).list();
   const preferences = await kv.preferences();
 
@@ -62,7 +63,7 @@ export async function readSnapshot(database: Database): Promise<SyncSnapshot> {
     favorites: keyed(favorites, ({ createdAt }) => createdAt),
     favoriteIds: new Set([...favorites, ...formerFavorites].map(favoriteId)),
     watchlist: [...keyed(watchlist, () => null).keys()],
-    watchlistIds: new Set(watchlist.map(({ itemId }) => itemId)),
+    watchlistIds: new Set([...watchlist, ...formerWatchlist].map(({ itemId }) => itemId)),
     interests: new Map(
       interests
         .filter(({ adult }) => !adult)

@@ -1,8 +1,7 @@
 import { textsOf } from '@/core/base';
 import type { Store } from '@/core/store';
 
-/** Film and series ids, the newest first. */
-export const WATCHLIST_KEY = 'watchlist';
+export { WATCHLIST_KEY } from '@/core/store';
 
 export async function readIdList({ kv }: Store, key: string): Promise<string[]> {
   return textsOf(await kv.get(key));

@@ -1,0 +1,119 @@
+import { anyOf, condition, isAmong, startsWith } from '@/core/store/conditions';
+import { HIDDEN_DEAD_PREFIX } from '@/core/store/sources/hidden-lists';
+import type { SqlDriver } from '@/core/store/sql-driver';
+import { followTrails, idOf, type MovedItem } from './moved-items';
+
+/** Film and series ids, the newest first. */
+export const WATCHLIST_KEY = 'watchlist';
+
+/** A table of what the user did. `onConflict` merges a row with the one that the new id already has. */
+type UserTable = { name: string; id: string; columns: string[]; onConflict: string };
+
+const VIEWINGS: UserTable[] = [
+  {
+    name: 'watch_history',
+    id: 'item_id',
+    columns: ['item_type', 'variant_id', 'watched_at'],
+    onConflict: keepLatest('watched_at', 'variant_id'),
+  },
+  {
+    name: 'playback_progress',
+    id: 'item_id',
+    columns: ['item_type', 'position_ms', 'duration_ms', 'updated_at'],
+    onConflict: keepLatest('updated_at', 'position_ms', 'duration_ms'),
+  },
+  { name: 'seen_items', id: 'item_id', columns: ['seen_at'], onConflict: 'DO NOTHING' },
+];
+const OTHERS: UserTable[] = [
+  { name: 'favorites', id: 'item_id', columns: ['item_type', 'created_at'], onConflict: 'DO NOTHING' },
+  { name: 'variant_overrides', id: 'channel_id', columns: ['variant_id'], onConflict: 'DO NOTHING' },
+  {
+    name: 'watch_log',
+    id: 'channel_id',
+    columns: ['started_at', 'duration_ms', 'category'],
+    onConflict: 'DO NOTHING',
+  },
+  {
+    name: 'watch_months',
+    id: 'key',
+    columns: ['month', 'dimension', 'label', 'watched_ms', 'plays'],
+    onConflict: 'DO UPDATE SET watched_ms = watched_ms + excluded.watched_ms, plays = plays + excluded.plays',
+  },
+];
+
+/**
+ * Gives what the user did with items that have no entry left to those that took their entries over. To be called
+ * in the transaction that deletes them, so that nothing is saved under a former id in between.
+ */
+export async function followMoves(
+  driver: SqlDriver,
+  goneKeys: readonly string[],
+  now: number,
+): Promise<void> {
+  const moves = await followTrails(driver, goneKeys.map(idOf));
+  if (moves.length === 0) return;
+  for (const table of [...VIEWINGS, ...OTHERS]) await rename(driver, moves, table);
+  const series = moves.filter(({ formerId }) => formerId.startsWith('sr'));
+  if (series.length > 0) for (const table of VIEWINGS) await renameEpisodes(driver, series, table);
+  await renameInLists(driver, moves, now);
+}
+
+function keepLatest(time: string, ...columns: string[]): string {
+  const assignments = [time, ...columns].map((column) => `${column} = excluded.${column}`);
+  return `DO UPDATE SET ${assignments.join(', ')} WHERE excluded.${time} > ${time}`;
+}
+
+function rename(driver: SqlDriver, moves: readonly MovedItem[], table: UserTable): Promise<void> {
+  // The index begins with the type.
+  const isTyped = table.columns.includes('item_type') && `item_type IN ('live', 'movie', 'series') AND`;
+  return renameWhere(driver, moves, table, `${isTyped || ''} ${table.name}.${table.id}`, 'moved.value');
+}
+
+/** An episode's id is its series', a colon, and its numbers. */
+function renameEpisodes(driver: SqlDriver, moves: readonly MovedItem[], table: UserTable): Promise<void> {
+  const colon = `instr(${table.id}, ':')`;
+  const seriesId = `substr(${table.id}, 1, ${colon} - 1)`;
+  return renameWhere(driver, moves, table, seriesId, `moved.value || substr(${table.id}, ${colon})`);
+}
+
+async function renameWhere(
+  driver: SqlDriver,
+  moves: readonly MovedItem[],
+  { name, id, columns, onConflict }: UserTable,
+  formerId: string,
+  newId: string,
+): Promise<void> {
+  const newIds = JSON.stringify(Object.fromEntries(moves.map((move) => [move.formerId, move.id])));
+  const others = columns.map((column) => `${name}.${column}`).join(', ');
+  await driver.run(
+    `INSERT INTO ${name} (${id}, ${columns.join(', ')})
+     SELECT ${newId}, ${others} FROM json_each(?) moved CROSS JOIN ${name} WHERE ${formerId} = moved.key
+     ON CONFLICT ${onConflict}`,
+    [newIds],
+  );
+  await driver.run(`DELETE FROM ${name} WHERE ${formerId} IN (SELECT moved.key FROM json_each(?) moved)`, [
+    newIds,
+  ]);
+}
+
+/** The watch list, and the channels hidden as dead. */
+async function renameInLists(driver: SqlDriver, moves: readonly MovedItem[], now: number): Promise<void> {
+  const newIds = new Map(moves.map(({ formerId, id }) => [formerId, id]));
+  const isList = anyOf(condition('kv.key = ?', WATCHLIST_KEY), startsWith('kv.key', HIDDEN_DEAD_PREFIX));
+  const isMoved = isAmong('item.value', [...newIds.keys()]);
+  const listed = await driver.all<{ key: string; formerId: string }>(
+    `SELECT kv.key, item.value AS formerId
+     FROM kv, json_each(CASE WHEN json_valid(kv.value) THEN kv.value ELSE '[]' END) item
+     WHERE ${isList.sql} AND ${isMoved.sql}`,
+    [...isList.params, ...isMoved.params],
+  );
+  for (const { key, formerId } of listed) {
+    const id = newIds.get(formerId) ?? formerId;
+    // A channel that was there before has versions that the user never hid.
+    await driver.run(
+      `UPDATE kv SET value = replace(value, ?, ?)
+       WHERE key = ? AND NOT EXISTS (SELECT 1 FROM channels WHERE id = ? AND first_seen_at < ?)`,
+      [JSON.stringify(formerId), JSON.stringify(id), key, id, now],
+    );
+  }
+}

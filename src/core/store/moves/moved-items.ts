@@ -1,0 +1,109 @@
+import { seriesIdOfEpisode, stableId } from '@/core/base';
+import { runByIds, selectByIds } from '@/core/store/batches';
+import type { SqlDriver, SqlReader } from '@/core/store/sql-driver';
+import { insertMany } from '@/core/store/statements';
+
+type Named = { canonicalKey: string; rawName: string };
+
+/** One entry before and after its item got another canonical key. */
+export type Move = { from: Named; to: Named };
+
+export type MovedItem = { formerId: string; id: string };
+
+const hasEntries = (key: string) => `EXISTS (SELECT 1 FROM entries WHERE canonical_key = ${key})`;
+
+/** While another source still offers an item, it keeps its id, though some of its entries have moved. */
+const IS_GONE = ['channels', 'movies', 'series']
+  .map((table) => `NOT EXISTS (SELECT 1 FROM ${table} WHERE id = formerId)`)
+  .join(' AND ');
+
+/**
+ * Remembers where the entries of an item went, since its id follows from their key: the new id isn't that of a new
+ * title. An entry that gets another name and another title at once is taken for another item. To be called once the
+ * entries are written.
+ */
+export async function noteMoves(driver: SqlDriver, moves: readonly Move[]): Promise<void> {
+  const newKeys = new Map<string, string>();
+  for (const { from, to } of moves) {
+    if (from.canonicalKey !== to.canonicalKey && isSameItem(from, to))
+      newKeys.set(idOf(from.canonicalKey), to.canonicalKey);
+  }
+  const rows = [...newKeys].map(([formerId, key]) => [formerId, idOf(key), key]);
+  await insertMany(driver, 'INSERT OR REPLACE INTO moved_items (former_id, id, canonical_key)', 3, rows);
+  // An item that entries move to is in use again.
+  const usedIds = [...newKeys.values()].map(idOf);
+  await runByIds(driver, usedIds, (marks) => `DELETE FROM moved_items WHERE former_id IN (${marks})`);
+}
+
+/** Where the entries of these items went: of each, the first item on their way that still has some. */
+export function followTrails(
+  reader: SqlReader,
+  ids: readonly string[],
+  condition = 'true',
+): Promise<MovedItem[]> {
+  return selectByIds(
+    reader,
+    ids,
+    (marks) => `
+      WITH RECURSIVE trail (formerId, id, canonicalKey) AS (
+        SELECT former_id, id, canonical_key FROM moved_items WHERE former_id IN (${marks})
+        UNION ALL
+        SELECT formerId, next.id, next.canonical_key FROM trail JOIN moved_items next ON former_id = trail.id
+        WHERE NOT ${hasEntries('canonicalKey')}
+      )
+      SELECT formerId, id FROM trail WHERE ${hasEntries('canonicalKey')} AND ${condition}`,
+  );
+}
+
+/** By former id, the present one of the items that no longer go by theirs. Episodes follow their series. */
+export async function currentIds(reader: SqlReader, ids: readonly string[]): Promise<Map<string, string>> {
+  const moved = await followTrails(reader, ids.map(workIdOf), IS_GONE);
+  const newIds = new Map(moved.map(({ formerId, id }) => [formerId, id]));
+  return new Map(
+    ids.flatMap((id) => {
+      const workId = workIdOf(id);
+      const newId = newIds.get(workId);
+      return newId === undefined ? [] : [[id, newId + id.slice(workId.length)]];
+    }),
+  );
+}
+
+/** The ids that these items no longer go by, each with the present one. */
+export function formerIds(reader: SqlReader, ids: readonly string[]): Promise<MovedItem[]> {
+  return selectByIds(
+    reader,
+    ids,
+    (marks) => `
+      WITH RECURSIVE trail (formerId, id) AS (
+        SELECT former_id, id FROM moved_items WHERE id IN (${marks})
+        UNION ALL
+        SELECT former_id, trail.id FROM trail JOIN moved_items earlier ON earlier.id = formerId
+      )
+      SELECT formerId, id FROM trail WHERE ${IS_GONE}`,
+  );
+}
+
+export function idOf(canonicalKey: string): string {
+  return stableId(prefixOf(canonicalKey), canonicalKey);
+}
+
+function isSameItem(from: Named, to: Named): boolean {
+  if (prefixOf(from.canonicalKey) !== prefixOf(to.canonicalKey)) return false;
+  const names = namesIn(to.canonicalKey);
+  return from.rawName === to.rawName || namesIn(from.canonicalKey).some((name) => names.includes(name));
+}
+
+/** What stays when a work's year comes or goes. The year may be part of the title: "mv:wonderwoman:1984". */
+function namesIn(canonicalKey: string): string[] {
+  const [prefix, first = '', second = ''] = canonicalKey.split(':');
+  return prefix === 'ch' ? [] : [first, first + second];
+}
+
+/** "ch", "mv" or "sr", in a key as in an id. */
+function prefixOf(canonicalKey: string): string {
+  return canonicalKey.slice(0, 2);
+}
+
+function workIdOf(id: string): string {
+  return seriesIdOfEpisode(id) ?? id;
+}
