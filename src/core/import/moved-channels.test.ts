@@ -96,3 +96,17 @@ test('a channel that goes back and forth comes back as the user last had it', as
   await refresh(MIXED);
   expect(await library.favorites()).toEqual([]);
 });
+
+test.each([
+  ['loses its country', 'FR: Zouk Channel', 'Bouquet', 'Zouk Channel', 'Bouquet'],
+  ['gets its country', 'Zouk Channel', 'Bouquet', 'FR: Zouk Channel', 'Bouquet'],
+  ['changes groups', 'Zouk Channel', 'FR | Antilles', 'Zouk Channel', 'Antilles'],
+])('a favourite whose name or group %s stays one', async (_, name, group, newName, newGroup) => {
+  const path = 'zouk.ts';
+  await refresh([{ name, group, path }]);
+  const { id } = await zouk();
+  await app.store.favorites.add('live', id, 1);
+  await refresh([{ name: newName, group: newGroup, path }]);
+  expect((await zouk()).id).not.toBe(id);
+  expect(await app.library.favorites()).toHaveLength(1);
+});

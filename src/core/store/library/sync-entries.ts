@@ -2,7 +2,7 @@ import { ENTRY_KINDS, type TimeSlicer } from '@/core/base';
 import { roughlyInKeyOrder, runByIds, selectByIds, stepsOver, writeInSteps } from '@/core/store/batches';
 import { allOf, condition } from '@/core/store/conditions';
 import type { Database } from '@/core/store/database';
-import { noteMoves } from '@/core/store/moves/moved-items';
+import { type Move, noteMoves } from '@/core/store/moves/moved-items';
 import type { SqlDriver, SqlReader } from '@/core/store/sql-driver';
 import { insertMany } from '@/core/store/statements';
 import { forgetFiles } from './enrichment-memory';
@@ -11,7 +11,7 @@ import { ENTRY_COLUMNS, entryValues } from './entry-columns';
 import { STRONG_LANGUAGE_CONFIDENCE } from './language-status';
 
 type StoredEntry = { position: number; entryKey: string; contentHash: string; canonicalKey: string };
-type Identity = Pick<EntryRow, 'canonicalKey' | 'rawName'>;
+type Identity = Pick<EntryRow, 'canonicalKey' | 'rawName' | 'locator'>;
 
 /** Each batch is requested once the previous one is written. */
 export type EntryBatches = Iterable<readonly EntryRow[] | Promise<readonly EntryRow[]>>;
@@ -48,7 +48,9 @@ export async function syncEntries(
   sync: EntrySync,
 ): Promise<EntryDiff> {
   const stored = await readStored(database.driver, slicer, sync);
+  const isFirst = stored.size === 0;
   const listed = new Set<string>();
+  const added = new Map<string, Move['to']>();
   const touched = new Set<string>();
   let written = 0;
   let updated = 0;
@@ -70,6 +72,8 @@ export async function syncEntries(
         updated++;
         touched.add(before.canonicalKey);
         if (row.kind !== 'live' || row.canonicalKey !== before.canonicalKey) toCompare.add(row);
+      } else if (!isFirst) {
+        added.set(row.locator, { canonicalKey: row.canonicalKey, rawName: row.rawName });
       }
     }
     written += changed.length;
@@ -86,7 +90,11 @@ export async function syncEntries(
   // What is left of `stored` is what no batch listed.
   for (const { canonicalKey } of stored.values()) touched.add(canonicalKey);
   const removals = stepsOver([...stored.keys()], (driver, keys) =>
-    removeEntries(driver, sync.sourceId, keys),
+    removeEntries(
+      driver,
+      keys.map((key) => variantId(sync.sourceId, key)),
+      added,
+    ),
   );
   await writeInSteps(database, slicer, removals);
   return {
@@ -123,12 +131,18 @@ async function readStored(reader: SqlReader, slicer: TimeSlicer, { sourceId, sco
 /** If the entry comes back, its language has to be learnt again, so its file must not count as read. */
 async function removeEntries(
   driver: SqlDriver,
-  sourceId: string,
-  entryKeys: readonly string[],
+  ids: readonly string[],
+  added: ReadonlyMap<string, Move['to']>,
 ): Promise<void> {
-  const ids = entryKeys.map((entryKey) => variantId(sourceId, entryKey));
+  // A playlist's entries are known by address and group: one that changes groups comes as a new entry.
+  const removed = added.size > 0 ? await readIdentities(driver, ids) : new Map<string, Identity>();
   await runByIds(driver, ids, (marks) => `DELETE FROM entries WHERE id IN (${marks})`);
   await forgetFiles(driver, ids);
+  const moves = [...removed.values()].flatMap((from) => {
+    const to = added.get(from.locator);
+    return to ? { from, to } : [];
+  });
+  await noteMoves(driver, moves);
 }
 
 async function readIdentities(driver: SqlDriver, ids: readonly string[]): Promise<Map<string, Identity>> {
@@ -136,7 +150,7 @@ async function readIdentities(driver: SqlDriver, ids: readonly string[]): Promis
     driver,
     ids,
     (marks) =>
-      `SELECT id, canonical_key AS canonicalKey, raw_name AS rawName FROM entries WHERE id IN (${marks})`,
+      `SELECT id, canonical_key AS canonicalKey, raw_name AS rawName, locator FROM entries WHERE id IN (${marks})`,
   );
   return new Map(stored.map((entry) => [entry.id, entry]));
 }

@@ -93,10 +93,13 @@ function isSameItem(from: Named, to: Named): boolean {
   return from.rawName === to.rawName || namesIn(from.canonicalKey).some((name) => names.includes(name));
 }
 
-/** What stays when a work's year comes or goes. The year may be part of the title: "mv:wonderwoman:1984". */
+/**
+ * What stays when a channel's language or a work's year comes or goes: "ch:fr:tf1", "mv:dune:2021". The year may
+ * be part of the title: "mv:wonderwoman:1984".
+ */
 function namesIn(canonicalKey: string): string[] {
   const [prefix, first = '', second = ''] = canonicalKey.split(':');
-  return prefix === 'ch' ? [] : [first, first + second];
+  return prefix === 'ch' ? [second] : [first, first + second];
 }
 
 /** "ch", "mv" or "sr", in a key as in an id. */
