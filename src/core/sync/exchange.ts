@@ -16,6 +16,8 @@ export type ExchangeContext = {
   device: SyncDoc['device'];
   /** When the exchange began. */
   now: number;
+  /** Puts the whole state in the mailbox, for a device that is about to join. */
+  isSharing: boolean;
   onApplied: (result: SyncApplyResult) => void;
 };
 
@@ -27,7 +29,7 @@ export type SyncExchangeSummary = { pulled: number; applied: boolean; pushed: bo
  * hasn't been applied.
  */
 export async function exchange(context: ExchangeContext): Promise<SyncExchangeSummary> {
-  const { local, mailbox } = context;
+  const { local, mailbox, isSharing } = context;
   const records = new SyncRecords(local.kv);
 
   const known = await records.meta();
@@ -40,7 +42,7 @@ export async function exchange(context: ExchangeContext): Promise<SyncExchangeSu
     : (await local.inOneStep((step) => recordChanges(step, context))).meta;
   const pulled = await mailbox.pullAll(before.cursor);
   // Comparing everything ever watched takes long, and most runs find nothing to compare.
-  if (isQuiet(pulled) && (await isSettled())) {
+  if (isQuiet(pulled) && !isSharing && (await isSettled())) {
     const { cursor, usage } = pulled;
     await records.saveMeta({ ...finished(known, context), cursor, usage });
     return { pulled: 0, applied: false, pushed: false };
@@ -58,7 +60,7 @@ export async function exchange(context: ExchangeContext): Promise<SyncExchangeSu
     usage = await mailbox.pushOutbox(outbox, content);
     await records.saveState('outbox', EMPTY_STATE);
   }
-  if (needsCompaction(usage)) usage = (await mailbox.pushSnapshot(content)) ?? usage;
+  if (isSharing || needsCompaction(usage)) usage = (await mailbox.pushSnapshot(content)) ?? usage;
 
   await records.saveMeta({ ...finished(meta, context), usage, comparedStamp: stamp });
   return { pulled: pulled.docs.length, applied: result?.changed ?? false, pushed: hasChanges };
@@ -109,9 +111,7 @@ async function receive(local: SyncLocalStore, pulled: Pulled, context: ExchangeC
 
   // Only a mailbox read to its end tells which preferences the space has never held.
   const settlesPrefs = !own.meta.initialDone && !pulled.more;
-  const contributed = settlesPrefs
-    ? { ...EMPTY_STATE, prefs: initialPrefs(merged, snapshot, context.now) }
-    : EMPTY_STATE;
+  const contributed = settlesPrefs ? { ...EMPTY_STATE, prefs: initialPrefs(merged, snapshot) } : EMPTY_STATE;
   const replica = mergeState(merged, contributed);
   const outbox = mergeState(own.outbox, contributed);
 

@@ -17,7 +17,7 @@ const MIN_GAP_MS = 20_000;
 // A timer set for longer fires at once.
 const MAX_TIMER_MS = 2 ** 31 - 1;
 
-export type SyncTrigger = 'start' | 'foreground' | 'interval' | 'playback' | 'manual' | 'retry';
+export type SyncTrigger = 'start' | 'foreground' | 'interval' | 'playback' | 'manual' | 'retry' | 'share';
 
 export type SyncRunResult = { ok: boolean; retryAfterMs?: number };
 

@@ -192,7 +192,9 @@ export class SyncService {
   }
 
   /** Returns whether the service accepted the decision. */
-  answerPairing(lookup: string, approve: boolean): Promise<boolean> {
+  async answerPairing(lookup: string, approve: boolean): Promise<boolean> {
+    // The new device reads the mailbox as soon as it is approved.
+    if (approve) await this.share();
     return this.handshake.answer(lookup, approve);
   }
 
@@ -216,6 +218,14 @@ export class SyncService {
     return this.runs.run(() => this.turns.enqueue(() => this.cycle(trigger)));
   }
 
+  /**
+   * Call this before the space is handed to a new device: a mailbox that was erased only holds what changed since.
+   * When it fails, the new device starts with that. Never rejects.
+   */
+  async share(): Promise<void> {
+    await orNull(() => this.turns.enqueue(() => this.cycle('share')), this.logger, 'sync_not_shared');
+  }
+
   private async cycle(trigger: SyncTrigger): Promise<SyncRunResult> {
     const [config, space] = await Promise.all([this.membership.config(), this.membership.space()]);
     if (!config.enabled || !space) {
@@ -233,6 +243,7 @@ export class SyncService {
         service: service?.baseUrl ?? null,
         device,
         now,
+        isSharing: trigger === 'share',
         onApplied: (result) => this.applied.emit(result),
       });
       this.logger.info('sync done', { trigger, ...summary });

@@ -14,7 +14,7 @@ import {
   useScreenData,
   useUnfolded,
 } from '@/state';
-import { ActionRow, Field, List, SettingsGroup, SwitchRow, space, useToast } from '@/ui';
+import { ActionRow, Field, List, SettingsGroup, SwitchRow, space, useBusy, useToast } from '@/ui';
 import { DisplayCode } from './Codes';
 import { EraseSheet } from './EraseSheet';
 import { AddDeviceSheet } from './pairing/AddDeviceSheet';
@@ -99,7 +99,7 @@ export function SyncSettings() {
             onPress={() => setSheet('join')}
           />
         )}
-        {joined && code && <CodeRow code={code} />}
+        {joined && code && <CodeRow code={code} service={service} />}
         {joined && <DeviceName service={service} name={status.deviceName} />}
         {joined && (
           <ActionRow
@@ -134,8 +134,11 @@ export function SyncSettings() {
   );
 }
 
-function CodeRow({ code }: { code: string }) {
+function CodeRow({ code, service }: { code: string; service: SyncService }) {
   const [isShown, setShown] = useUnfolded();
+  const { isBusy, run } = useBusy();
+  // The code is about to be typed on another device, which then finds all the data.
+  const show = () => run(() => service.share().then(() => setShown(true)));
   return (
     <>
       <ActionRow
@@ -145,10 +148,12 @@ function CodeRow({ code }: { code: string }) {
         hint={
           isShown
             ? 'Saisissez ce code dans Réglages › Synchronisation sur l’autre appareil.'
-            : 'Afficher le code'
+            : isBusy
+              ? 'Préparation du code…'
+              : 'Afficher le code'
         }
         expanded={isShown}
-        onPress={() => setShown(!isShown)}
+        onPress={() => (isShown ? setShown(false) : show())}
       />
       {isShown && <DisplayCode code={code} />}
     </>

@@ -12,6 +12,7 @@ import { isKnownInterest } from './shared-values';
 import type { SyncSnapshot } from './sync-snapshot';
 
 const SESSION_GAP_MS = 30 * MINUTE_MS;
+const EARLIEST = 1;
 
 type DiffOptions = {
   now: number;
@@ -54,10 +55,13 @@ export function diffLocal(replica: SyncState, snapshot: SyncSnapshot, options: D
   };
 }
 
-/** A device that joins only contributes the preferences that the space has never held. */
-export function initialPrefs(replica: SyncState, snapshot: SyncSnapshot, at: number): Map<string, SyncPref> {
+/**
+ * A device that joins only contributes the preferences that the space has never held. They are dated before all
+ * others: a space that was erased looks new, and its remaining devices keep what their user chose.
+ */
+export function initialPrefs(replica: SyncState, snapshot: SyncSnapshot): Map<string, SyncPref> {
   const unknown = [...snapshot.prefs].filter(([key]) => !replica.prefs.has(key));
-  return new Map(unknown.map(([key, value]) => [key, { value, at }]));
+  return new Map(unknown.map(([key, value]) => [key, { value, at: EARLIEST }]));
 }
 
 function diffProgress(replica: SyncState, snapshot: SyncSnapshot, deviceId: string) {

@@ -70,6 +70,25 @@ test.each([
   expect(await b.sync.load()).toMatchObject({ joined: false, enabled: false });
 });
 
+test.each([
+  ['gets everything from the one that approves it', 0, ['amelie'], false],
+  ['replaces no preference, even if it gets nothing', 1, [], true],
+])('a device that joins after the data were erased %s', async (_, failedPushes, liked, haptics) => {
+  const { cloud, a, b, offer, collect } = await claimedOffer();
+  await a.like('amelie');
+  await a.store.kv.updatePreferences({ haptics: false });
+  await a.run();
+  await (await SyncDevice.joined(cloud, 'Train')).sync.deleteRemote();
+  cloud.advance(MINUTE_MS);
+
+  if (failedPushes > 0) cloud.misbehave('/v1/sync/push', '500', failedPushes);
+  expect(await a.sync.answerPairing(offer.lookup, true)).toBe(true);
+  expect(await collect()).toBe('joined');
+  for (const device of [b, a]) await device.run();
+  expect([await b.liked(), (await b.store.kv.preferences()).haptics]).toEqual([liked, haptics]);
+  expect((await a.store.kv.preferences()).haptics).toBe(false);
+});
+
 test('a label swapped on the way shows no name, and the digits of what arrived', async () => {
   const { a, offer, relayed } = await claimedOffer();
   relayed.label = await sealPairingLabel('Intrus', generatePairingCode());
