@@ -155,6 +155,8 @@ test('a spent or malformed pairing link is refused, and erasing the space switch
   await second.goto('/sync?code=abc');
   await shown(page, 'Lien d’appairage invalide');
   await second.goto('/sync?code=ABCDEFGHJKMNPQRSTUVWXYZ2');
+  await shown(page, /^Android est déjà synchronisé\. .* il quittera la sienne\./);
+  await second.screenshot('devices-leaving');
   await button(page, 'Associer').click();
   await shown(page, /^Ce code n’est plus valable/);
   await second.screenshot('devices-spent');

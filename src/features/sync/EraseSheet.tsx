@@ -22,7 +22,7 @@ export function EraseSheet({ visible, service, onClose }: EraseSheetProps) {
     <TaskSheet
       visible={visible}
       title="Supprimer les données synchronisées ?"
-      sub="Le serveur oublie tout ce que vos appareils ont partagé, et la synchronisation s’arrête sur cet appareil. Vos autres appareils gardent leurs données et continuent tant qu’ils restent synchronisés."
+      sub="Le serveur oublie tout ce que vos appareils ont partagé, et la synchronisation s’arrête sur cet appareil. Vos autres appareils gardent leurs données et continuent tant qu’ils restent synchronisés. Un téléphone perdu reste parmi eux jusqu’à ce qu’ils rejoignent une nouvelle synchronisation, avec un nouveau code."
       label="Supprimer"
       busyLabel="Suppression…"
       isBusy={isBusy}

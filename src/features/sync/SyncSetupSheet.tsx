@@ -82,7 +82,7 @@ export function SyncSetupSheet({ visible, service, onClose, onJoined }: SyncSetu
           <Field
             label="Code ou phrase de synchronisation"
             placeholder={SAMPLE_CODE}
-            hint="Le code affiché sur votre premier appareil, ou votre propre phrase (12 caractères au moins)."
+            hint="Le code affiché sur votre premier appareil, ou votre propre phrase (12 caractères au moins). Le code est plus sûr : quiconque devine la phrase voit tout ce que vous synchronisez."
             autoCapitalize="characters"
             error={error}
             readOnly={isBusy}

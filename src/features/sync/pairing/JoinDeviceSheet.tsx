@@ -15,7 +15,7 @@ type StepView = Pick<SheetProps, 'title' | 'sub' | 'children'> & {
 
 export function JoinDeviceSheet({ onClose, ...options }: JoinOptions & { onClose: () => void }) {
   const { visible, service } = options;
-  const { deviceName } = useSyncStatus(service);
+  const { deviceName, joined } = useSyncStatus(service);
   const { step, isBusy, typed, setTyped, takeCode, claim } = useJoinFlow(options);
 
   function findView(error: string | undefined): StepView {
@@ -57,7 +57,9 @@ export function JoinDeviceSheet({ onClose, ...options }: JoinOptions & { onClose
   function confirmView(code: string): StepView {
     return {
       title: 'Associer cet appareil ?',
-      sub: `${deviceName} rejoindra la synchronisation de vos autres appareils : reprises, favoris, listes et préférences.`,
+      sub: joined
+        ? `${deviceName} est déjà synchronisé. Si ce code vient d’une autre synchronisation, il quittera la sienne. Les personnes qui utilisent l’autre verront vos reprises, votre historique, vos favoris, vos listes et vos envies, et vous verrez les leurs.`
+        : `${deviceName} rejoindra la synchronisation de vos autres appareils : reprises, favoris, listes et préférences.`,
       action: { label: isBusy ? 'Association…' : 'Associer', disabled: isBusy, onPress: () => claim(code) },
     };
   }
