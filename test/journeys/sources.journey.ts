@@ -95,6 +95,25 @@ test('a second source is added, moved up, edited, refreshed and removed', async 
   await page.getByRole('group', { name: /^Voisins, / }).waitFor({ state: 'detached' });
 });
 
+test('on a phone that got the files of another one, the account typed again brings the channels back', async () => {
+  const { page, world } = phone;
+  await phone.goto('/sources');
+  const app = await appOf(page);
+  await app.evaluate(async ({ services: { library, secrets } }) => {
+    for (const { secretRef } of await library.sources()) await secrets.delete(secretRef);
+  });
+  await press('Compte de test, Active', 'Modifier');
+  expect(await field(page, 'Serveur').inputValue()).toBe(world.provider.url);
+  await button(page, 'Enregistrer').click();
+  await page.getByText('Indiquez votre mot de passe.').waitFor();
+  await phone.screenshot('sources-moved');
+  await field(page, 'Identifiant').fill(world.provider.username);
+  await field(page, 'Mot de passe').fill(world.provider.password);
+  await button(page, 'Enregistrer').click();
+  await toast('Source modifiée');
+  await card('Compte de test, Active').getByText('Dernière synchronisation : réussie').waitFor();
+});
+
 test('an import that fails after its sheet was closed says so', async () => {
   const { page } = phone;
   await phone.goto('/sources');

@@ -1,4 +1,4 @@
-import { displayHost } from '@/core/base';
+import { displayHost, MASK } from '@/core/base';
 import type { SourceSecret } from '@/core/device';
 import { type Locator, locatorNeedsCredentials, PASS_TOKEN, type Snapshot } from '@/core/sources';
 import type { ImportRun } from './import-run';
@@ -6,15 +6,18 @@ import { saveMergeNote } from './merge-note';
 import { markPending } from './pending-work';
 
 /**
- * The guide address after a download. An address with credential placeholders belongs to one server: if it
+ * The guide address after a download. A source that came from another phone without its secret still shows where
+ * its guide was. An address with credential placeholders belongs to one server: if it
  * were kept after the source moved, every import would send the new credentials to the old server.
  */
 export function guideAfterDownload(
   stored: SourceSecret,
   snapshot: Snapshot,
   wasMoved: boolean,
+  shownGuide: string | null,
 ): string | null {
   const { epgUrl, origin } = stored;
+  if (!epgUrl && shownGuide) return shownGuide.includes(MASK) ? (snapshot.epg?.url ?? null) : shownGuide;
   if (!epgUrl || !locatorNeedsCredentials(epgUrl)) return epgUrl;
   const mayHaveLeft = wasMoved || origin.kind === 'xtream' || bringsOtherAccount(stored, snapshot);
   return mayHaveLeft && !usesServerOf(epgUrl, snapshot) ? (snapshot.epg?.url ?? null) : epgUrl;
@@ -60,7 +63,9 @@ export async function dropFormerShortGuides(
 }
 
 function bringsOtherAccount({ streamCredentials: before }: SourceSecret, { credentials }: Snapshot): boolean {
-  if (!before || !credentials) return false;
+  if (!credentials) return false;
+  // Whose entries they are is not known on a phone that was given them without their secret.
+  if (!before) return true;
   return before.username !== credentials.username || before.password !== credentials.password;
 }
 

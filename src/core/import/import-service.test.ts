@@ -121,8 +121,9 @@ describe('adding and removing', () => {
 
     test('goes on when its link is typed again, also while it is being taken up', async () => {
       const [{ id } = expect.unreachable()] = await app.importer.sourcesToTakeUp();
-      const takeUp = app.importer.takeUpImport(id);
-      await vi.waitUntil(async () => (await sourceOf(id))?.status === 'syncing');
+      const begun = Promise.withResolvers<unknown>();
+      const takeUp = app.importer.takeUpImport(id, begun.resolve);
+      await begun.promise;
 
       expect(await app.importer.addSource(linkDraft())).toMatchObject({ sourceId: id });
       await takeUp;
@@ -428,6 +429,55 @@ describe('editing', () => {
     expect((await app.store.sources.get(sourceId))?.account).toMatchObject({ status: 'active' });
     await app.importer.updateSource(sourceId, { name: '', origin: linkDraft() });
     expect((await app.store.sources.get(sourceId))?.account).toBeNull();
+  });
+
+  describe('on a phone that got the files of another one, and not its secrets', () => {
+    const moveToNewPhone = async () => {
+      app = await openTestLibrary({ store: app.store });
+    };
+
+    test('a panel’s account typed again brings back its streams, films and guide under the same ids', async () => {
+      const { sourceId } = await app.importer.addSource(panelDraft(provider));
+      const { id = expect.unreachable() } = (await app.library.liveChannels())[0] ?? {};
+      await app.store.favorites.add('live', id, 1);
+      const filmCount = (await sourceOf(sourceId))?.itemCounts.movies;
+      await moveToNewPhone();
+      const form = await app.importer.sourceDraft(sourceId);
+      expect(form).toMatchObject({ server: provider.url, username: null, isLocked: true });
+
+      provider.misbehave('get_vod_streams', '500');
+      provider.misbehave('playlist', '500');
+      const wrong = { ...panelDraft(provider), password: 'faux' };
+      await failureOf(app.importer.updateSource(sourceId, { name: '', origin: wrong }));
+      const { epg } = await app.importer.updateSource(sourceId, { name: '', origin: panelDraft(provider) });
+
+      expect(epg).toMatchObject({ failure: null, matchedChannels: 10 });
+      expect((await sourceOf(sourceId))?.itemCounts.movies).toBe(filmCount);
+      expect((await app.library.favorites()).map((channel) => channel.id)).toEqual([id]);
+      expect((await readSourceSecret(app.secrets, sourceId))?.streamCredentials?.password).toBe(
+        provider.password,
+      );
+    });
+
+    test('a playlist picked again keeps the guide that was typed for it', async () => {
+      const epgUrl = provider.serve('/typed.xml', await (await fetch(provider.guideUrl())).text());
+      const { sourceId } = await app.importer.addSource({ ...fileDraft(['FR: TF1']), epgUrl });
+      await moveToNewPhone();
+      const { epg } = await app.importer.refreshFile(sourceId, async () => playlistOf(['FR: TF1']));
+      expect(epg).toMatchObject({ matchedChannels: 1 });
+    });
+
+    test('another provider’s account takes no entry of the former one along', async () => {
+      const other = await startStandIns({ entries: 100, username: 'paul', password: 'Autre-42' });
+      const { sourceId } = await app.importer.addSource(panelDraft(provider));
+      await moveToNewPhone();
+      other.misbehave('get_vod_streams', '500');
+      other.misbehave('playlist', '500');
+      await app.importer.updateSource(sourceId, { name: '', origin: panelDraft(other) });
+      await other.close();
+      const locators = await app.store.database.driver.all('SELECT locator FROM entries');
+      expect(JSON.stringify(locators)).not.toContain(provider.url);
+    });
   });
 
   test('a playlist that becomes a panel loses its old films and episodes', async () => {

@@ -31,6 +31,8 @@ export type EditableSource = {
   server: string | null;
   username: string | null;
   fileName: string | null;
+  /** Its secret stayed on another phone: an edit has to name the whole account. */
+  isLocked?: true;
 };
 
 export function readerOf(input: SourceEdit['origin']): PlaylistReader | null {

@@ -2,6 +2,7 @@ import { displayHost, IvroError, redactUrl } from '@/core/base';
 import type { SourceOrigin } from '@/core/device';
 import { linkCredentialsOf, normalizeXtreamBase, type StreamCredentials } from '@/core/sources';
 import type { SourceIdentity, SourceType } from '@/core/store';
+import { missingSecret } from './import-errors';
 import type { OriginInput, SourceDraft, SourceEdit } from './source-draft';
 
 const PLAYLIST_EXTENSION = /\.(m3u8?|txt)$/i;
@@ -23,11 +24,17 @@ export function toOrigin(input: OriginInput): SourceOrigin {
   }
 }
 
-/** The origin of a source after an edit. */
-export function originOf(stored: SourceOrigin, { origin: input }: SourceEdit): SourceOrigin {
-  if (input.type === 'unchanged') return stored;
+/**
+ * The origin of a source after an edit. On a phone that was given another one's files, none is stored: then the
+ * edit has to name the whole account.
+ */
+export function originOf(stored: SourceOrigin | null, { origin: input }: SourceEdit): SourceOrigin {
+  if (input.type === 'unchanged') {
+    if (!stored) throw missingSecret();
+    return stored;
+  }
   if (input.type !== 'xtream' || input.password !== '') return toOrigin(input);
-  if (stored.kind !== 'xtream') throw new IvroError('invalid-credentials', 'Missing password');
+  if (stored?.kind !== 'xtream') throw new IvroError('invalid-credentials', 'Missing password');
   return toOrigin({ ...input, password: stored.password });
 }
 

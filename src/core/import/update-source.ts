@@ -1,7 +1,8 @@
 import { readSourceSecret, type SourceSecret, writeSourceSecret } from '@/core/device';
+import type { Source, Store } from '@/core/store';
 import { GuideImporter, type GuideOutcome } from './guide';
 import type { ImportContext } from './import-deps';
-import { missingSecret, unknownSource } from './import-errors';
+import { unknownSource } from './import-errors';
 import type { ImportResult } from './import-result';
 import type { ImportRun } from './import-run';
 import { itemCounts } from './item-counts';
@@ -21,14 +22,25 @@ export async function sourceDraft(
   const source = await store.sources.get(id);
   if (!source) return null;
   const origin = (await readSourceSecret(secrets, id))?.origin;
+  const { name, type } = source;
+  if (!origin) {
+    const server = type === 'xtream' ? await panelAddressOf(store, source) : null;
+    return { id, name, type, server, username: null, fileName: null, isLocked: true };
+  }
   return {
     id,
-    name: source.name,
-    type: source.type,
-    server: origin?.kind === 'xtream' ? origin.baseUrl : null,
-    username: origin?.kind === 'xtream' ? origin.username : null,
-    fileName: origin?.kind === 'm3u-file' ? origin.fileName : null,
+    name,
+    type,
+    server: origin.kind === 'xtream' ? origin.baseUrl : null,
+    username: origin.kind === 'xtream' ? origin.username : null,
+    fileName: origin.kind === 'm3u-file' ? origin.fileName : null,
   };
+}
+
+/** The shown location lacks the scheme, which the addresses of the streams have. */
+async function panelAddressOf({ library }: Store, { id, displayLocation }: Source): Promise<string> {
+  const locator = await library.locatorContaining(id, `//${displayLocation}/`);
+  return locator?.slice(0, locator.indexOf('/', locator.indexOf('//') + 2)) ?? displayLocation;
 }
 
 /** The edit is saved first: it stays even when the import that follows it fails. */
@@ -38,14 +50,14 @@ export async function updateSource(run: ImportRun, edit: SourceEdit): Promise<Im
   const source = await store.sources.get(sourceId);
   if (!source) throw unknownSource();
   const stored = await readSourceSecret(secrets, sourceId);
-  if (!stored) throw missingSecret();
 
-  const origin = originOf(stored.origin, edit);
-  const epgUrl = edit.epgUrl === undefined ? stored.epgUrl : edit.epgUrl.trim() || null;
-  const secret: SourceSecret = { origin, streamCredentials: stored.streamCredentials, epgUrl };
+  const origin = originOf(stored?.origin ?? null, edit);
+  const storedGuide = stored?.epgUrl ?? null;
+  const epgUrl = edit.epgUrl === undefined ? storedGuide : edit.epgUrl.trim() || null;
+  const secret: SourceSecret = { origin, streamCredentials: stored?.streamCredentials ?? null, epgUrl };
   const read = readerOf(edit.origin);
-  const hasNewOrigin = read !== null || !sameOrigin(stored.origin, origin);
-  const hasNewGuide = epgUrl !== stored.epgUrl;
+  const hasNewOrigin = read !== null || !stored || !sameOrigin(stored.origin, origin);
+  const hasNewGuide = epgUrl !== storedGuide;
 
   await store.sources.updateIdentity(sourceId, identityOf(edit.name.trim() || source.name, origin));
   if (!hasNewOrigin && !hasNewGuide) {
@@ -53,7 +65,7 @@ export async function updateSource(run: ImportRun, edit: SourceEdit): Promise<Im
     return resultWithoutMerge(run, null);
   }
 
-  const staysPanel = stored.origin.kind === 'xtream' && origin.kind === 'xtream';
+  const staysPanel = source.type === 'xtream' && origin.kind === 'xtream';
   if (hasNewOrigin && !staysPanel) await saveMergeNote(store.kv, sourceId, { state: 'moved' });
   await writeSourceSecret(secrets, sourceId, secret);
   if (hasNewGuide) await store.sources.setEpg(sourceId, guideDisplayUrl(secret));

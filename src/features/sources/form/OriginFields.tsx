@@ -2,7 +2,7 @@ import { StyleSheet, View } from 'react-native';
 import { Button, Field, T } from '@/ui';
 import { EXAMPLE_SERVER, type SourceFormDraft } from './form-values';
 import type { SourceFormState } from './useSourceForm';
-import { canKeepPassword } from './validate';
+import { canKeepOrigin, canKeepPassword } from './validate';
 
 type OriginFieldsProps = { form: SourceFormState; editing: SourceFormDraft | null };
 
@@ -23,7 +23,7 @@ function LinkField({ form, editing }: OriginFieldsProps) {
     <Field
       label="Adresse de la playlist"
       placeholder={
-        editing?.kind === 'link'
+        canKeepOrigin('link', editing)
           ? 'Laisser vide pour conserver l’adresse actuelle'
           : 'https://… .m3u ou .m3u8'
       }

@@ -19,6 +19,8 @@ export type SourceFormDraft = {
   server: string;
   username: string;
   fileName: string | null;
+  /** Nothing can be kept: the whole account has to be typed again. */
+  isLocked?: boolean;
 };
 
 export type FormValues = {

@@ -1,5 +1,11 @@
 import { parseUrl } from '@/core/base';
-import { EXAMPLE_SERVER, type FormErrors, type FormValues, type SourceFormDraft } from './form-values';
+import {
+  EXAMPLE_SERVER,
+  type FormErrors,
+  type FormValues,
+  type SourceFormDraft,
+  type SourceKind,
+} from './form-values';
 
 const WEB_ADDRESS = /^https?:\/\/[^\s/$.?#].\S*$/i;
 const HOST_AND_PORT = /^[\w.-]+(?::\d+)?$/;
@@ -13,9 +19,13 @@ export function validate(values: FormValues, editing: SourceFormDraft | null): F
   return errors;
 }
 
+export function canKeepOrigin(kind: SourceKind, editing: SourceFormDraft | null): boolean {
+  return editing?.kind === kind && !editing.isLocked;
+}
+
 /** The stored password is only ever sent to the host it was typed for. */
 export function canKeepPassword(server: string, editing: SourceFormDraft | null): boolean {
-  if (editing?.kind !== 'account') return false;
+  if (!editing || !canKeepOrigin('account', editing)) return false;
   const host = hostOf(server);
   return host !== undefined && host === hostOf(editing.server);
 }
@@ -24,13 +34,15 @@ function originErrors(values: FormValues, editing: SourceFormDraft | null): Form
   switch (values.kind) {
     case 'link': {
       const url = values.url.trim();
-      if (WEB_ADDRESS.test(url) || (editing?.kind === 'link' && !url)) return {};
+      if (WEB_ADDRESS.test(url) || (canKeepOrigin('link', editing) && !url)) return {};
       return {
         url: 'Ce lien ne mène pas à une playlist. Vérifiez l’adresse : elle commence par http:// ou https://.',
       };
     }
     case 'file':
-      return values.file || editing?.kind === 'file' ? {} : { file: 'Choisissez un fichier .m3u ou .m3u8.' };
+      return values.file || canKeepOrigin('file', editing)
+        ? {}
+        : { file: 'Choisissez un fichier .m3u ou .m3u8.' };
     case 'account':
       return accountErrors(values, editing);
   }

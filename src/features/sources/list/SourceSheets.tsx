@@ -98,6 +98,6 @@ function SheetForm({ onClose, onDone, ...form }: SheetFormProps) {
   );
 }
 
-function formDraftOf({ id, name, type, server, username, fileName }: EditableSource): SourceFormDraft {
-  return { sourceId: id, kind: KINDS[type], name, server: server ?? '', username: username ?? '', fileName };
+function formDraftOf({ id, type, server, username, ...source }: EditableSource): SourceFormDraft {
+  return { ...source, sourceId: id, kind: KINDS[type], server: server ?? '', username: username ?? '' };
 }
