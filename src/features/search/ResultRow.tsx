@@ -4,7 +4,7 @@ import type { ProgramPick } from '@/core/library';
 import { LiveDot, onAirLine, openChannelSheet, RowLogo } from '@/features/channels';
 import { colors, FallbackPicture, hhmm, Icon, MediaRow, RowPicture, T, Text } from '@/ui';
 import { highlight } from './highlight';
-import type { SearchResult } from './search-rows';
+import { type SearchResult, startLabel } from './search-rows';
 
 type Shown = { query: string; onPress: () => void };
 
@@ -48,8 +48,7 @@ export const ResultRow = memo(function ResultRow({ result, query, now, onOpen }:
 
 function ProgramRow({ pick, now, query, onPress }: Shown & { pick: ProgramPick; now: number }) {
   const { channel, program } = pick;
-  const hasStarted = program.start <= now;
-  const when = hasStarted ? 'Maintenant' : `À ${hhmm(program.start)}`;
+  const when = startLabel(program.start, now);
   return (
     <MediaRow
       label={`${program.title}, ${when} sur ${channel.name}`}
@@ -57,7 +56,7 @@ function ProgramRow({ pick, now, query, onPress }: Shown & { pick: ProgramPick; 
       thumb={<RowLogo channel={channel} />}
       title={<Marked text={program.title} query={query} />}
       line={`${when} · ${channel.name}`}
-      lineMark={hasStarted && <LiveDot />}
+      lineMark={program.start <= now && <LiveDot />}
       trailing={
         <T variant="mono" muted>
           {hhmm(program.start)}

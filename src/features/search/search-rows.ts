@@ -1,4 +1,13 @@
-import { dottedLine, episodeId, MINUTE_MS } from '@/core/base';
+import {
+  capitalise,
+  dayOf,
+  dottedLine,
+  episodeId,
+  hhmm,
+  MINUTE_MS,
+  weekdayAndDate,
+  weekdayName,
+} from '@/core/base';
 import type { ChannelHit, DecoratedChannel, ProgramPick, SearchGroup } from '@/core/library';
 import type { EpisodeHit, Poster, VodSearchResult } from '@/core/vod';
 
@@ -35,6 +44,15 @@ export function appendVod(rows: readonly SearchRow[], found: VodSearchResult | u
     ...headed('Séries', found.series.map(vodRow), found.totals.series, '/series'),
     ...headed('Épisodes', found.episodes.map(episodeRow)),
   ];
+}
+
+/** "Maintenant", "À 21:10", "Demain à 13:35", "Mardi à 13:35" */
+export function startLabel(start: number, now: number): string {
+  if (start <= now) return 'Maintenant';
+  const days = dayOf(start) - dayOf(now);
+  if (days === 0) return `À ${hhmm(start)}`;
+  if (days === 1) return `Demain à ${hhmm(start)}`;
+  return `${capitalise(days < 7 ? weekdayName(start) : weekdayAndDate(start))} à ${hhmm(start)}`;
 }
 
 function headed(

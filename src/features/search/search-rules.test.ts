@@ -1,7 +1,7 @@
 import { poster } from '@test/support/posters';
 import { expect, test } from 'vitest';
 import { highlight } from './highlight';
-import { appendVod } from './search-rows';
+import { appendVod, startLabel } from './search-rows';
 
 test.each([
   ['Le Bureau des Légendes', 'legende', 'Le Bureau des [Légende]s'],
@@ -38,4 +38,14 @@ test('a heading counts every match, and leads on only when some are left out', (
     { meta: 'Les Dormants · S2 É5' },
     { meta: 'Les Dormants · S2 É6 · 43 min' },
   ]);
+});
+
+test.each([
+  [new Date(2026, 11, 30, 20, 50), 'Maintenant'],
+  [new Date(2026, 11, 30, 23, 59), 'À 23:59'],
+  [new Date(2026, 11, 31, 13, 35), 'Demain à 13:35'],
+  [new Date(2027, 0, 5, 0, 5), 'Mardi à 00:05'],
+  [new Date(2027, 0, 6, 13, 35), 'Mercredi 6 janvier à 13:35'],
+])('a programme found for %s reads "%s"', (start, expected) => {
+  expect(startLabel(start.getTime(), new Date(2026, 11, 30, 20, 50).getTime())).toBe(expected);
 });
