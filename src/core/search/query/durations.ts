@@ -1,9 +1,11 @@
 import { wholeWords } from '@/core/base';
 import type { Scan } from './scan';
+import { GENRE_RULES, PHRASE_STOPWORDS } from './word-tables';
 
 const SHORT_BELOW_MIN = 90;
 const LONG_ABOVE_MIN = 130;
 const NOT_TOO_LONG_MAX_MIN = 110;
+const FIRST_TIME_OF_DAY = 6;
 
 /** Both bounds are inclusive. */
 export type DurationBounds = { maxDurationMin: number | null; minDurationMin: number | null };
@@ -23,16 +25,23 @@ const FRACTION_MINUTES = new Map(Object.entries({ demi: 30, demie: 30, quart: 15
 
 const LEAD = '\\b(?:(?:qui )?(?:dure|durant) )?(?:de )?';
 const BEFORE =
-  '(?:(?:en )?(?<before>(?:pas plus|moins|plus) de?|au (?:moins|maximum|plus)|minimum|maximum|jusqu a|environ|de?) )?';
+  '(?:(?:en )?(?<before>(?:pas plus|moins|plus) de?|au (?:moins|maximum|plus)|entre|minimum|maximum|jusqu a|environ|de?) )?';
 const AFTER =
   '(?: (?<after>environ|a peu pres|(?:au|ou) (?:plus|moins)|(?:au )?(?:maximum|minimum)|maxi?|mini)\\b)?';
 const MINUTE_UNIT = ' *(?:minutes?|mins?|mn)(?![a-z])';
-const HOURS = `(?<hours>\\d{1,2}|${[...HOUR_WORDS.keys()].join('|')}) *(?:heures?|h)(?![a-z])`;
+const HOUR_UNIT = ' *(?:heures?|h)(?![a-z])';
+const HOUR_COUNT = `\\d{1,2}|${[...HOUR_WORDS.keys()].join('|')}`;
+// "Entre 90 et 120 minutes" and "entre une et deux heures" name their unit once.
+const FIRST_HOURS = `(?<=\\bentre (?:\\d|une))(?= et (?:${HOUR_COUNT})${HOUR_UNIT})`;
+const FIRST_MINUTES = `(?<=\\bentre \\d+)(?= et \\d{1,3}${MINUTE_UNIT})`;
+const HOURS = `(?<hours>${HOUR_COUNT})(?:${HOUR_UNIT}|${FIRST_HOURS})`;
 const PAST_THE_HOUR = ' *(?:et (?<fraction>demie?|quart)(?![a-z])|(?<minutes>\\d{1,2})(?!\\d))';
 
 const HOUR_PHRASE = new RegExp(`${LEAD}${BEFORE}${HOURS}(?:${PAST_THE_HOUR})?(?:${MINUTE_UNIT})?${AFTER}`);
-const MINUTE_PHRASE = new RegExp(`${LEAD}${BEFORE}(?<minutes>\\d{1,3})${MINUTE_UNIT}${AFTER}`);
-const NOT_TOO_LONG = wholeWords('pas trop long(?:ue)?s?');
+const MINUTE_PHRASE = new RegExp(
+  `${LEAD}${BEFORE}(?<minutes>\\d{1,3})(?:${MINUTE_UNIT}|${FIRST_MINUTES})${AFTER}`,
+);
+const NOT_TOO_LONG = wholeWords('pas (?:(?:trop|tres) )?long(?:ue)?s?');
 const SHORT = wholeWords('courte?s?(?: metrages?)?');
 // "Tout le long" and "au long de" are not about length.
 const LONG = /(?<!\b(?:le|au) )\blong(?:ue)?s?\b/;
@@ -52,19 +61,31 @@ export function readDurations(scan: Scan): DurationBounds {
 export function readShortAndLong(scan: Scan, stated: DurationBounds): DurationBounds {
   const bounds = { ...stated };
   if (scan.takeAll(SHORT).length > 0) bounds.maxDurationMin ??= SHORT_BELOW_MIN - 1;
-  if (scan.takeAll(LONG).length > 0) bounds.minDurationMin ??= LONG_ABOVE_MIN + 1;
+  const long = scan.findAll(LONG).filter(isAboutLength);
+  for (const match of long) scan.take(match);
+  if (long.length > 0) bounds.minDurationMin ??= LONG_ABOVE_MIN + 1;
   return bounds;
+}
+
+/** "Un film long" and "un long thriller" are about length, "une longue journée" isn't. */
+function isAboutLength({ 0: word, index, input }: RegExpExecArray): boolean {
+  const rest = input.slice(index + word.length).trimStart();
+  const [next = ''] = rest.split(' ');
+  const isFreeText = next !== '' && !next.startsWith('#') && !PHRASE_STOPWORDS.has(next);
+  return !isFreeText || GENRE_RULES.some(({ pattern }) => rest.search(pattern) === 0);
 }
 
 function minutesOf({ hours = '0', fraction = '', minutes = '0' }: PhraseParts): number {
   return (HOUR_WORDS.get(hours) ?? Number(hours)) * 60 + (FRACTION_MINUTES.get(fraction) ?? Number(minutes));
 }
 
-function boundOf({ before = '', after = '' }: PhraseParts): Bound {
+function boundOf({ before = '', hours = '', after = '' }: PhraseParts): Bound {
   if (/max|au plus|ou moins/.test(after)) return AT_MOST;
   if (/mini|au moins|ou plus/.test(after)) return AT_LEAST;
   if (/au moins|minimum/.test(before)) return AT_LEAST;
   if (/pas plus|maximum|au plus|jusqu/.test(before)) return AT_MOST;
+  // "Entre 20h et 22h" is a time of day, which no film is as long as.
+  if (before === 'entre') return Number(hours) >= FIRST_TIME_OF_DAY ? AT_MOST : AT_LEAST;
   if (before.includes('moins')) return LESS_THAN;
   return before.includes('plus') ? MORE_THAN : AT_MOST;
 }

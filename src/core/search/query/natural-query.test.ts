@@ -21,6 +21,13 @@ test.each([
   ['un court métrage', null, 89],
   ['court, 1h max', null, 60],
   ['un long métrage', null, null],
+  ['pas très long', null, 110],
+  ['une série pas longue', null, 110],
+  ['un film long ce soir', 131, null],
+  ['entre 1h30 et 2h', 90, 120],
+  ['un film qui dure entre 90 et 120 minutes', 90, 120],
+  ['entre une et deux heures', 60, 120],
+  ['un film entre 20h et 22h', null, 1200],
 ])('"%s" lasts from %s to %s minutes, and leaves no free text', (text, minDurationMin, maxDurationMin) => {
   expect(parse(text)).toMatchObject({ constraints: { minDurationMin, maxDurationMin }, semanticText: '' });
 });
@@ -41,6 +48,10 @@ test.each([
   ['récent', 2021, null, ''],
   ['après 2015 et avant 2020', 2016, 2019, ''],
   ['depuis 2015', 2015, null, ''],
+  ['avant les années 80', null, 1979, ''],
+  ['après les années 70 et 80', 1990, null, ''],
+  ['depuis les 90’s', 1990, null, ''],
+  ['jusqu’aux années 70', null, 1979, ''],
   ['vieux classiques', null, 1989, 'classiques'],
   ['un film de 1990 s’il te plaît', 1990, 1990, ''],
   ['années 80 s’il vous plaît', 1980, 1989, ''],
@@ -61,6 +72,7 @@ test.each([
     'comédie pour les enfants',
     ['comédie', 'enfants'],
   ],
+  ['un long thriller', { minDurationMin: 131, genres: [{ label: 'Thriller' }] }, 'thriller', ['thriller']],
   ['un film d’horreur', { kinds: ['movie'], genres: [{ label: 'Horreur' }] }, 'horreur', ['horreur']],
   ['quelque chose de drôle en VF', { languages: ['fr'] }, 'drôle', ['drôle']],
   ['en version japonaise ou vff ou en français', { languages: ['ja', 'fr'] }, '', []],
@@ -82,6 +94,7 @@ test.each([
   ['l’amour ouf', 'amour ouf'],
   ['j’ai envie de voir Le Temps de l’amour', 'Temps de l’amour'],
   ['tout le long', 'tout le long'],
+  ['Quelque chose de léger après une longue journée', 'léger après une longue journée'],
   ['Canal+ VOSTFR', 'Canal+ VOSTFR'],
 ])('"%s" is only free text', (text, semanticText) => {
   expect(parse(text)).toMatchObject({ semanticText, hasConstraints: false });

@@ -67,9 +67,9 @@ export function parseNaturalQuery(
   const statedDurations = readDurations(scan);
   const years = readYears(scan, currentYear);
   const kinds = readKinds(scan);
-  const durations = readShortAndLong(scan, statedDurations);
   const languages = readLanguages(scan);
   readFiller(scan);
+  const durations = readShortAndLong(scan, statedDurations);
   const constraints = {
     kinds,
     ...durations,

@@ -19,10 +19,11 @@ const BETWEEN = wholeWords(`(?:entre|de|du) ${YEAR} (?:et|a|au) ${YEAR}`);
 const BEFORE = wholeWords(`avant ${YEAR}`);
 const AFTER = wholeWords(`apres ${YEAR}`);
 const SINCE = wholeWords(`depuis ${YEAR}`);
+const BOUND = '(?:(avant|apres|depuis|jusqu aux) )?';
 const DECADE_LIST = wholeWords(
-  `(?:(?:des|les|de la) )?annees? ${DECADE}(?: (?:et|ou|a) (?:(?:les|annees?) )?${DECADE})*`,
+  `${BOUND}(?:(?:des|les|de la) )?annees? ${DECADE}(?: (?:et|ou|a) (?:(?:les|annees?) )?${DECADE})*`,
 );
-const PLURAL_DECADE = wholeWords(`(?:les )?(?:19|20)?\\d0${PLURAL}`);
+const PLURAL_DECADE = wholeWords(`${BOUND}(?:les )?(?:19|20)?\\d0${PLURAL}`);
 const RECENT = wholeWords('recente?s?');
 const OLD = /\b(?:vieux|vieille|ancien(?:ne)?s?|retro)(?= (?:film|serie|classique))/;
 const SINGLE_YEAR = wholeWords(`(?:(sorti en|datant de|de|en|vers) )?${YEAR}`);
@@ -34,8 +35,8 @@ export function readYears(scan: Scan, currentYear: number): YearRange {
     ...scan.takeAll(BEFORE).map(([, year]) => ({ to: Number(year) - 1 })),
     ...scan.takeAll(AFTER).map(([, year]) => ({ from: Number(year) + 1 })),
     ...scan.takeAll(SINCE).map(([, year]) => ({ from: Number(year) })),
-    ...scan.takeAll(DECADE_LIST).flatMap(decadesIn),
-    ...scan.takeAll(PLURAL_DECADE).flatMap(decadesIn),
+    ...scan.takeAll(DECADE_LIST).map(periodOfDecades),
+    ...scan.takeAll(PLURAL_DECADE).map(periodOfDecades),
     ...scan.takeAll(RECENT).map(() => ({ from: currentYear - RECENT_YEARS })),
     ...scan.takeAll(OLD).map(() => ({ to: OLD_UNTIL_YEAR })),
     ...readSingleYears(scan, currentYear),
@@ -54,8 +55,14 @@ function readSingleYears(scan: Scan, currentYear: number): Period[] {
   });
 }
 
-function decadesIn([phrase]: RegExpExecArray): Period[] {
-  return (phrase.match(/\d+/g) ?? []).map(decadeStart).map((from) => ({ from, to: from + 9 }));
+function periodOfDecades([phrase, bound]: RegExpExecArray): Period {
+  const starts = (phrase.match(/\d+/g) ?? []).map(decadeStart);
+  const from = Math.min(...starts);
+  const to = Math.max(...starts) + 9;
+  if (bound === 'avant') return { to: from - 1 };
+  if (bound === 'apres') return { from: to + 1 };
+  if (bound === 'depuis') return { from };
+  return bound ? { to } : { from, to };
 }
 
 function decadeStart(digits: string): number {
