@@ -10,6 +10,9 @@ export const LEXICAL_BATCH = 60;
 /** `reason` is set when the meaning, more than the title, brought the item up. */
 export type SemanticHit<Item> = { item: Item; reason: string | null };
 
+/** `isSure` is false when the item lacks the data to tell whether it fits. */
+export type RankedHit<Item> = SemanticHit<Item> & { isSure: boolean };
+
 /** The query for one kind of item. */
 export type Question = {
   nl: NaturalQuery;
@@ -27,7 +30,7 @@ export function rankCandidates<Item>(
   { nl, nearest, limit }: Question,
   candidates: Candidates<Item>,
   lexical: readonly string[],
-): SemanticHit<Item>[] {
+): RankedHit<Item>[] {
   const fitOf = (id: string) => {
     const candidate = candidates.get(id);
     return candidate ? fitConstraints(nl.constraints, candidate.subject) : 'fail';
@@ -41,5 +44,5 @@ export function rankCandidates<Item>(
     subjectOf: ({ subject }) => subject,
     limit,
   });
-  return fused.map(({ item: { item }, reason }) => ({ item, reason }));
+  return fused.map(({ item: { item }, reason, fit }) => ({ item, reason, isSure: fit === 'pass' }));
 }

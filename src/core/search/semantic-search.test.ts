@@ -69,6 +69,22 @@ describe.each([
     expect(ids.slice(2).filter((id) => id !== 'Sans fiche')).toEqual([]);
   });
 
+  test('a wish for a genre and a period finds them behind any number of better films, and adds no others', async () => {
+    const { search, store } = await setUp(embedder());
+    const series = [
+      ...Array.from({ length: 700 }, (_, index) => film(`Mélo ${index}`, 1965, 90, ['Drame'], 9)),
+      film('Le Convoi', 1962, null, ['Western'], 4),
+      film('La Piste', 1968, null, ['Aventure', 'Western'], 5),
+      film('Le Shérif', 1971, null, ['Western'], 8),
+      film('Les Requins', 1964, null, ['Drame'], 1),
+      film('Sans année', null, null, ['Western'], 9.8),
+    ];
+    await storeFrenchWorks(store, 'series', series);
+    const find = async (wish: string) => idsOf((await search.semantic(wish)).series);
+    expect(await find('un western des années 60')).toEqual(['La Piste', 'Le Convoi', 'Sans année']);
+    expect(await find('une série avec des requins')).toEqual(['Les Requins']);
+  });
+
   test('a work asked for by its whole title comes first, whatever year, length or genre it names', async () => {
     const { search, store } = await setUp(embedder());
     const titles = [

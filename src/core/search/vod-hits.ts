@@ -3,7 +3,8 @@ import { parseQuery, rankResults } from '@/core/catalogue';
 import type { EmbeddingSource, Store, VodFilter, VodItem, VodKind } from '@/core/store';
 import { type Poster, posterOf, vodFilterFor, workOf } from '@/core/vod';
 import { type Candidates, type Question, rankCandidates, type SemanticHit } from './candidates';
-import type { FitSubject } from './ranking/fit-constraints';
+import type { QueryConstraints } from './query/natural-query';
+import { type FitSubject, isGenreOf } from './ranking/fit-constraints';
 
 const CONSTRAINT_POOL = 600;
 
@@ -46,13 +47,16 @@ async function namedWorks(
   return named.filter(({ id }) => visibleIds.has(id));
 }
 
-/** When neither words nor meaning give anything to go by, returns the best-rated titles that fit. */
+/**
+ * The titles and the index only hold some of the works that fit. So a wish for nothing but a genre, a period or
+ * a length is completed with the best rated ones, and so is one that nothing else answers.
+ */
 async function rankedHits(
   store: Store,
   source: EmbeddingSource,
   question: VodQuestion,
 ): Promise<SemanticHit<Poster>[]> {
-  const { nl, kind, nearest, filter, hasRanking } = question;
+  const { nl, kind, nearest, filter, hasRanking, limit } = question;
   const rank = async (lexical: readonly string[]) => {
     const ids = [...new Set([...lexical, ...nearest.map(({ id }) => id)])];
     const visibleIds = await source.visibleVodIds(kind, ids, filter);
@@ -60,12 +64,11 @@ async function rankedHits(
   };
 
   const byTitle = lexicalIds(question);
-  const isConstraintsOnly = nl.hasConstraints && !nl.semanticText;
-  if (!isConstraintsOnly) {
-    const hits = await rank(byTitle);
-    if (hits.length > 0 || hasRanking) return hits;
-  }
-  return rank([...byTitle, ...(await constraintPool(store, kind))]);
+  const hits = await rank(byTitle);
+  const isAnswered = nl.isConstraintsOnly
+    ? hits.filter(({ isSure }) => isSure).length >= limit
+    : hits.length > 0 || hasRanking;
+  return isAnswered ? hits : rank([...byTitle, ...(await bestRated(store, kind, nl.constraints))]);
 }
 
 function vodSubject(item: VodItem): FitSubject {
@@ -87,10 +90,24 @@ function lexicalIds({ texts, posters }: VodQuestion): string[] {
   return texts.flatMap((text) => rankResults(parseQuery(text), titles).map(({ item }) => item.id));
 }
 
-async function constraintPool({ kv, vod }: Store, kind: VodKind): Promise<string[]> {
+/** First those that surely fit, then the best of all, where some may lack the data to tell. */
+async function bestRated({ kv, vod }: Store, kind: VodKind, wanted: QueryConstraints): Promise<string[]> {
   const filter = vodFilterFor(await kv.preferences(), false);
-  const best = await vod.list(kind, filter, { sort: 'rating', limit: CONSTRAINT_POOL });
-  return best.map((item) => workOf(item).id);
+  const fragments = wanted.genres.flatMap(({ matches }) => matches);
+  const names = fragments.length > 0 ? (await vod.genres(kind, filter)).map(({ genre }) => genre) : [];
+  const options = { sort: 'rating', limit: CONSTRAINT_POOL } as const;
+  const [fitting, best] = await Promise.all([
+    vod.list(kind, filter, {
+      ...options,
+      anyGenre: fragments.length > 0 ? names.filter((name) => isGenreOf(fragments, name)) : undefined,
+      yearFrom: wanted.yearFrom,
+      yearTo: wanted.yearTo,
+      minDurationMs: wanted.minDurationMin && wanted.minDurationMin * MINUTE_MS,
+      maxDurationMs: wanted.maxDurationMin && wanted.maxDurationMin * MINUTE_MS,
+    }),
+    vod.list(kind, filter, options),
+  ]);
+  return [...fitting, ...best].map((item) => workOf(item).id);
 }
 
 function toCandidates(items: readonly VodItem[]): Candidates<Poster> {

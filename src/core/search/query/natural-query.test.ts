@@ -89,6 +89,15 @@ test.each([
 });
 
 test.each([
+  ['un western des années 60', true],
+  ['une longue comédie musicale pour toute la famille', true],
+  ['un thriller court avec de l’humour noir', false],
+  ['Titanic', false],
+])('"%s" asks for a kind of film and nothing else: %s', (text, isConstraintsOnly) => {
+  expect(parse(text)).toMatchObject({ isConstraintsOnly });
+});
+
+test.each([
   ['', ''],
   ['de la', ''],
   ['l’amour ouf', 'amour ouf'],

@@ -31,6 +31,8 @@ export type NaturalQuery = {
   /** The same words as short phrases, to quote back to the user. */
   keywords: string[];
   hasConstraints: boolean;
+  /** Whether the constraints say all of the wish: "un western des années 60", not "un western avec des trains". */
+  isConstraintsOnly: boolean;
 };
 
 const KIND_PATTERNS = [
@@ -80,14 +82,16 @@ export function parseNaturalQuery(
   };
 
   const leftover = withoutEdgeStopwords(scan.tokens.filter(({ consumed }) => !consumed));
+  const hasConstraints = Object.values(constraints).some((value) =>
+    Array.isArray(value) ? value.length > 0 : value !== null,
+  );
   return {
     raw,
     constraints,
     semanticText: asTyped(leftover),
     keywords: phrasesOf(leftover),
-    hasConstraints: Object.values(constraints).some((value) =>
-      Array.isArray(value) ? value.length > 0 : value !== null,
-    ),
+    hasConstraints,
+    isConstraintsOnly: hasConstraints && !asksForMore(scan, leftover),
   };
 }
 
@@ -116,6 +120,13 @@ function readGenres(scan: Scan): GenreConstraint[] {
 function readAudience(scan: Scan): QueryConstraints['audience'] {
   if (scan.has(KIDS_PATTERN)) return 'kids';
   return scan.has(FAMILY_PATTERN) ? 'family' : null;
+}
+
+/** Whether words remain that name neither a genre nor an audience. */
+function asksForMore(scan: Scan, leftover: readonly QueryToken[]): boolean {
+  const patterns = [...GENRE_RULES.map(({ pattern }) => pattern), KIDS_PATTERN, FAMILY_PATTERN];
+  for (const match of patterns.flatMap((pattern) => scan.findAll(pattern))) scan.take(match);
+  return leftover.some(({ consumed, folded }) => !consumed && !PHRASE_STOPWORDS.has(folded));
 }
 
 function inOrderOfMention<Rule>(

@@ -60,7 +60,12 @@ function fitRange(value: number | null, min: number | null, max: number | null):
 }
 
 function hasGenre({ genres }: FitSubject, fragments: readonly string[]): boolean {
-  return genres.map(fold).some((genre) => fragments.some((fragment) => genre.includes(fragment)));
+  return genres.some((genre) => isGenreOf(fragments, genre));
+}
+
+export function isGenreOf(fragments: readonly string[], genre: string): boolean {
+  const folded = fold(genre);
+  return fragments.some((fragment) => folded.includes(fragment));
 }
 
 function passIf(isMet: boolean): Fit {

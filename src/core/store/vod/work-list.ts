@@ -1,4 +1,4 @@
-import { allOf, type Condition, condition, containsAllFolded } from '@/core/store/conditions';
+import { allOf, anyOf, type Condition, condition, containsAllFolded } from '@/core/store/conditions';
 import type { SqlReader } from '@/core/store/sql-driver';
 import { FACET_TABLES, WORK_TABLES } from './tables';
 import { holdsWords, titleDistance } from './title-match';
@@ -99,12 +99,15 @@ function wantedWorks(kind: VodKind, filter: VodFilter, options: VodListOptions):
   const {
     adultOnly = false,
     genre,
+    anyGenre,
     language,
+    yearFrom = null,
+    yearTo = null,
     knownDuration = false,
     terms = [],
     wholeWords = false,
   } = options;
-  const maxDurationMs = options.maxDurationMs ?? null;
+  const { minDurationMs = null, maxDurationMs = null } = options;
   const lists = (column: string, member: string) =>
     condition(`instr(${column}, ?) > 0`, JSON.stringify(member));
   return allOf(
@@ -112,6 +115,10 @@ function wantedWorks(kind: VodKind, filter: VodFilter, options: VodListOptions):
     adultOnly && filter.includeAdult && condition('f.adult = 1'),
     !!language && (LANGUAGE_CODE.test(language) ? lists('f.audio_langs', language) : condition('0')),
     !!genre && lists('f.genres_json', genre),
+    !!anyGenre && anyOf(...anyGenre.map((name) => lists('f.genres_json', name))),
+    yearFrom !== null && condition('f.year >= ?', yearFrom),
+    yearTo !== null && condition('f.year <= ?', yearTo),
+    kind === 'movie' && minDurationMs !== null && condition('f.duration_ms >= ?', minDurationMs),
     kind === 'movie' && (knownDuration || maxDurationMs !== null) && condition('f.duration_ms > 0'),
     kind === 'movie' && maxDurationMs !== null && condition('f.duration_ms <= ?', maxDurationMs),
     holdsWords(terms),

@@ -60,10 +60,15 @@ export type VodSort = 'recent' | 'rating' | 'year' | 'year-asc' | 'title';
 export type VodListOptions = {
   adultOnly?: boolean;
   genre?: string | null;
+  /** The work must have one of them. */
+  anyGenre?: readonly string[];
+  yearFrom?: number | null;
+  yearTo?: number | null;
   /** A two-letter code the work must have among its audio languages. */
   language?: string | null;
-  /** Films only, like `maxDurationMs`. */
+  /** Films only, like the bounds. */
   knownDuration?: boolean;
+  minDurationMs?: number | null;
   maxDurationMs?: number | null;
   /** Folded search words; all must match. */
   terms?: readonly string[];
