@@ -1,10 +1,12 @@
 import { spellOut } from '@/core/base';
 import { anyOf, type Condition, condition, containsAllFolded, startsWith } from '@/core/store/conditions';
+import { WORK_TABLES } from './tables';
+import type { VodKind } from './work';
 
 const TITLE_WITHOUT_SPACES = `replace(f.title_key, ' ', '')`;
 
 /**
- * Whether a facet row named `f` holds every folded word, or its title begins with them once neither has spaces:
+ * Whether a facet row `f` holds every folded word, or its title begins with them once neither has spaces:
  * many type "spiderman" for "Spider-Man". Further on in a title, "tele" would be found in "Petit Éléphant".
  */
 export function holdsWords(words: readonly string[]): Condition {
@@ -21,6 +23,21 @@ export function titleDistance(words: readonly string[]): Condition {
     ...begins.params,
     withoutSpaces(words),
     `${words.map(spellOut).join(' ')} `,
+  );
+}
+
+/** The nearest titles among those that begin with the words, without the adult ones. */
+export function firstTitles(kind: VodKind, words: readonly string[], count: number): Condition {
+  const begins = titleBeginsWith(words);
+  const distance = titleDistance(words);
+  // The inner query reads no more than the index of titles.
+  return condition(
+    `f.canonical_key IN (SELECT canonical_key FROM ${WORK_TABLES[kind]} WHERE rowid IN (
+       SELECT f.rowid FROM ${WORK_TABLES[kind]} f WHERE f.adult = 0 AND ${begins.sql}
+       ORDER BY ${distance.sql}, f.title_key LIMIT ?))`,
+    ...begins.params,
+    ...distance.params,
+    count,
   );
 }
 

@@ -69,7 +69,7 @@ export class VodRepository {
     terms: readonly string[],
     limit: number,
   ): Promise<{ found: FoundWork[]; total: number }> {
-    const found = await findWorks(this.driver, kind, filter, { terms, limit });
+    const found = await findWorks(this.driver, kind, filter, terms, limit);
     if (found.length < limit) return { found, total: found.length };
     return { found, total: (await countWorks(this.driver, kind, filter, terms)).items };
   }

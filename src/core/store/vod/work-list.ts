@@ -1,7 +1,7 @@
 import { allOf, anyOf, type Condition, condition, containsAllFolded } from '@/core/store/conditions';
 import type { SqlReader } from '@/core/store/sql-driver';
 import { FACET_TABLES, WORK_TABLES } from './tables';
-import { holdsWords, titleDistance } from './title-match';
+import { firstTitles, holdsWords, titleDistance } from './title-match';
 import { facetWhere } from './visibility';
 import type { FoundWork, VodFilter, VodItem, VodKind, VodListOptions, VodSort } from './work';
 import { type StoredWork, toVodItem } from './work-row';
@@ -48,9 +48,23 @@ export async function findWorks(
   reader: SqlReader,
   kind: VodKind,
   filter: VodFilter,
-  { terms, limit }: { terms: readonly string[]; limit: number },
+  terms: readonly string[],
+  limit: number,
 ): Promise<FoundWork[]> {
   const wanted = wantedWorks(kind, filter, { terms });
+  // Enough titles begin with a short text, and an index finds those.
+  const first = filter.includeAdult ? null : firstTitles(kind, terms, limit * HEAD_WORKS_PER_WANTED);
+  const page = first && (await readNearest(reader, kind, terms, limit, allOf(first, wanted)));
+  return page?.length === limit ? page : readNearest(reader, kind, terms, limit, wanted);
+}
+
+async function readNearest(
+  reader: SqlReader,
+  kind: VodKind,
+  terms: readonly string[],
+  limit: number,
+  wanted: Condition,
+): Promise<FoundWork[]> {
   const distance = titleDistance(terms);
   const rows = await reader.all<StoredWork & { distance: number }>(
     `SELECT w.*, hit.distance FROM (
