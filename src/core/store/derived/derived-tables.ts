@@ -6,6 +6,7 @@ import { MIGRATIONS, type Migration } from '@/core/store/migrations';
 import { HIDDEN_DEAD_PREFIX } from '@/core/store/sources/hidden-lists';
 import type { SqlDriver } from '@/core/store/sql-driver';
 import { inTransaction } from '@/core/store/statements';
+import { CREATE_EPISODE_TITLES } from '@/core/store/vod/episode-titles';
 import { personalTriggers } from './personal-triggers';
 import { CREATE_STAMPS, restamp } from './stamps';
 import { createFacets, facetTriggers } from './work-facets';
@@ -52,6 +53,7 @@ function derivedDefinition(): string {
     createFacets('series'),
     CREATE_PROGRAMS_BY_SOURCE,
     CREATE_GUIDED_CHANNELS,
+    CREATE_EPISODE_TITLES,
     ...triggers.map(([name, body]) => `CREATE TRIGGER derived_on_${name} ${body};`),
   ].join('\n');
 }
