@@ -147,7 +147,7 @@ test.each([
   ['movie', {}, '1\u202f200 films dans vos langues · 1 version regroupée'],
   ['movie', { count: 0, toConfirm: 2 }, '0 film dans vos langues · 2 langues à confirmer'],
   ['series', { count: 2 }, '2 séries · 30 épisodes'],
-  ['series', { count: 2, episodes: 0 }, '2 séries'],
+  ['series', { count: 2, episodes: null }, '2 séries'],
 ] as const)('the %s page sums up %o', (kind, view, expected) => {
   expect(subLine(kind, { ...VIEW, ...view })).toBe(expected);
 });

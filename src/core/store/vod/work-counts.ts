@@ -30,13 +30,15 @@ export async function countAdultWorks(reader: SqlReader, kind: VodKind, filter: 
   return (await countWhere(reader, kind, adult)).items;
 }
 
-export async function countEpisodes(reader: SqlReader, filter: VodFilter): Promise<number> {
+/** Null while those of some series are unknown: a panel lists them only when asked. */
+export async function countEpisodes(reader: SqlReader, filter: VodFilter): Promise<number | null> {
   const { sql, params } = facetWhere(filter);
-  const row = await reader.get<{ total: number | null }>(
-    `SELECT SUM(f.episode_count) AS total FROM ${FACET_TABLES.series} f WHERE ${sql}`,
+  const row = await reader.get<{ total: number | null; unlisted: number }>(
+    `SELECT SUM(f.episode_count) AS total, COUNT(*) - COUNT(f.episode_count) AS unlisted
+     FROM ${FACET_TABLES.series} f WHERE ${sql}`,
     params,
   );
-  return row?.total ?? 0;
+  return row && row.unlisted > 0 ? null : (row?.total ?? 0);
 }
 
 export async function countByGenre(

@@ -42,6 +42,17 @@ test('the summary counts what is shown, hidden and waiting', async () => {
   expect(await vod.toConfirm('movie')).toEqual([]);
 });
 
+test('episodes are counted once those of every series are known', async () => {
+  const series = { kind: 'series', episodeCount: 12 } as const;
+  const { vod, store } = await openCatalogue([
+    { id: 'a', ...series },
+    { id: 'b', ...series, episodeCount: null },
+  ]);
+  expect((await vod.catalogue('series')).episodes).toBeNull();
+  await store.vod.setEpisodeCounts('b', 1, 3);
+  expect((await vod.catalogue('series')).episodes).toBe(15);
+});
+
 test('a work that another language hides cannot be opened', async () => {
   const { vod } = await openCatalogue(MIXED);
   expect([await vod.movie('english'), await vod.movieRequest('english')]).toEqual([null, null]);

@@ -7,7 +7,8 @@ export const MIN_GENRE_TITLES = 3;
 export type CatalogueSummary = {
   count: number;
   versions: number;
-  episodes: number;
+  /** Null while those of some series are unknown. */
+  episodes: number | null;
   /** The most populated first. */
   genres: GenreCount[];
   /** Genres with too few works to be offered yet. */

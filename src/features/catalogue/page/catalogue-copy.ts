@@ -16,8 +16,7 @@ export function subLine(kind: VodKind, { count, toConfirm, versions, episodes }:
     const merged = plural(versions, 'version regroupée', 'versions regroupées');
     return dottedLine(`${plural(count, 'film', 'films')} dans vos langues`, unknown ?? merged);
   }
-  // A panel lists the episodes of a series only when asked: until then they are unknown, not absent.
-  const listed = count > 0 && episodes === 0 ? null : plural(episodes, 'épisode', 'épisodes');
+  const listed = episodes === null ? null : plural(episodes, 'épisode', 'épisodes');
   return dottedLine(plural(count, 'série', 'séries'), unknown ?? listed);
 }
 
