@@ -35,5 +35,5 @@ function PageState({ page: { data, loading, reload } }: Pick<Catalogue, 'page'>)
   const { needsResync, count, toConfirm } = data.view;
   if (needsResync) return <NoCatalogue icon="refresh" copy={rebuildCopy('movie')} />;
   if (count > 0 || toConfirm > 0) return null;
-  return <NoCatalogue icon="film" copy={noFilmsCopy(prefs, data.progress)} />;
+  return <NoCatalogue icon="film" copy={noFilmsCopy(prefs, data.progress, data.view)} />;
 }

@@ -48,10 +48,13 @@ function EmptyGrid({ catalogue }: { catalogue: Catalogue }) {
   if (!data) return <LoadFailure title="Le catalogue n’a pas pu se charger" onRetry={retryAll} />;
 
   if (data.view.count > 0 || data.unconfirmed.length > 0) return null;
-  // The language check may still find some.
-  if (data.progress.running) return <PosterSkeletons />;
+  // The language check may still find some among those that the source has.
+  if (data.progress.running && data.view.hidden > 0) return <PosterSkeletons />;
   return (
-    <NoCatalogue icon="series" copy={data.view.needsResync ? rebuildCopy('series') : noSeriesCopy(prefs)} />
+    <NoCatalogue
+      icon="series"
+      copy={data.view.needsResync ? rebuildCopy('series') : noSeriesCopy(prefs, data.view)}
+    />
   );
 }
 

@@ -153,16 +153,20 @@ test.each([
 });
 
 test.each([
-  [true, false, 'Aucune langue indiquée', 'Aucune langue indiquée'],
-  [true, true, 'Aucun film dans vos langues', 'Aucune série dans vos langues'],
-  [false, false, 'Aucun film dans vos langues', 'Aucune série dans vos langues'],
-])('an empty catalogue, other languages hidden: %s, untagged shown: %s', (hides, shows, films, series) => {
-  const policy = { hideOtherLanguages: hides, showUntaggedVod: shows };
-  const progress = { running: true, examined: 0, total: 9 };
-  expect(noFilmsCopy(policy, progress)).toMatchObject({
-    title: films,
-    text: expect.stringMatching(/^Analyse/),
-  });
-  expect(noFilmsCopy(policy, { ...progress, total: 0 }).text).not.toMatch(/^Analyse/);
-  expect(noSeriesCopy(policy).title).toBe(series);
-});
+  [true, false, 9, 'Aucune langue indiquée', 'Aucune langue indiquée'],
+  [true, false, 0, 'Aucun film dans vos langues', 'Aucune série dans vos langues'],
+  [true, true, 9, 'Aucun film dans vos langues', 'Aucune série dans vos langues'],
+  [false, false, 0, 'Aucun film dans vos langues', 'Aucune série dans vos langues'],
+])(
+  'an empty catalogue, hiding other languages: %s, showing untagged titles: %s, %i hidden',
+  (hides, shows, hidden, films, series) => {
+    const policy = { hideOtherLanguages: hides, showUntaggedVod: shows };
+    const progress = { running: true, examined: 0, total: 9 };
+    expect(noFilmsCopy(policy, progress, { hidden })).toMatchObject({
+      title: films,
+      text: expect.stringMatching(/^Analyse/),
+    });
+    expect(noFilmsCopy(policy, { ...progress, total: 0 }, { hidden }).text).not.toMatch(/^Analyse/);
+    expect(noSeriesCopy(policy, { hidden }).title).toBe(series);
+  },
+);

@@ -32,23 +32,31 @@ export function rebuildCopy(kind: VodKind): EmptyCatalogue {
   };
 }
 
-export function noFilmsCopy(policy: LanguagePolicy, progress: AudioExamProgress): EmptyCatalogue {
+export function noFilmsCopy(
+  policy: LanguagePolicy,
+  progress: AudioExamProgress,
+  { hidden }: Pick<CatalogueSummary, 'hidden'>,
+): EmptyCatalogue {
   // Without any film, there is nothing to wait for.
   const audioLine = progress.total > 0 ? vodAudioExamCopy(progress) : undefined;
-  const { title, text } = hidesUntagged(policy)
-    ? {
-        title: 'Aucune langue indiquée',
-        text: 'Cette source ne précise pas la langue de ses films. Ivro n’affiche que les titres identifiés comme français. Les pistes audio se précisent au fil de l’usage, et le reste peut s’afficher dans Réglages.',
-      }
-    : {
-        title: 'Aucun film dans vos langues',
-        text: 'Les films apparaissent ici après la synchronisation d’une source. Les autres langues restent masquées.',
-      };
+  const { title, text } =
+    hidden > 0 && hidesUntagged(policy)
+      ? {
+          title: 'Aucune langue indiquée',
+          text: 'Cette source ne précise pas la langue de ses films. Ivro n’affiche que les titres identifiés comme français. Les pistes audio se précisent au fil de l’usage, et le reste peut s’afficher dans Réglages.',
+        }
+      : {
+          title: 'Aucun film dans vos langues',
+          text: 'Les films apparaissent ici après la synchronisation d’une source. Les autres langues restent masquées.',
+        };
   return { title, text: audioLine ?? text, ...TO_LANGUAGES };
 }
 
-export function noSeriesCopy(policy: LanguagePolicy): EmptyCatalogue {
-  return hidesUntagged(policy)
+export function noSeriesCopy(
+  policy: LanguagePolicy,
+  { hidden }: Pick<CatalogueSummary, 'hidden'>,
+): EmptyCatalogue {
+  return hidden > 0 && hidesUntagged(policy)
     ? {
         title: 'Aucune langue indiquée',
         text: 'Cette source ne précise pas la langue de ses séries. Ivro n’affiche que les titres identifiés comme français. Le reste peut s’afficher dans Réglages.',
