@@ -25,7 +25,7 @@ async function finish(context: ImportContext, subject: string): Promise<void> {
   if (!work) return;
 
   if (work === 'series') {
-    await rebuild(context, [subject]);
+    await rebuild(context, union([subject], await vod.settleEpisodes({ canonicalKey: subject })));
   } else if (work === 'languages') {
     const file = await library.variant(subject);
     if (file) await rebuild(context, [file.canonicalKey]);
@@ -33,8 +33,8 @@ async function finish(context: ImportContext, subject: string): Promise<void> {
     await removeSource(context, subject);
   } else {
     if (work === 'rows') {
-      const prunedKeys = await vod.pruneOrphanEpisodes(subject);
-      await rebuild(context, union(await keysInDoubt(context, subject), prunedKeys));
+      const settledKeys = await vod.settleEpisodes({ sourceId: subject });
+      await rebuild(context, union(await keysInDoubt(context, subject), settledKeys));
     }
     await relinkGuide(context);
     await sources.saveCounts(subject, await itemCounts(context.store, subject));

@@ -1,5 +1,5 @@
 import { chunk, type EntryKind, type FailureKind } from '@/core/base';
-import { normalizeInto } from '@/core/catalogue';
+import { type NormalizedEntry, normalizeInto } from '@/core/catalogue';
 import type { RawEntry, Snapshot } from '@/core/sources';
 import { type EntryCounts, type EntryDiff, type EntryRow, roughlyInKeyOrder } from '@/core/store';
 import { groupBatches } from './group-batches';
@@ -13,6 +13,7 @@ import {
 } from './merge-note';
 import { leftRowsBehind, markPending } from './pending-work';
 import { keysInDoubt, rebuild, union } from './rebuild-rows';
+import { separateRemakes } from './remakes';
 import { toEntryRow } from './rows/entry-row';
 
 // A panel's episodes come series by series, outside any import.
@@ -43,7 +44,7 @@ export async function mergeSnapshot(
   const found = await markPending(kv, sourceId, 'rows');
   const diff = await saveEntries(run, snapshot, kinds, note);
   context.enrichment.forgetQueueRows();
-  if (isPanel) diff.touchedKeys = union(diff.touchedKeys, await vod.pruneOrphanEpisodes(sourceId));
+  if (isPanel) diff.touchedKeys = union(diff.touchedKeys, await vod.settleEpisodes({ sourceId }));
 
   const keys = union(diff.touchedKeys, leftRowsBehind(found) ? await keysInDoubt(context, sourceId) : []);
   await rebuildRows(run, keys);
@@ -87,8 +88,10 @@ async function saveEntries(
 
   if (note?.state === 'merged') await saveMergeNote(store.kv, sourceId, null);
   const batches = await run.timed('normalize', () => groupBatches(entries, slicer()));
+  const separate = await run.timed('normalize', () => separateRemakes(entries, store.vod, slicer()));
+  const toRow = (entry: NormalizedEntry) => toEntryRow(sourceId, separate(entry));
   const diff = await run.timed('dedup', () =>
-    store.library.syncEntryBatches(sourceId, rowsOf(run, batches, entries.length), now(), {
+    store.library.syncEntryBatches(sourceId, rowsOf(run, batches, entries.length, toRow), now(), {
       kinds,
       canonicalKey: null,
       keepsFilmDetails: hasBareFilms,
@@ -104,11 +107,12 @@ function* rowsOf(
   run: ImportRun,
   batches: readonly RawEntry[][],
   total: number,
+  toRow: (entry: NormalizedEntry) => EntryRow,
 ): Generator<Promise<EntryRow[]>> {
   let done = 0;
   for (const batch of batches) {
     if (done > 0) run.report('normalize', done, total);
-    yield run.timed('normalize', () => toEntryRows(run, batch));
+    yield run.timed('normalize', () => normalizeInto(batch, run.context.slicer(), toRow));
     done += batch.length;
   }
   reportNormalized(run, total);
@@ -117,10 +121,6 @@ function* rowsOf(
 function reportNormalized(run: ImportRun, total: number): void {
   run.report('normalize', total, total);
   run.report('dedup', 0, total);
-}
-
-function toEntryRows({ context, sourceId }: ImportRun, batch: readonly RawEntry[]): Promise<EntryRow[]> {
-  return normalizeInto(batch, context.slicer(), (entry) => toEntryRow(sourceId, entry));
 }
 
 function lostListWarning(unavailableKinds: readonly EntryKind[], stored: EntryCounts): FailureKind | null {

@@ -265,11 +265,11 @@ describe('episodes', () => {
     const episodes = [episode(2, null), episode(1, null), episode(3, null, 'xtXepX3')];
     await store.library.syncEntries('a', [series, ...episodes], 1);
     expect(await vod.needsCatalogue()).toBe(true);
-    expect(await vod.pruneOrphanEpisodes('a')).toEqual([]);
+    expect(await vod.settleEpisodes({ sourceId: 'a' })).toEqual([]);
     expect((await vod.episodes('sr:s')).map(({ episode }) => episode)).toEqual([1, 2, 3]);
     for (const { id } of await vod.episodes('sr:s')) await store.library.rememberHeaderProbe(id, 'tracks', 1);
     await store.library.syncEntries('a', episodes, 1);
-    expect(await vod.pruneOrphanEpisodes('a')).toEqual(['sr:s']);
+    expect(await vod.settleEpisodes({ sourceId: 'a' })).toEqual(['sr:s']);
     expect((await vod.episodes('sr:s')).map(({ episode }) => episode)).toEqual([3]);
     expect((await store.library.headerProbeResults()).size).toBe(1);
   });

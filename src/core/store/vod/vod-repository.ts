@@ -24,7 +24,10 @@ import { type StoredWork, toVodItem } from './work-row';
 import { workWriteSteps } from './work-writes';
 
 const PANEL_EPISODE_PREFIX = 'xt_ep_';
-const PANEL_SERIES_PREFIX = 'xt_series_';
+const ENTRY_KEY_OF_SERIES = `'xt_series_' || (episode.meta_json ->> 'seriesRef')`;
+const KEY_OF_SERIES = `(
+  SELECT series.canonical_key FROM entries series
+  WHERE series.source_id = episode.source_id AND series.entry_key = ${ENTRY_KEY_OF_SERIES})`;
 
 /** The catalogue of films and series. */
 export class VodRepository {
@@ -199,26 +202,56 @@ export class VodRepository {
     return (await this.driver.get<{ loaded_at: number }>(sql, [sourceId, entryKey]))?.loaded_at ?? null;
   }
 
-  /** Deletes a panel's episodes whose series it no longer lists under their key, and returns those keys. */
-  pruneOrphanEpisodes(sourceId: string): Promise<string[]> {
+  /**
+   * Brings a panel's episodes, of one source or of one series, to the key that their series now has, and deletes
+   * those whose series is gone. Returns the keys that lost or got some.
+   */
+  settleEpisodes(scope: { sourceId: string } | { canonicalKey: string }): Promise<string[]> {
     const ownEpisodes = allOf(
-      condition(`source_id = ? AND kind = 'series-episode'`, sourceId),
+      condition(`kind = 'series-episode'`),
+      'sourceId' in scope
+        ? condition('source_id = ?', scope.sourceId)
+        : condition('canonical_key = ?', scope.canonicalKey),
       startsWith('entry_key', PANEL_EPISODE_PREFIX),
     );
     return this.database.transaction(async (driver) => {
-      const orphans = await driver.all<{ id: string; key: string }>(
-        `SELECT id, canonical_key AS key FROM entries episode WHERE ${ownEpisodes.sql} AND NOT EXISTS (
+      const misplaced = await driver.all<{ id: string; key: string; newKey: string | null }>(
+        `SELECT id, canonical_key AS key, ${KEY_OF_SERIES} AS newKey
+         FROM entries episode WHERE ${ownEpisodes.sql} AND NOT EXISTS (
            SELECT 1 FROM entries series INDEXED BY entries_kind
            WHERE series.kind = 'series' AND series.canonical_key = episode.canonical_key
              AND series.source_id = episode.source_id
-             AND series.entry_key = COALESCE(? || (episode.meta_json ->> 'seriesRef'), series.entry_key))`,
-        [...ownEpisodes.params, PANEL_SERIES_PREFIX],
+             AND series.entry_key = COALESCE(${ENTRY_KEY_OF_SERIES}, series.entry_key))`,
+        ownEpisodes.params,
       );
-      const ids = orphans.map(({ id }) => id);
-      await runByIds(driver, ids, (marks) => `DELETE FROM entries WHERE id IN (${marks})`);
-      await forgetFiles(driver, ids);
-      return [...new Set(orphans.map(({ key }) => key))];
+      const idsOf = (isListed: boolean) =>
+        misplaced.filter(({ newKey }) => (newKey !== null) === isListed).map(({ id }) => id);
+      await runByIds(
+        driver,
+        idsOf(true),
+        (marks) => `UPDATE entries AS episode SET canonical_key = ${KEY_OF_SERIES} WHERE id IN (${marks})`,
+      );
+      await runByIds(driver, idsOf(false), (marks) => `DELETE FROM entries WHERE id IN (${marks})`);
+      await forgetFiles(driver, idsOf(false));
+      return [...new Set(misplaced.flatMap(({ key, newKey }) => (newKey === null ? key : [key, newKey])))];
     });
+  }
+
+  /** The keys of the series that a remake or an original of the same title made get their year. */
+  async datedSeriesKeys(): Promise<string[]> {
+    const rows = await this.driver.all<{ key: string }>(
+      `SELECT canonical_key AS key FROM series WHERE canonical_key GLOB 'sr:*:*'`,
+    );
+    return rows.map(({ key }) => key);
+  }
+
+  /** The names that sources give these series and their episodes. */
+  seriesNames(canonicalKeys: readonly string[]): Promise<{ kind: EntryKind; name: string }[]> {
+    return selectByIds(
+      this.driver,
+      canonicalKeys,
+      (marks) => `SELECT DISTINCT kind, raw_name AS name FROM entries WHERE canonical_key IN (${marks})`,
+    );
   }
 
   /** True when there are entries of films or series, but not a single work built from them. */

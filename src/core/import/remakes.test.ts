@@ -1,0 +1,87 @@
+import { fileDraft, openTestLibrary, panelDraft } from '@test/support/library';
+import { ScriptedPanel } from '@test/support/scripted-panel';
+import { expect, test } from 'vitest';
+import { groupBy } from '@/core/base';
+
+const OLD = 'Charmed (1998)';
+const NEW = 'Charmed (2018) VF';
+const NAMES = [OLD, NEW, 'Charmed', 'FR - Charmed (1998) 4K', 'Shameless (UK)', 'Shameless (US)'];
+
+async function openPanel() {
+  const panel = new ScriptedPanel();
+  const app = await openTestLibrary({ http: panel.http });
+  const list = (names: string[]) => {
+    panel.series = [];
+    for (const name of names)
+      panel.addSeries(NAMES.indexOf(name) + 1, name, [
+        [1, 1],
+        [1, 2],
+      ]);
+  };
+  const { driver } = app.store.database;
+  /** The series that a name belongs to now. */
+  const idOf = async (name: string) => {
+    const sql = 'SELECT series.id FROM series JOIN entries USING (canonical_key) WHERE raw_name = ?';
+    return (await driver.get<{ id: string }>(sql, [name]))?.id ?? expect.unreachable();
+  };
+  return { ...app, panel, list, idOf };
+}
+
+test.each([
+  [[OLD, NEW], 2],
+  [[OLD, 'FR - Charmed (1998) 4K', 'Charmed'], 1],
+  [[NEW, OLD, 'FR - Charmed (1998) 4K', 'Charmed'], 2],
+  [['Shameless (UK)', 'Shameless (US)'], 1],
+])('%j are %d series', async (names, count) => {
+  const { importer, panel, list, idOf } = await openPanel();
+  list(names);
+  await importer.addSource(panelDraft(panel));
+  const ids = await Promise.all(names.map(idOf));
+  expect(new Set(ids).size).toBe(count);
+});
+
+test.each([
+  ['its remake', OLD, NEW],
+  ['its original', NEW, OLD],
+])('a series keeps its id when %s comes or leaves', async (_, first, second) => {
+  const { importer, panel, list, idOf } = await openPanel();
+  list([first]);
+  const { sourceId } = await importer.addSource(panelDraft(panel));
+  const firstId = await idOf(first);
+  list([first, second]);
+  await importer.resync(sourceId);
+  const secondId = await idOf(second);
+  expect([await idOf(first), secondId === firstId]).toEqual([firstId, false]);
+  list([second]);
+  await importer.resync(sourceId);
+  expect(await idOf(second)).toBe(secondId);
+});
+
+test('two series that were stored as one part, each with its own episodes', async () => {
+  const { store, importer, panel, list, idOf } = await openPanel();
+  list([OLD, NEW]);
+  const { sourceId } = await importer.addSource(panelDraft(panel));
+  await store.database.driver.exec(`UPDATE entries SET canonical_key = 'sr:charmed', content_hash = ''`);
+  await importer.rebuild(['sr:charmed', 'sr:charmed:2018']);
+  await store.kv.delete(`import.merge:${sourceId}`);
+  await importer.loadSeriesEpisodes(await idOf(OLD));
+  expect(await store.vod.episodes('sr:charmed')).toHaveLength(4);
+
+  await importer.resync(sourceId);
+
+  for (const name of [OLD, NEW]) {
+    const key = (await store.vod.canonicalKey('series', await idOf(name))) ?? '';
+    const episodes = await store.vod.episodes(key);
+    expect(episodes.map(({ rawName }) => rawName)).toEqual([`${name} S1E1`, `${name} S1E2`]);
+  }
+});
+
+test('a playlist’s episodes tell a remake by their names', async () => {
+  const { store, importer } = await openTestLibrary();
+  const episodes = ['Charmed (1998) S01E01', 'Charmed (2018) S01E01', 'Charmed (2018) S01E02'];
+  await importer.addSource(
+    fileDraft(episodes.map((name) => ({ name, path: `series/${name.length}${name.at(-1)}${name[11]}.mkv` }))),
+  );
+  const stored = await store.database.driver.all<{ key: string }>('SELECT canonical_key AS key FROM entries');
+  expect([...groupBy(stored, ({ key }) => key).values()].map(({ length }) => length)).toEqual([1, 2]);
+});
