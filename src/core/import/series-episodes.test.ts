@@ -195,6 +195,22 @@ test('episodes that come after a refresh dropped their series don’t bring it b
   expect(await app.store.vod.get('series', DARK)).toBeNull();
 });
 
+test('a series renamed while its episodes are written takes them along, and leaves no empty card', async () => {
+  const { store, importer } = app;
+  const { sourceId } = await importer.addSource(panelDraft(panel));
+  const write = store.library.syncEntries.bind(store.library);
+  vi.spyOn(store.library, 'syncEntries').mockImplementationOnce(async (...sync) => {
+    panel.content = new SeriesShelf(['Sombre']);
+    await importer.resync(sourceId);
+    return write(...sync);
+  });
+
+  await importer.loadSeriesEpisodes(DARK);
+
+  expect(await store.vod.get('series', DARK)).toBeNull();
+  expect(await episodeCountOf(stableId('sr', 'sr:sombre'))).toBe(10);
+});
+
 test('a series whose row could not be rebuilt gets it at the next start', async () => {
   await app.importer.addSource(panelDraft(panel));
   vi.spyOn(app.store.vod, 'apply').mockRejectedValueOnce(new Error('killed'));

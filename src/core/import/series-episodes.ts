@@ -11,7 +11,7 @@ import {
 import type { ImportContext } from './import-deps';
 import { isOnPanel, panelProvider, readPanelOrigin } from './panel-access';
 import { markPending } from './pending-work';
-import { rebuild } from './rebuild-rows';
+import { rebuild, union } from './rebuild-rows';
 import { isLanguageCode } from './rows/audio-languages';
 import { toEntryRow } from './rows/entry-row';
 
@@ -52,7 +52,10 @@ export async function loadEpisodes(context: ImportContext, canonicalKey: string,
   }
 
   if (isMarked) {
-    if (hasChanged || wasInterrupted || failures.length > 0) await rebuild(context, [canonicalKey]);
+    // An import may have renamed the series since it was last read.
+    const settledKeys = await vod.settleEpisodes({ canonicalKey });
+    if (hasChanged || wasInterrupted || failures.length > 0 || settledKeys.length > 0)
+      await rebuild(context, union([canonicalKey], settledKeys));
     await markPending(kv, canonicalKey, null);
   }
   if (failures.length > 0) throw failures[0];
