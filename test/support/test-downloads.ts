@@ -210,6 +210,11 @@ class Notifications implements NotificationPort {
     this.cancellers.set(notice.id, this.clock.after(notice.at - this.clock.now(), ring));
   }
 
+  /** As when a battery saver stops the app: its alarms are gone, but still listed. */
+  loseAlarms(): void {
+    for (const cancel of this.cancellers.values()) cancel();
+  }
+
   async cancel(ids: readonly string[]): Promise<void> {
     for (const id of ids) {
       this.cancellers.get(id)?.();

@@ -112,6 +112,16 @@ test('a warning that rang while the app was closed doesn’t ring again at its o
   expect(notifications.rung.map(({ target }) => downloadTargetOf(target))).toEqual([{ itemId: 'a' }]);
 });
 
+test('a film whose warning the phone swallowed stays until the day after the next one', async () => {
+  const { notifications, launch, sweepAfter, wait } = await setUp();
+  notifications.loseAlarms();
+  await wait(15 * DAY_MS);
+  await launch();
+  expect(await sweepAfter(DAY_MS - 1)).toEqual({ expired: 0, freedBytes: 0 });
+  expect(notifications.rung).toHaveLength(1);
+  expect(await sweepAfter(1)).toMatchObject({ expired: 1 });
+});
+
 test.each([
   ['at once', 0],
   ['an hour later', HOUR_MS],

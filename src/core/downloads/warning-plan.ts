@@ -1,4 +1,4 @@
-import { groupBy, HOUR_MS } from '@/core/base';
+import { groupBy, HOUR_MS, MINUTE_MS } from '@/core/base';
 import type { AlertTarget, ScheduledNotice } from '@/core/device';
 import type { DownloadRow } from '@/core/store';
 import { dueAtOf, expiryOf, warnAt } from './expiry';
@@ -8,6 +8,7 @@ import { EXPIRY_NOTICE_TITLE, expiryNotice } from './texts';
 const WARN_BUCKET_MS = 12 * HOUR_MS;
 /** Android never shows a notification that reaches it after its time. */
 const WARN_IMMEDIATE_MS = 5000;
+const WARN_GRACE_MS = MINUTE_MS;
 const WARN_ID_PREFIX = 'ivro.dl.expiry.';
 const DOWNLOAD_TARGET_PREFIX = 'dl:';
 
@@ -21,16 +22,22 @@ type WarningInputs = {
   policy: DownloadPolicy;
   now: number;
   playingId: string | null;
+  /** The ids of the notifications that haven't rung. */
+  pending: readonly string[];
 };
 
 /** Dates the deletions. Warnings that fall in the same half day ring together, with the first of them. */
-export function planWarnings({ rows, policy, now, playingId }: WarningInputs): WarningPlan {
+export function planWarnings({ rows, policy, now, playingId, pending }: WarningInputs): WarningPlan {
   const soonest = now + WARN_IMMEDIATE_MS;
+  const isOverdue = (at: number | null) =>
+    at !== null && at + WARN_GRACE_MS <= now && pending.includes(warningId(at));
   const deletions = rows.flatMap((row): Deletion[] => {
     const expiry = row.itemId === playingId ? null : expiryOf(row, policy);
     if (!expiry) return [];
-    const dueAt = dueAtOf(expiry, row.dueAt, now);
-    const plannedAt = dueAt === row.dueAt ? row.warnedAt : null;
+    // A forced stop of the app takes its alarms away: a warning that should have rung then never will.
+    const planned = isOverdue(row.warnedAt) ? null : row;
+    const dueAt = dueAtOf(expiry, planned?.dueAt ?? null, now);
+    const plannedAt = dueAt === planned?.dueAt ? planned.warnedAt : null;
     return [{ row, dueAt, warnedAt: plannedAt ?? Math.max(warnAt(dueAt), soonest) }];
   });
 

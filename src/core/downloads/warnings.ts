@@ -17,7 +17,8 @@ type Reconciliation = {
 /** Brings the dates of all deletions and their warnings up to date, and returns whether a row changed. */
 export async function reconcileWarnings(reconciliation: Reconciliation): Promise<boolean> {
   const { store, port, rows, settings: policy, now, playingId, logger } = reconciliation;
-  const { deletions, schedule } = planWarnings({ rows, policy, now, playingId });
+  const pending = (await orNull(() => port.pending(), logger, 'warnings_not_listed')) ?? [];
+  const { deletions, schedule } = planWarnings({ rows, policy, now, playingId, pending });
 
   // A file whose date isn't saved yet is never deleted: if the app is killed in between, it gets another one.
   await scheduleWarnings(port, schedule, logger);
@@ -28,10 +29,7 @@ export async function reconcileWarnings(reconciliation: Reconciliation): Promise
   });
   for (const { itemId, next } of changes) await store.downloads.update(itemId, next);
 
-  const stale = staleWarnings(
-    (await orNull(() => port.pending(), logger, 'warnings_not_listed')) ?? [],
-    deletions,
-  );
+  const stale = staleWarnings(pending, deletions);
   if (stale.length > 0) await orNull(() => port.cancel(stale), logger, 'warnings_not_cancelled');
   return changes.length > 0;
 }

@@ -1,7 +1,8 @@
+import { WATCHLIST_KEY } from '@/core/store/moves/hand-over';
 import { restamp } from './stamps';
 
 const TABLES = ['favorites', 'watch_history', 'playback_progress', 'interests'];
-const KEYS = ['watchlist', 'preferences', 'history.cleared_at'];
+const KEYS = [WATCHLIST_KEY, 'preferences', 'history.cleared_at'];
 
 /** The stamp of what the user's devices share follows every change of it. */
 export function personalTriggers(): Record<string, string> {
