@@ -1,7 +1,8 @@
+import { trimCharacters } from '@/core/base';
 import { KEEP_UPPER, MINOR_WORDS, TITLE_ACRONYMS } from '@/core/catalogue/tables/name-words';
 
 const LOWER_CASE = /[a-z]/;
-const AROUND_WORD = /^[^\p{L}\d]+|[^\p{L}\d]+$/gu;
+const AROUND_WORD = '()[]{}«»“”"\'’.,:;!?¡¿…-–—';
 const START_OF_WORD = /[\p{L}\d]/u;
 const ELIDED_ARTICLE = /^[DL]['’](?=.)/i;
 const ELIDED_WORD = /^(?:[CJMNST]|QU)['’]./;
@@ -35,7 +36,10 @@ export function titleCase(text: string): string {
 
 function caseWord(word: string): string {
   const [article = ''] = ELIDED_ARTICLE.exec(word) ?? [];
-  if (article) return article + caseWord(word.slice(article.length));
+  return article + caseNoun(word.slice(article.length));
+}
+
+function caseNoun(word: string): string {
   if (isWrittenInCapitals(coreOf(word))) return word;
   const start = word.search(START_OF_WORD);
   return word.slice(0, start + 1) + word.slice(start + 1).toLowerCase();
@@ -52,5 +56,5 @@ function lowerCase(text: string): string {
 }
 
 function coreOf(word: string): string {
-  return word.replace(AROUND_WORD, '');
+  return trimCharacters(word, AROUND_WORD);
 }
