@@ -4,6 +4,7 @@ import { failureSentence } from '@/features/sources/failure-sentence';
 import { openSample, type SamplePhone } from './support';
 import { appOf } from './support/app-context';
 import { button, field, group, heading } from './support/locators';
+import { recordTexts } from './support/onboarding';
 import { type ExpectToast, watchToasts } from './support/toasts';
 
 const PLAYLIST =
@@ -112,6 +113,22 @@ test('on a phone that got the files of another one, the account typed again brin
   await button(page, 'Enregistrer').click();
   await toast('Source modifiée');
   await card('Compte de test, Active').getByText('Dernière synchronisation : réussie').waitFor();
+});
+
+test('an account that gives no channels any more is not said to be up to date', async () => {
+  const { page, world } = phone;
+  await phone.goto('/sources');
+  const texts = await recordTexts(page, '[role=alert]');
+  world.provider.misbehave('get_live_streams', 'empty');
+  await press('Compte de test, Active', 'Actualiser');
+  const source = card('Compte de test, Chaînes indisponibles');
+  await source.getByText('Dernière synchronisation : réussie, sans les chaînes').waitFor();
+  await phone.settle();
+  await phone.screenshot('sources-without-channels');
+  expect(await texts()).not.toContain('Source à jour');
+  world.provider.behave();
+  await press('Compte de test, Chaînes indisponibles', 'Actualiser');
+  await toast('Source à jour');
 });
 
 test('an import that fails after its sheet was closed says so', async () => {

@@ -2,6 +2,7 @@ export type { ChannelHit, ProgramPick, SearchGroup } from './channel-search';
 export type { DecoratedChannel } from './decorated-channel';
 export type { GuideFilter } from './guide';
 
+export { hasExpired } from './health/describe-account';
 export type { HealthLine, HealthSeverity } from './health/health-line';
 export type { HealthNotice } from './health/health-notice';
 export { type SourceHealthCard, SourceHealthService } from './health/source-health-service';

@@ -15,6 +15,7 @@ const FAILED_REASONS = new Map<FailureKind | null, string>([
 const PARTIAL_REASONS = new Map<FailureKind | null, string>([
   ['epg-unavailable', 'sans le guide TV'],
   ['vod-unavailable', 'sans les films'],
+  ['source-unavailable', 'sans les chaînes'],
 ]);
 
 export function describeLastSync(

@@ -59,6 +59,7 @@ test.each([
   ['error', 'unexpected', 1, 'Dernière synchronisation : échouée, erreur inattendue', 'bad'],
   ['error', null, 1, 'Dernière synchronisation : échouée, erreur inattendue', 'bad'],
   ['partial', 'epg-unavailable', 1, 'Dernière synchronisation : réussie, sans le guide TV', 'warn'],
+  ['partial', 'source-unavailable', 1, 'Dernière synchronisation : réussie, sans les chaînes', 'warn'],
   ['partial', 'no-internet', 1, 'Dernière synchronisation : réussie, avec un avertissement', 'warn'],
   ['ok', null, 1, 'Dernière synchronisation : réussie', 'ok'],
   ['syncing', null, null, 'Pas encore synchronisée', 'ok'],

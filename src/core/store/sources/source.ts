@@ -2,7 +2,10 @@ import type { FailureKind } from '@/core/base';
 
 export type SourceType = 'm3u-url' | 'm3u-file' | 'xtream';
 
-/** "partial" is a success with a failed part: the guide or the film list. */
+/**
+ * "partial" is a success with a failed part, which `lastErrorKind` tells: the guide, the film list, or the
+ * channels ("source-unavailable").
+ */
 export type SourceStatus = 'syncing' | 'ok' | 'partial' | 'error';
 
 /** The first four count the source's own entries; `kept` and `hidden` the channels of the whole library. */

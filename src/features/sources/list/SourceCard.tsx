@@ -1,12 +1,12 @@
 import { StyleSheet, View } from 'react-native';
 import { isCutOff } from '@/core/import';
-import type { SourceHealthCard } from '@/core/library';
+import { hasExpired, type SourceHealthCard } from '@/core/library';
 import type { Source, SourceType } from '@/core/store';
 import { failureSentence } from '@/features/sources/failure-sentence';
 import { useUnfolded } from '@/state';
 import { Button, colors, fonts, formatCount, panelLook, quoted, relativeTime, shape, space, T } from '@/ui';
 import { type HealthActions, SEVERITY_COLORS, SeverityDot, SourceHealthPanel } from './SourceHealthPanel';
-import { sourceStatus } from './source-status';
+import { lacksChannels, sourceStatus } from './source-status';
 
 const TYPE_LABELS: Record<SourceType, string> = {
   'm3u-url': 'Lien',
@@ -34,7 +34,8 @@ export function SourceCard({
   onRemove,
   ...healthActions
 }: SourceCardProps) {
-  const { label, severity } = sourceStatus(source, busy);
+  const { account, lastErrorKind } = source;
+  const { label, severity } = sourceStatus(source, busy, account !== null && hasExpired(account, now));
   const refreshLabel = source.type === 'm3u-file' ? 'Choisir à nouveau le fichier' : 'Actualiser';
 
   return (
@@ -56,7 +57,9 @@ export function SourceCard({
             : `Synchronisée ${relativeTime(source.lastSuccessfulSyncAt, now)}`}
         </T>
       </View>
-      {!busy && source.lastErrorKind && <T variant="meta">{failureSentence(source.lastErrorKind)}</T>}
+      {!busy && lastErrorKind && !lacksChannels(source) && (
+        <T variant="meta">{failureSentence(lastErrorKind)}</T>
+      )}
       {!busy && isCutOff(source) && (
         <T variant="meta">{`L’import a été interrompu. Touchez ${quoted(refreshLabel)} pour le reprendre.`}</T>
       )}

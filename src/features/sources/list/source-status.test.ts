@@ -8,6 +8,7 @@ test.each([
   ['partial', 'vod-unavailable', false, 'Films indisponibles', 'warn'],
   ['partial', 'epg-unavailable', false, 'Guide indisponible', 'warn'],
   ['error', 'vod-unavailable', false, 'Inaccessible', 'bad'],
+  ['partial', 'source-unavailable', false, 'Chaînes indisponibles', 'warn'],
   ['error', null, false, 'Import interrompu', 'warn'],
 ] as const)(
   'a source in state %s after %s (busy: %s) reads %s',
@@ -15,3 +16,8 @@ test.each([
     expect(sourceStatus({ status, lastErrorKind }, isBusy)).toEqual({ label, severity });
   },
 );
+
+test('a source that gives no channels any more because its account has expired says so', () => {
+  const source = { status: 'partial', lastErrorKind: 'source-unavailable' } as const;
+  expect(sourceStatus(source, false, true).label).toBe('Expiré');
+});

@@ -4,11 +4,12 @@ import type { Source } from '@/core/store';
 import { failureSentence } from '@/features/sources/failure-sentence';
 import { useApp, useFailureReport } from '@/state';
 import { quoted, useToast } from '@/ui';
+import { lacksChannels } from './source-status';
 
 /** What the cards' buttons do. `onRefreshed` is called after each refresh that succeeds. */
 export function useSourceActions(onRefreshed: (sourceId: string) => void) {
   const { platform, services, runImport, refresh } = useApp();
-  const { importer, sourceHealth } = services;
+  const { importer, library, sourceHealth } = services;
   const toast = useToast();
   const report = useFailureReport();
   const [busyIds, setBusyIds] = useState<readonly string[]>([]);
@@ -25,7 +26,8 @@ export function useSourceActions(onRefreshed: (sourceId: string) => void) {
       file?.discard();
     });
     onRefreshed(id);
-    toast('Source à jour');
+    const source = (await library.sources()).find((other) => other.id === id);
+    if (source && !lacksChannels(source)) toast('Source à jour');
   }
 
   function refreshSource(source: Source): Promise<void> {
