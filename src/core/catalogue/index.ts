@@ -35,7 +35,7 @@ export { programmeLanguage } from './text/programme-language';
 export { archiveDaysOfExtra, isReplayable, replayPrograms } from './text/replay-archive';
 export { groupReplayDays, type ReplayDay, replayKicker } from './text/replay-days';
 export { isReplayItem, replayItemId } from './text/replay-id';
-export { replayPlayRequest } from './text/replay-request';
+export { deviceClockOffset, replayPlayRequest, type UtcOffset } from './text/replay-request';
 export { sagaOf } from './text/saga';
 export { sagaTerms } from './text/saga-title';
 export { buildSearchText } from './text/search-text';

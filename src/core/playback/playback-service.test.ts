@@ -2,7 +2,7 @@ import { startStandIns } from '@test/stand-ins';
 import { openTestStore } from '@test/support/store';
 import { channelRow, entryRow, newSource, program } from '@test/support/store-rows';
 import { requestOf } from '@test/support/test-player';
-import { expect, onTestFinished, test } from 'vitest';
+import { expect, onTestFinished, test, vi } from 'vitest';
 import { HOUR_MS } from '@/core/base';
 import { memorySecretStore, writeSourceSecret } from '@/core/device';
 import { LibraryService } from '@/core/library';
@@ -87,6 +87,24 @@ test('a catch-up programme resumes where it was left, as long as a source keeps 
   });
   world.now += 48 * HOUR_MS;
   expect(await playback.replayRequestFor(sport, match)).toBeNull();
+});
+
+test('a catch-up programme is asked for by the panel’s clock, in summer and winter time alike', async () => {
+  vi.stubEnv('TZ', 'Europe/Paris');
+  onTestFinished(() => void vi.unstubAllEnvs());
+  const { store, playback, world, sport } = await setUp();
+  const account = { status: 'active', expiresAt: null, maxConnections: 1, activeConnections: 0 } as const;
+  const startIn = async (month: number) => {
+    const start = Date.UTC(2026, month, 28, 20);
+    world.now = start + 24 * HOUR_MS;
+    const request = await playback.replayRequestFor(sport, program('g', start, start + HOUR_MS));
+    return request?.variants[0]?.locator.split('/').at(-2);
+  };
+  expect([await startIn(2), await startIn(3)]).toEqual(['2026-03-28:21-00', '2026-04-28:22-00']);
+
+  const london = { ...account, isTrial: false, createdAt: null, utcOffsetMinutes: 0, readAt: NOON };
+  await store.sources.saveAccount('a', london);
+  expect([await startIn(2), await startIn(3)]).toEqual(['2026-03-28:20-00', '2026-04-28:21-00']);
 });
 
 test('a catch-up programme that was watched to its end starts over', async () => {

@@ -14,6 +14,7 @@ import type { DecoratedChannel, LibraryService } from '@/core/library';
 import { createFetchHttpClient, type HttpClient, XtreamProvider } from '@/core/sources';
 import type { Channel, Program, Store, Variant } from '@/core/store';
 import { isFinished } from '@/core/vod';
+import { archiveClockOf } from './archive-clock';
 import { LiveWatchLogger } from './live-watch-logger';
 import { inBackground } from './player/guarded';
 import type { AttemptReport, PlayerHooks } from './player/player-deps';
@@ -62,8 +63,9 @@ export class PlaybackService {
     program: Pick<Program, 'title' | 'start' | 'end'>,
   ): Promise<PlayRequest | null> {
     if (await this.isLocked(channel.id)) return null;
-    const [variants, progress] = await Promise.all([
+    const [variants, sources, progress] = await Promise.all([
       this.variantsOf(channel.id),
+      this.deps.library.sources(),
       this.deps.store.history.progress('movie', replayItemId(channel.id, program.start)),
     ]);
     // A stream from an archive may tell no length, or only that of what had arrived.
@@ -73,6 +75,7 @@ export class PlaybackService {
       program,
       variants,
       now: this.now(),
+      utcOffsetMinutes: archiveClockOf(sources),
       resumeAtMs: isFinished(progress && { ...progress, durationMs }) ? 0 : progress?.positionMs,
     });
   }

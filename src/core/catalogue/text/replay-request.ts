@@ -5,8 +5,8 @@ import { isReplayable } from './replay-archive';
 import { replayKicker } from './replay-days';
 import { replayItemId } from './replay-id';
 
-/** Minutes east of UTC at an instant. */
-type UtcOffset = (instant: number) => number;
+/** Minutes east of UTC at an instant, by the clock of a source. */
+export type UtcOffset = (instant: number, sourceId: string) => number;
 
 type ArchivedVariant = PlayVariant & { archiveDays?: number };
 
@@ -45,17 +45,15 @@ function replayVariants(
   now: number,
   utcOffsetMinutes: UtcOffset = deviceClockOffset,
 ): PlayVariant[] {
-  const window = {
-    start: program.start,
-    end: program.end,
-    utcOffsetMinutes: utcOffsetMinutes(program.start),
-  };
+  const { start, end } = program;
   return variants.flatMap(({ id, sourceId, locator: live, headers, label, archiveDays = 0 }) => {
-    const locators = isReplayable(program, archiveDays, now) ? xtreamTimeshiftLocators(live, window) : null;
+    if (!isReplayable(program, archiveDays, now)) return [];
+    const window = { start, end, utcOffsetMinutes: utcOffsetMinutes(start, sourceId) };
+    const locators = xtreamTimeshiftLocators(live, window);
     return (locators ?? []).map((locator) => ({ id, sourceId, locator, headers, label, seekable: true }));
   });
 }
 
-function deviceClockOffset(instant: number): number {
+export function deviceClockOffset(instant: number): number {
   return 0 - new Date(instant).getTimezoneOffset();
 }

@@ -1,10 +1,16 @@
+import { MINUTE_MS } from '@/core/base';
 import type { SourceAccount } from '@/core/store';
 import { type AnswerObject, textOf } from './answer-values';
+
+const CLOCK = /^(\d{4}-\d\d-\d\d)[ T](\d\d:\d\d:\d\d)$/;
+// No time zone is further from UTC than fourteen hours.
+const MOST_QUARTERS = 14 * 4;
 
 /** An account as its source reports it; the import adds when it was read. */
 export type AccountState = Omit<SourceAccount, 'readAt'>;
 
-export function accountOf(userInfo: AnswerObject): AccountState {
+export function accountOf(userInfo: AnswerObject, serverInfo: AnswerObject | null = null): AccountState {
+  const utcOffsetMinutes = serverInfo && utcOffsetOf(serverInfo);
   return {
     status: statusOf(userInfo.status),
     expiresAt: instantOf(userInfo.exp_date),
@@ -12,7 +18,18 @@ export function accountOf(userInfo: AnswerObject): AccountState {
     activeConnections: countOf(userInfo.active_cons),
     isTrial: flagOf(userInfo.is_trial),
     createdAt: instantOf(userInfo.created_at),
+    ...(utcOffsetMinutes !== null && { utcOffsetMinutes }),
   };
+}
+
+/** A panel tells its time twice: as its own clock shows it, and in seconds since 1970. */
+function utcOffsetOf({ time_now: clock, timestamp_now: timestamp }: AnswerObject): number | null {
+  const now = instantOf(timestamp);
+  const [, day, time] = CLOCK.exec(textOf(clock) ?? '') ?? [];
+  const shown = Date.parse(`${day}T${time}Z`);
+  if (now === null || Number.isNaN(shown)) return null;
+  const quarters = Math.round((shown - now) / (15 * MINUTE_MS));
+  return Math.abs(quarters) <= MOST_QUARTERS ? quarters * 15 : null;
 }
 
 function statusOf(value: unknown): AccountState['status'] {

@@ -39,6 +39,17 @@ test.each([
   expect(accountOf(userInfo)).toMatchObject(account);
 });
 
+test.each([
+  ['2025-07-01 20:00:04', 1_751_396_400, 60],
+  ['2025-07-02 00:44:59', '1751396400', 345],
+  ['2025-07-01 12:00:00', 1_751_396_400, -420],
+  ['2025-07-01 19:00:00', 0, undefined],
+  ['2025-07-09 19:00:00', 1_751_396_400, undefined],
+  [null, 1_751_396_400, undefined],
+])('a panel whose clock shows %s at %s is %s minutes east', (time_now, timestamp_now, minutes) => {
+  expect(accountOf({}, { time_now, timestamp_now }).utcOffsetMinutes).toBe(minutes);
+});
+
 test('turns language tags into codes', () => {
   const tags = ['fre', ' FRA ', 'fr-CA', 'pt_BR', 'yue', 'sv', 'und', '', 'swe'];
   expect(tags.map(languageCodeOf)).toEqual(['fr', 'fr', 'fr', 'pt', 'zh', 'sv', null, null, null]);

@@ -51,10 +51,11 @@ export class XtreamProvider {
   }
 
   async authenticate(): Promise<AccountState> {
-    const userInfo = objectAt(await this.call(null), 'user_info');
+    const answer = await this.call(null);
+    const userInfo = objectAt(answer, 'user_info');
     if (!userInfo) throw new IvroError('source-unavailable', 'Unexpected Xtream answer');
     if (numberOf(userInfo.auth) !== 1) throw new IvroError('invalid-credentials', 'Xtream auth refused');
-    return accountOf(userInfo);
+    return accountOf(userInfo, objectAt(answer, 'server_info'));
   }
 
   /**

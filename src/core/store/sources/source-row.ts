@@ -59,6 +59,7 @@ function accountFrom(stored: unknown): SourceAccount | null {
   const readAt = finiteOrNull(stored.readAt);
   const status = oneOf(stored.status, ACCOUNT_STATUSES);
   if (readAt === null || !status) return null;
+  const utcOffsetMinutes = finiteOrNull(stored.utcOffsetMinutes);
   return {
     status,
     expiresAt: finiteOrNull(stored.expiresAt),
@@ -66,6 +67,7 @@ function accountFrom(stored: unknown): SourceAccount | null {
     activeConnections: finiteOrNull(stored.activeConnections),
     isTrial: typeof stored.isTrial === 'boolean' ? stored.isTrial : null,
     createdAt: finiteOrNull(stored.createdAt),
+    ...(utcOffsetMinutes !== null && { utcOffsetMinutes }),
     readAt,
   };
 }

@@ -28,6 +28,8 @@ export type SourceAccount = {
   activeConnections: number | null;
   isTrial: boolean | null;
   createdAt: number | null;
+  /** Minutes east of UTC on the panel's clock at `readAt`, where it tells its time. */
+  utcOffsetMinutes?: number;
   readAt: number;
 };
 
