@@ -1,5 +1,6 @@
 import { fileDraft, openTestLibrary } from '@test/support/library';
 import { expect, test, vi } from 'vitest';
+import { stableId } from '@/core/base';
 import type { LanguageStatus } from '@/core/store';
 import { isWorthTaking, VOD_CLASS_REVISION } from './reindex-vod';
 
@@ -38,4 +39,41 @@ test('films read by older rules get the new reading and a new row, once, even wh
   await expect(importer.reindexVodClassification()).rejects.toThrow('killed');
   await importer.reindexVodClassification();
   expect(await driver.all('SELECT language FROM movies')).toEqual([{ language: 'fr' }]);
+});
+
+test('a run that is cut off goes on with the batch that it was at', async () => {
+  const { importer, store } = await openTestLibrary();
+  for (const name of ['Dune (2021) VF', 'Brazil (1985) VF'])
+    await importer.addSource(fileDraft([{ name, path: 'movie/1.mkv' }]));
+  const { driver } = store.database;
+  await driver.exec(`UPDATE entries SET language = 'und', language_confidence = 0`);
+  await store.kv.set('vod-class-rev', VOD_CLASS_REVISION - 1);
+  const read = vi.spyOn(store.library, 'vodRawRows');
+  const apply = store.vod.apply.bind(store.vod);
+  const kill = () => Promise.reject(new Error('killed'));
+  vi.spyOn(store.vod, 'apply').mockImplementationOnce(apply).mockImplementationOnce(kill);
+
+  await expect(importer.reindexVodClassification()).rejects.toThrow('killed');
+  expect(await importer.reindexVodClassification()).toBe(1);
+
+  const batches = read.mock.calls.map(([ids]) => ids.join());
+  expect(batches).toEqual([batches[0], batches[1], batches[1]]);
+  expect(await driver.all('SELECT language FROM movies')).toEqual([{ language: 'fr' }, { language: 'fr' }]);
+});
+
+test('a film whose name newer rules read otherwise keeps its year and what the user did with it', async () => {
+  const { importer, store } = await openTestLibrary();
+  await importer.addSource(fileDraft([{ name: '4K-FR - Dune', path: 'movie/1.mkv' }]));
+  await store.database.driver.exec(
+    `UPDATE entries SET canonical_key = 'mv:4kfrdune:2021', display_name = '4K-FR - Dune'`,
+  );
+  await importer.rebuild(['mv:4kfrdune:2021', 'mv:dune']);
+  await store.favorites.add('movie', stableId('mv', 'mv:4kfrdune:2021'), 1);
+  await store.kv.delete('vod-class-rev');
+
+  await importer.reindexVodClassification();
+
+  const [favorite] = await store.favorites.list('movie');
+  expect((await store.vod.get('movie', favorite?.itemId ?? ''))?.movie).toMatchObject({ title: 'Dune' });
+  expect(await store.vod.canonicalKey('movie', favorite?.itemId ?? '')).toBe('mv:dune:2021');
 });

@@ -1,8 +1,9 @@
-import { groupBy } from '@/core/base';
-import { MIN_LANGUAGE_CONFIDENCE, type NormalizedEntry, normalizeAll } from '@/core/catalogue';
-import type { RawEntry } from '@/core/sources';
+import { isRecord } from '@/core/base';
+import { MIN_LANGUAGE_CONFIDENCE, type NormalizedEntry, normalizeInto } from '@/core/catalogue';
+import { isXtreamEpisode, type RawEntry } from '@/core/sources';
 import {
   type ClassificationUpdate,
+  type EntryRename,
   type LanguageStatus,
   languageStatusForConfidence,
   STRONG_LANGUAGE_CONFIDENCE,
@@ -17,50 +18,52 @@ import { toThousandth } from './rows/entry-row';
 export const VOD_CLASS_REVISION = 5;
 const VOD_REBUILD_ALL_BELOW = 4;
 const REVISION_KEY = 'vod-class-rev';
+const PROGRESS_KEY = 'vod-class-progress';
 const NOWHERE = 'http://reindex.invalid/';
 const PANEL_ANSWERS: readonly LanguageStatus[] = ['hint', 'unavailable', 'error'];
 
 type Reading = Omit<ClassificationUpdate, 'id'>;
 
-/** Runs the current naming rules over the stored films, series and episodes. Returns the entries changed. */
+/** Entries are read in the order of their source, group and id. */
+type Place = { sourceId: string; group: string; id: string };
+
+/**
+ * Runs the current naming rules over the stored films, series and episodes. Returns the entries changed. A run that
+ * was cut off goes on where it stopped.
+ */
 export async function reindexVodClassification(context: ImportContext): Promise<number> {
-  const { kv, library } = context.store;
+  const { kv, library, sources } = context.store;
   const revision = await kv.get(REVISION_KEY);
   if (revision === VOD_CLASS_REVISION) return 0;
-  const rows = await library.vodRawRows();
-  if (rows.length === 0) {
-    await kv.set(REVISION_KEY, VOD_CLASS_REVISION);
-    return 0;
-  }
 
+  const progress = await kv.get(PROGRESS_KEY);
+  // The rows of the batch that was cut off may be behind its entries.
+  const behind = progress === null ? [] : await library.outOfStepKeys();
+  await rebuild(context, behind);
+  let reached = isRecord(progress) && progress.revision === VOD_CLASS_REVISION ? placeOf(progress) : null;
   const rebuildsAll = typeof revision !== 'number' || revision < VOD_REBUILD_ALL_BELOW;
-  const slicer = context.slicer();
-  const updates: ClassificationUpdate[] = [];
-  const keys = new Set(rebuildsAll ? rows.map(({ canonicalKey }) => canonicalKey) : []);
-  // Source by source, as at import: the languages of a group are judged within its source.
-  for (const sourceRows of groupBy(rows, (row) => row.sourceId).values()) {
-    for (const batch of await groupBatches(sourceRows.map(toRawEntry), slicer)) {
-      for (const [place, entry] of (await normalizeAll(batch, slicer)).entries()) {
-        const row = batch[place]?.stored;
-        const reading = readingOf(entry);
-        if (!row || !isWorthTaking(row, reading)) continue;
-        updates.push({ id: row.id, ...reading });
-        keys.add(row.canonicalKey);
-      }
+  let changedCount = behind.length;
+  const sourceIds = (await sources.list()).map(({ id }) => id).sort();
+  for (const sourceId of sourceIds) {
+    for (const batch of await groupBatches(
+      await entriesAfter(reached, sourceId, context),
+      context.slicer(),
+    )) {
+      await kv.set(PROGRESS_KEY, { revision: VOD_CLASS_REVISION, ...reached });
+      changedCount += await reindexBatch(
+        context,
+        batch.map(({ key }) => key),
+        rebuildsAll,
+      );
+      const last = batch.at(-1);
+      if (last) reached = { sourceId, group: last.group, id: last.key };
     }
   }
-
-  if (updates.length > 0) {
-    // If this run is interrupted after the updates, the next one finds nothing changed. A missing revision
-    // makes it rebuild everything.
-    await kv.delete(REVISION_KEY);
-    await library.applyClassification(updates);
-  }
   context.enrichment.forgetQueueRows();
-  await rebuild(context, [...keys]);
   await kv.set(REVISION_KEY, VOD_CLASS_REVISION);
-  context.logger.info('vod classification reindexed', { files: updates.length });
-  return updates.length;
+  await kv.delete(PROGRESS_KEY);
+  context.logger.info('vod classification reindexed', { files: changedCount });
+  return changedCount;
 }
 
 export function isWorthTaking(stored: Reading, reading: Reading): boolean {
@@ -76,15 +79,80 @@ export function isWorthTaking(stored: Reading, reading: Reading): boolean {
   );
 }
 
+/** Only ids and groups: half a million entries as a whole take hundreds of MB. */
+async function entriesAfter(reached: Place | null, sourceId: string, { store }: ImportContext) {
+  if (reached && sourceId < reached.sourceId) return [];
+  const from = reached?.sourceId === sourceId ? reached : null;
+  const groups = await store.library.vodIdsByGroup(sourceId);
+  const names = [...groups.keys()].filter((name) => !from || name >= from.group).sort();
+  return names.flatMap((group) => {
+    const ids = groups.get(group) ?? [];
+    const left = group === from?.group ? ids.filter((id) => id > from.id) : ids;
+    return left.map((id) => ({ key: id, group }));
+  });
+}
+
+async function reindexBatch(context: ImportContext, ids: string[], rebuildsAll: boolean): Promise<number> {
+  const { library, vod } = context.store;
+  const rows = await library.vodRawRows(ids);
+  const changes = await normalizeInto(rows.map(toRawEntry), context.slicer(), (entry) => ({
+    reading: readingOf(entry),
+    displayName: entry.displayName,
+    canonicalKey: entry.canonicalKey,
+  }));
+  const updates: ClassificationUpdate[] = [];
+  const renames: EntryRename[] = [];
+  const keys = new Set<string>();
+  for (const [place, row] of rows.entries()) {
+    const change = changes[place];
+    if (!change) continue;
+    const isRead = isWorthTaking(row, change.reading);
+    const rename = renameOf(row, change);
+    if (isRead) updates.push({ id: row.id, ...change.reading });
+    if (rename) renames.push(rename);
+    if (isRead || rename || rebuildsAll)
+      keys.add(row.canonicalKey).add(rename?.canonicalKey ?? row.canonicalKey);
+  }
+  await library.applyClassification(updates);
+  await library.renameEntries(renames);
+  for (const canonicalKey of new Set(renames.map(({ formerKey }) => formerKey))) {
+    if (canonicalKey.startsWith('sr:'))
+      for (const key of await vod.settleEpisodes({ canonicalKey })) keys.add(key);
+  }
+  await rebuild(context, [...keys]);
+  return new Set([...updates, ...renames].map(({ id }) => id)).size;
+}
+
+/**
+ * What isn't in the name stays as it is stored: the year of a film that its panel dated, or that tells a series from
+ * its original. A panel's episodes go by their series.
+ */
+function renameOf(
+  row: Pick<VodRawRow, 'id' | 'entryKey' | 'rawName' | 'displayName' | 'canonicalKey'>,
+  { displayName, canonicalKey }: Pick<NormalizedEntry, 'displayName' | 'canonicalKey'>,
+): EntryRename | null {
+  const { id, rawName, canonicalKey: formerKey } = row;
+  if (!rawName || isXtreamEpisode(row.entryKey)) return null;
+  const [kind, formerTitle, formerYear] = formerKey.split(':');
+  const [, title, year = formerYear] = canonicalKey.split(':');
+  const newKey = title === formerTitle ? formerKey : [kind, title, year].filter(Boolean).join(':');
+  if (newKey === formerKey && displayName === row.displayName) return null;
+  return { id, rawName, displayName, canonicalKey: newKey, formerKey };
+}
+
+function placeOf({ sourceId, group, id }: Record<string, unknown>): Place | null {
+  const isPlace = typeof sourceId === 'string' && typeof group === 'string' && typeof id === 'string';
+  return isPlace ? { sourceId, group, id } : null;
+}
+
 function readingOf({ language: guess, audioVersion }: NormalizedEntry): Reading {
   const languageConfidence = toThousandth(guess.confidence);
   const languageStatus = languageStatusForConfidence(languageConfidence);
   return { language: guess.language, languageConfidence, audioVersion, languageStatus };
 }
 
-function toRawEntry(row: VodRawRow): RawEntry & { stored: VodRawRow } {
+function toRawEntry(row: VodRawRow): RawEntry {
   return {
-    stored: row,
     key: row.entryKey,
     kind: row.kind,
     name: row.rawName,

@@ -29,6 +29,7 @@ export {
 export type { AudioProbe } from './panel/audio-probe';
 export { type XtreamFiche, youtubeIdOf } from './panel/fiche';
 export {
+  isXtreamEpisode,
   xtreamEpisodeKey,
   xtreamMovieIdOf,
   xtreamMovieKey,

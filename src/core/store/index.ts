@@ -30,6 +30,7 @@ export {
   type ClassificationUpdate,
   type EntryCounts,
   type EntryDiff,
+  type EntryRename,
   type EntryRow,
   type EpisodeVariant,
   type HeaderProbe,

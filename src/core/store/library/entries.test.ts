@@ -230,7 +230,7 @@ test('films without known tracks are candidates for a probe, with their last ver
     { id: 'a:b', lastProbe: null },
     { id: 'a:c', lastProbe: { result: 'error', at: 5 } },
   ]);
-  expect((await library.vodRawRows()).map(({ id }) => id)).toEqual(['a:a', 'a:b', 'a:c']);
+  expect([...(await library.vodIdsByGroup('a')).values()]).toEqual([['a:a', 'a:b', 'a:c']]);
   expect(await library.forgetHeaderProbeErrors()).toBe(1);
   expect(await library.headerProbeResults()).toEqual(new Map([['a:a', 'tracks']]));
   expect(await library.headerProbeOf('a:a')).toEqual({ result: 'tracks', at: 6 });

@@ -1,8 +1,9 @@
 import type { EntryKind, TimeSlicer } from '@/core/base';
 import { selectByIds, selectInPages } from '@/core/store/batches';
+import { startsWith } from '@/core/store/conditions';
 import type { SqlReader } from '@/core/store/sql-driver';
 import { FACET_TABLES } from '@/core/store/vod/tables';
-import type { EntryCounts, Variant, VodRawRow } from './entry';
+import { type EntryCounts, type Variant, type VodRawRow, variantId } from './entry';
 import { languageStatusOf } from './language-status';
 import { toVariant, VARIANT_SELECT, type VariantRow } from './variant-query';
 
@@ -109,13 +110,37 @@ export async function countEntries(reader: SqlReader, sourceId?: string): Promis
   };
 }
 
-export function vodRawRows(reader: SqlReader, slicer: TimeSlicer): Promise<VodRawRow[]> {
-  return selectInPages(reader, slicer, {
-    sql: `SELECT id, source_id AS sourceId, entry_key AS entryKey, kind, canonical_key AS canonicalKey,
-            raw_name AS rawName, raw_group AS rawGroup, language, language_confidence AS languageConfidence,
-            language_status AS languageStatus, audio_version AS audioVersion
-          FROM entries WHERE kind <> 'live' AND id > ? ORDER BY id`,
-    cursorOf: (row: VodRawRow) => row.id,
-    toItem: (row) => ({ ...row, languageStatus: languageStatusOf(row.languageStatus) }),
+export async function vodRawRows(reader: SqlReader, ids: readonly string[]): Promise<VodRawRow[]> {
+  const rows = await selectByIds<VodRawRow>(
+    reader,
+    ids,
+    (marks) =>
+      `SELECT id, source_id AS sourceId, entry_key AS entryKey, kind, canonical_key AS canonicalKey,
+         raw_name AS rawName, raw_group AS rawGroup, display_name AS displayName, language,
+         language_confidence AS languageConfidence, language_status AS languageStatus,
+         audio_version AS audioVersion
+       FROM entries WHERE id IN (${marks})`,
+  );
+  return rows.map((row) => ({ ...row, languageStatus: languageStatusOf(row.languageStatus) }));
+}
+
+export async function vodIdsByGroup(
+  reader: SqlReader,
+  slicer: TimeSlicer,
+  sourceId: string,
+): Promise<Map<string, string[]>> {
+  const groups = new Map<string, string[]>();
+  const ownIds = startsWith('id', variantId(sourceId, ''));
+  await selectInPages(reader, slicer, {
+    sql: `SELECT id, COALESCE(raw_group, '') AS name FROM entries
+          WHERE ${ownIds.sql} AND kind <> 'live' AND id > ? ORDER BY id`,
+    params: ownIds.params,
+    cursorOf: (row: { id: string; name: string }) => row.id,
+    toItem: ({ id, name }) => {
+      const ids = groups.get(name);
+      if (ids) ids.push(id);
+      else groups.set(name, [id]);
+    },
   });
+  return groups;
 }

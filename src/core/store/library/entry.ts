@@ -136,6 +136,7 @@ export type VodRawRow = Pick<
   | 'canonicalKey'
   | 'rawName'
   | 'rawGroup'
+  | 'displayName'
   | 'language'
   | 'languageConfidence'
   | 'languageStatus'
@@ -147,11 +148,16 @@ export type ClassificationUpdate = Pick<
   'id' | 'language' | 'languageConfidence' | 'audioVersion' | 'languageStatus'
 >;
 
+/** An entry as newer rules read its name. */
+export type EntryRename = Pick<Variant, 'id' | 'rawName' | 'displayName' | 'canonicalKey'> & {
+  formerKey: string;
+};
+
 export type HeaderProbeResult = 'tracks' | 'no-tracks' | 'unsupported' | 'error';
 
 export type HeaderProbe = { result: HeaderProbeResult; at: number };
 
-export type HeaderProbeCandidate = Omit<VodRawRow, 'kind' | 'rawName'> & {
+export type HeaderProbeCandidate = Omit<VodRawRow, 'kind' | 'rawName' | 'displayName'> & {
   locator: string;
   lastProbe: HeaderProbe | null;
 };

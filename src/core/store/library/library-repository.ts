@@ -9,9 +9,17 @@ import * as channels from './channel-queries';
 import { channelVariantsForKeys } from './channel-variants';
 import { channelWriteSteps } from './channel-writes';
 import * as enrichment from './enrichment-memory';
-import type { ClassificationUpdate, EntryRow, EntryScope, HeaderProbeResult, TrackOrigin } from './entry';
+import type {
+  ClassificationUpdate,
+  EntryRename,
+  EntryRow,
+  EntryScope,
+  HeaderProbeResult,
+  TrackOrigin,
+} from './entry';
 import * as entries from './entry-queries';
 import * as links from './guide-links';
+import { renameSteps } from './rename-entries';
 import * as scheduled from './scheduled-programs';
 import { type EntryBatches, syncEntries } from './sync-entries';
 import { workVariantsForKeys } from './work-variants';
@@ -200,8 +208,14 @@ export class LibraryRepository {
     return entries.countEntries(this.driver, sourceId);
   }
 
-  vodRawRows() {
-    return entries.vodRawRows(this.driver, this.slicer);
+  /** Not in the order of `ids`. */
+  vodRawRows(ids: readonly string[]) {
+    return entries.vodRawRows(this.driver, ids);
+  }
+
+  /** The ids of a source's films, series and episodes, in order. Those without a group are listed under "". */
+  vodIdsByGroup(sourceId: string) {
+    return entries.vodIdsByGroup(this.driver, this.slicer, sourceId);
   }
 
   /** Those of the `panelMovieCount` films whose file or panel has answered. */
@@ -267,5 +281,10 @@ export class LibraryRepository {
   /** Leaves the content hash alone, so the next import of an unchanged entry keeps the classification. */
   applyClassification(updates: readonly ClassificationUpdate[]) {
     return writeInSteps(this.database, this.slicer, enrichment.classificationSteps(updates));
+  }
+
+  /** What the user did follows an item whose key changes, once its row is rebuilt. */
+  renameEntries(renames: readonly EntryRename[]) {
+    return writeInSteps(this.database, this.slicer, renameSteps(renames));
   }
 }

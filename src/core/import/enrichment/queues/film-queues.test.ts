@@ -41,9 +41,15 @@ test('the queues read from the store hold the films that the rules choose, in th
 
   const queues = await loadFilmQueues({ store, secrets, now: () => NOW });
 
-  const films = (await store.library.vodRawRows()).filter(({ kind }) => kind === 'movie');
+  const ids = await store.database.driver.all<{ id: string }>('SELECT id FROM entries ORDER BY id');
+  const films = (await store.library.vodRawRows(ids.map(({ id }) => id))).filter(
+    ({ kind }) => kind === 'movie',
+  );
   const results = await store.library.headerProbeResults();
-  const ranked = (candidates: Omit<VodRawRow, 'kind' | 'rawName'>[], isRetry: (id: string) => boolean) => {
+  const ranked = (
+    candidates: Omit<VodRawRow, 'kind' | 'rawName' | 'displayName'>[],
+    isRetry: (id: string) => boolean,
+  ) => {
     const ids = rankProbeQueue(films, candidates)
       .filter(({ sourceId, entryKey }) => PANELS.includes(sourceId) && xtreamMovieIdOf(entryKey) !== null)
       .map(({ id }) => id);
