@@ -18,7 +18,6 @@ export function EventActions({ event }: { event: NearbyEvent }) {
 
   async function exportToCalendar(): Promise<void> {
     const outcome = await addToCalendar(event, systemClock(), logger);
-    if (outcome === 'added') toast('Ajouté au calendrier.');
     if (outcome === 'failed') toast('Le calendrier n’a pas pu s’ouvrir.', 'error');
   }
 

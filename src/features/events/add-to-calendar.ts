@@ -2,7 +2,7 @@ import { type Logger, orNull } from '@/core/base';
 import { buildIcs, EVENT_DURATION_MS, type NearbyEvent, venueText } from '@/core/cloud';
 import { openCalendarDialog, sharing } from '@/platform';
 
-export type CalendarOutcome = 'added' | 'cancelled' | 'shared' | 'failed';
+type CalendarOutcome = 'opened' | 'shared' | 'failed';
 
 /** Through the calendar's own form, or else as a file for the user to open. Never rejects. */
 export async function addToCalendar(
@@ -18,8 +18,9 @@ export async function addToCalendar(
     url: event.url,
     notes: `Billets et infos : ${event.url}`,
   };
+  const openForm = async () => openCalendarDialog?.(entry).then(() => 'opened' as const);
   return (
-    (await orNull(async () => openCalendarDialog?.(entry), logger, 'calendar_not_opened')) ??
+    (await orNull(openForm, logger, 'calendar_not_opened')) ??
     (await orNull(() => shareIcs(event, now), logger, 'calendar_file_not_shared')) ??
     'failed'
   );

@@ -7,5 +7,8 @@ type CalendarEntry = {
   notes: string;
 };
 
-/** Opens the calendar's own form, filled in; it rejects without a calendar app. Null on a host that has none. */
-export type OpenCalendarDialog = ((entry: CalendarEntry) => Promise<'added' | 'cancelled'>) | null;
+/**
+ * Opens the calendar's own form, filled in; it rejects without a calendar app. Android doesn't tell whether the
+ * user then added anything. Null on a host that has none.
+ */
+export type OpenCalendarDialog = ((entry: CalendarEntry) => Promise<void>) | null;
