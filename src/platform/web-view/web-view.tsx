@@ -1,6 +1,7 @@
 import { useImperativeHandle, useRef } from 'react';
 import { WebView } from 'react-native-webview';
 import type { WebViewErrorEvent } from 'react-native-webview/lib/WebViewTypes';
+import { CLOSE_CAMERA, FORGET_STORAGE } from './page-scripts';
 import type { HostWebView, WebPageProps } from './web-page.types';
 
 /** The module hands whatever is not on this list to another app. */
@@ -17,16 +18,12 @@ const SIGNED_IN = {
 // Not the module's `incognito`: it empties the app's one cookie store, which signs the user out everywhere.
 const PRIVATE = { cacheEnabled: false, thirdPartyCookiesEnabled: false, saveFormDataDisabled: true };
 
-// Session storage ends with the view. Switching storage off would break most sites.
-const FORGET_STORAGE = `try {
-  Object.defineProperty(window, 'localStorage', { value: window.sessionStorage });
-} catch {}
-true;`;
-
 export const webView: HostWebView = { canSeeInside: true, Page };
 
 function Page({ ref, uri, label, isPrivate = false, script = '', ...on }: WebPageProps) {
   const view = useRef<WebView<object>>(null);
+
+  const scripts = [CLOSE_CAMERA, isPrivate ? FORGET_STORAGE : '', script];
 
   useImperativeHandle(ref, () => ({
     navigate(move) {
@@ -56,7 +53,7 @@ function Page({ ref, uri, label, isPrivate = false, script = '', ...on }: WebPag
       javaScriptCanOpenWindowsAutomatically={false}
       geolocationEnabled={false}
       mixedContentMode="never"
-      injectedJavaScriptBeforeContentLoaded={isPrivate ? `${FORGET_STORAGE}\n${script}` : script}
+      injectedJavaScriptBeforeContentLoaded={scripts.join('\n')}
       injectedJavaScriptBeforeContentLoadedForMainFrameOnly={false}
       // Android doesn't name the frame, and of web addresses it only asks about the top frame's.
       onShouldStartLoadWithRequest={({ url, isTopFrame = true }) => on.onRequest({ url, isTopFrame })}
