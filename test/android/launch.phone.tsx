@@ -5,21 +5,18 @@ import { launch, open, PATIENT, passFirstRun, settle } from './support/phone';
 
 const page = (name: string) => screen.findByRole('heading', { name }, PATIENT);
 
-async function relaunch(): Promise<void> {
-  await screen.unmount();
-  await launch();
-}
-
 test('a start goes back to the saved route, unless a notification chose another', async () => {
   await launch();
   await passFirstRun();
   await open('/movies');
 
-  await relaunch();
+  await screen.unmount();
+  await launch();
   await page('Films');
 
+  await screen.unmount();
   respond({ channelId: 'news:seisme', key: 'https://journal.example/a' });
-  await relaunch();
+  await launch();
   await page('Actus');
   await settle();
   expect(screen.queryByRole('heading', { name: 'Actus' })).not.toBeNull();
