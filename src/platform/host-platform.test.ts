@@ -13,6 +13,7 @@ import { createHostPlatform } from './host-platform';
 import type { PlaylistFile } from './picker/playlist-file';
 import { WakefulTimers } from './video/wakeful-timers';
 
+vi.mock('expo', () => ({}));
 vi.mock('expo/fetch', () => import('@test/platform/native/expo-fetch'));
 vi.mock('expo-constants', () => ({ default: {} }));
 vi.mock('expo-document-picker', () => import('@test/platform/native/expo-document-picker'));

@@ -25,6 +25,8 @@ import { hostNetwork } from './network/host-network';
 import { createNotificationPort } from './notifications/notification-port';
 import type { PlaylistFile } from './picker/playlist-file';
 import { playlistPicker } from './picker/playlist-picker';
+import { appRestart } from './restart/restart';
+import type { AppRestart } from './restart/restart.types';
 import { createSecretStore } from './secrets/secret-store';
 import { sharing } from './sharing/sharing';
 import { openDeviceSqlite } from './sql/device-sqlite';
@@ -48,6 +50,7 @@ export type HostPlatform = {
   pictureInPicture: PictureInPictureControl;
   tv: TvOutput;
   launcher?: Launcher;
+  restart?: AppRestart;
   /** Null when the user picks nothing. */
   pickPlaylistFile(): Promise<PlaylistFile | null>;
   /** The newest records, oldest first. They are not stored or sent anywhere. */
@@ -110,6 +113,7 @@ export async function createHostPlatform(): Promise<HostPlatform> {
       pictureInPicture: video.pictureInPicture,
       tv: createTvOutput({ casting, CastButton: googleCast.GoogleCastButton }),
       launcher,
+      ...(appRestart && { restart: appRestart }),
       pickPlaylistFile: playlistPicker.pick,
       logs: log.records,
       corsRestricted: network.corsRestricted,

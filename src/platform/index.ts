@@ -13,6 +13,7 @@ export { openCalendarDialog } from './nearby/calendar';
 export { readApproximatePosition } from './nearby/position';
 export { networkMonitor } from './network/network-monitor';
 export type { PlaylistFile } from './picker/playlist-file';
+export { appRestart } from './restart/restart';
 export { brightnessPort } from './screen/brightness';
 export type { BrightnessPort } from './screen/brightness.types';
 export { keepScreenAwake } from './screen/keep-awake';

@@ -1,4 +1,5 @@
 import * as QuickActions from 'expo-quick-actions';
+import { appRestart } from './restart/restart';
 
 export type QuickAction = { id: string; title: string; subtitle?: string; params: { href: string } };
 
@@ -21,7 +22,7 @@ export const launcher: Launcher = {
     const deliver = (action: QuickActions.Action | undefined) => {
       if (typeof action?.params?.href === 'string') listener(action.params.href);
     };
-    if (!isLaunchDelivered) deliver(QuickActions.initial);
+    if (!isLaunchDelivered && !appRestart?.hasHappened()) deliver(QuickActions.initial);
     isLaunchDelivered = true;
     const subscription = QuickActions.addListener(deliver);
     return () => subscription.remove();

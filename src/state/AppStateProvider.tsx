@@ -7,6 +7,7 @@ import { confirmDialog, haptic, useToast } from '@/ui';
 import { AppContextSlot } from './app-context';
 import { createAppRuntime } from './app-runtime';
 import { foreground, online } from './background/device-signals';
+import { place } from './navigation/place';
 import { navigate } from './navigation/routes';
 
 const openSettings = Platform.OS === 'web' ? null : () => Linking.openSettings();
@@ -26,6 +27,7 @@ export function AppStateProvider({ children, ...booted }: AppStateProviderProps)
       ...booted,
       online,
       foreground,
+      place,
       toast,
       haptic,
       navigate,

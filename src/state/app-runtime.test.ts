@@ -11,7 +11,7 @@ import { expect, onTestFinished, test, vi } from 'vitest';
 import { DEFAULT_PREFERENCES, HOUR_MS, MINUTE_MS } from '@/core/base';
 import { createIvroServices, type IvroServices } from '@/core/services';
 import type { SqlDriver } from '@/core/store';
-import type { Launcher } from '@/platform';
+import type { HostPlatform, Launcher } from '@/platform';
 import { createAppRuntime } from './app-runtime';
 import { door } from './navigation/door';
 import { redirectSystemPath } from './navigation/system-links';
@@ -23,7 +23,7 @@ const PLAYLIST = '#EXTM3U\n#EXTINF:-1 group-title="France",FR: Canal Un\nhttp://
 
 async function startApp(
   prepare: (services: IvroServices, online: ValueStore<boolean>) => unknown = () => {},
-  launcher?: Launcher,
+  host: Pick<HostPlatform, 'launcher' | 'restart'> = {},
   sql?: SqlDriver,
 ) {
   const clock = new DrivenClock();
@@ -31,7 +31,7 @@ async function startApp(
   const platform = {
     ...createTestPlatform(clock, { now: clock.now, ...(sql && { sql }) }),
     engine,
-    launcher,
+    ...host,
   };
   const services = await createIvroServices(platform.adapters);
   const [online, foreground, toast] = [createValueStore(true), createValueStore(true), vi.fn()];
@@ -40,6 +40,7 @@ async function startApp(
   const device = {
     online,
     foreground,
+    place: createValueStore('/movies'),
     toast,
     haptic: () => {},
     timers: clock,
@@ -226,6 +227,35 @@ test('the changes of fifteen seconds reconcile the alerts once, and so do a retu
   expect(reconcile).toHaveBeenCalledTimes(3);
 });
 
+test('in another time zone the app restarts where it was, once nothing is open, imported or downloaded', async () => {
+  const run = vi.fn(async (_route: string) => {});
+  const restart = { isDue: () => true, run, hasHappened: () => false, takeRoute: () => null };
+  const { app, clock, foreground, services } = await startApp(undefined, { restart });
+  async function comeBack(): Promise<number> {
+    foreground.set(false);
+    foreground.set(true);
+    await clock.advance(2000);
+    return run.mock.calls.length;
+  }
+
+  let finishImport = () => {};
+  const importing = app.runImport('Salon', () => new Promise<void>((resolve) => (finishImport = resolve)));
+  expect(await comeBack()).toBe(0);
+  finishImport();
+  await importing;
+
+  const view = services.downloads.getView();
+  const getView = vi.spyOn(services.downloads, 'getView').mockReturnValue({ ...view, activeId: 'film' });
+  expect(await comeBack()).toBe(0);
+  getView.mockRestore();
+
+  await app.playRequest(requestOf('live', 'tv', 'tv.m3u8'));
+  expect(await comeBack()).toBe(0);
+  await app.player.stop();
+  expect(await comeBack()).toBe(1);
+  expect(run).toHaveBeenCalledWith('/movies');
+});
+
 test('the catalogue is indexed after a change, again after a failure, and not within six hours of a success', async () => {
   const { app, clock, services } = await startApp();
   const report = { embedded: 0, skipped: 0, removed: 0, failed: null };
@@ -314,7 +344,7 @@ test.each([
 ])('after the %s %s, the full-screen player is %s', async (way, address, presentation) => {
   const onChosen = vi.fn<Launcher['onChosen']>(() => () => {});
   const launcher = { maxCount: 4, isSupported: async () => true, publish: async () => {}, onChosen };
-  const { app, clock } = await startApp(undefined, launcher);
+  const { app, clock } = await startApp(undefined, { launcher });
   onTestFinished(door.open());
   await app.playRequest(requestOf('live', 'tv', 'tv.m3u8'));
   if (way === 'link') await redirectSystemPath({ path: address });

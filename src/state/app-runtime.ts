@@ -26,6 +26,8 @@ export type AppRuntimeDeps = Pick<PermissionDialogue, 'confirm' | 'openSettings'
   initialPrefs: Preferences;
   online: FollowedStore<boolean>;
   foreground: FollowedStore<boolean>;
+  /** The path of the page in front. */
+  place: FollowedStore<string>;
   toast: Toast;
   haptic(moment: HapticMoment): void;
   navigate(route: string): void;
@@ -150,6 +152,8 @@ export function createAppRuntime(deps: AppRuntimeDeps): AppRuntime {
       timers,
       logger,
       runImport: imports.run,
+      importActivity: imports.activity,
+      place: deps.place,
       refresh,
       onVodAudio: trailingThrottle(vodLanguages.bump, VOD_LANGUAGES_THROTTLE_MS, schedule),
     });

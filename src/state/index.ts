@@ -25,6 +25,7 @@ export {
 } from './navigation/deep-links';
 export { door } from './navigation/door';
 export { OpenMoreContext, useOpenMore } from './navigation/open-more';
+export { place } from './navigation/place';
 export { followHandler, navigate, openMatch } from './navigation/routes';
 export {
   contentInsets,

@@ -1,6 +1,6 @@
 import { router, usePathname } from 'expo-router';
 import { useEffect, useState } from 'react';
-import { door, useApp } from '@/state';
+import { door, place, useApp } from '@/state';
 import { RouteKeeper } from './route-keeper';
 
 /** Renders nothing. It is a separate component so that a change of path re-renders nothing else. */
@@ -17,6 +17,9 @@ export function RouteMemory() {
       }),
   );
 
-  useEffect(() => void keeper.visit(path), [keeper, path]);
+  useEffect(() => {
+    place.set(path);
+    void keeper.visit(path);
+  }, [keeper, path]);
   return null;
 }

@@ -2,6 +2,7 @@ import { type Job, stopAll } from './job';
 import { catchUpLibrary } from './jobs/catch-up-library';
 import { closeExpiredUnlock } from './jobs/close-expired-unlock';
 import { countWatchTime } from './jobs/count-watch-time';
+import { followTimeZone } from './jobs/follow-time-zone';
 import { indexCatalogue } from './jobs/index-catalogue';
 import { keepInSync } from './jobs/keep-in-sync';
 import { makeWayForPages } from './jobs/make-way-for-pages';
@@ -22,6 +23,7 @@ const JOBS: readonly Job[] = [
   catchUpLibrary,
   closeExpiredUnlock,
   refreshAfterAbsence,
+  followTimeZone,
   reconcileAlerts,
   makeWayForPages,
   openNotifications,

@@ -3,7 +3,7 @@ import type { PlayerController, PlayerState } from '@/core/playback';
 import type { IvroServices } from '@/core/services';
 import type { HostPlatform } from '@/platform';
 import type { AlertOpener } from '@/state/alerts/open-alert';
-import type { ImportTracker } from '@/state/import-tracker';
+import type { ImportActivity, ImportTracker } from '@/state/import-tracker';
 import type { FollowedStore } from '@/state/stores/value-store';
 import type { Toast } from '@/ui';
 
@@ -14,6 +14,9 @@ type BackgroundDeps = Pick<AlertOpener, 'play' | 'navigate'> & {
   online: FollowedStore<boolean>;
   foreground: FollowedStore<boolean>;
   version: FollowedStore<number>;
+  importActivity: FollowedStore<ImportActivity | null>;
+  /** The path of the page in front. */
+  place: FollowedStore<string>;
   now: Clock;
   timers: Timers;
   /** These also run in the background, for as long as something plays. */

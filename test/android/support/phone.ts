@@ -19,10 +19,11 @@ beforeEach(() => {
 });
 afterEach(() => expect(errors.splice(0)).toEqual([]));
 
-/** Starts Ivro on an empty phone. */
-export async function launch(): Promise<void> {
-  await renderRouter('src/app');
+/** Starts Ivro on an empty phone, by its icon or by a link. */
+export async function launch(initialUrl = '/') {
+  const app = await renderRouter('src/app', { initialUrl });
   jest.useRealTimers();
+  return app;
 }
 
 export async function press(name: string | RegExp): Promise<void> {

@@ -56,6 +56,10 @@ export class File extends Entry {
     return new Uint8Array(fs.readFileSync(this.uri));
   }
 
+  textSync() {
+    return fs.readFileSync(this.uri, 'utf8');
+  }
+
   async write(content: string | Uint8Array) {
     fs.writeFileSync(this.uri, content);
   }

@@ -1,0 +1,47 @@
+import { reloadAppAsync } from 'expo';
+import { File, Paths } from 'expo-file-system';
+import { parseJson } from '@/core/base';
+import { readDeviceSettings } from '@/core/cloud';
+import type { AppRestart } from './restart.types';
+
+/** An older mark is that of a restart that didn't come. */
+const MARK_LIFE_MS = 60_000;
+
+const zoneAtStart = readDeviceSettings().timeZone;
+
+/** Undefined until the mark has been looked for. */
+let restart: { route: string | null } | null | undefined;
+
+export const appRestart: AppRestart | null = {
+  isDue: () => readDeviceSettings().timeZone !== zoneAtStart,
+  async run(route) {
+    const mark = markFile();
+    mark.create({ intermediates: true, overwrite: true });
+    await mark.write(JSON.stringify({ route, at: Date.now() }));
+    await reloadAppAsync();
+  },
+  hasHappened: () => findRestart() !== null,
+  takeRoute() {
+    const found = findRestart();
+    const route = found?.route ?? null;
+    if (found) found.route = null;
+    return route;
+  },
+};
+
+function markFile(): File {
+  return new File(Paths.cache, 'restart');
+}
+
+function findRestart(): { route: string | null } | null {
+  if (restart === undefined) restart = takeMark();
+  return restart;
+}
+
+function takeMark(): { route: string | null } | null {
+  const mark = markFile();
+  if (!mark.exists) return null;
+  const { route, at } = Object(parseJson(mark.textSync()));
+  mark.delete();
+  return typeof route === 'string' && Date.now() - at < MARK_LIFE_MS ? { route } : null;
+}
