@@ -190,6 +190,28 @@ test('"Tout voir" opens a grid at its top, and "Tout" leads back to the rails', 
   await showEverything();
 });
 
+test('of many films opened from the tab, the first leaves the memory, and Back builds it again', async () => {
+  const { page } = phone;
+  const opened: { url: string; title: string }[] = [];
+  for (let index = 0; index < 6; index++) {
+    await openTab(page, 'Films');
+    const poster = films()
+      .getByRole('img', { name: /^Affiche de / })
+      .nth(index);
+    const title = (await poster.getAttribute('aria-label'))?.slice('Affiche de '.length) ?? '';
+    await poster.click();
+    await heading(page, title).waitFor();
+    opened.push({ url: page.url(), title });
+  }
+  const [first = { url: '', title: '' }] = opened;
+  const mounted = page.getByRole('heading', { name: first.title, exact: true, includeHidden: true });
+  expect(await mounted.count()).toBe(0);
+
+  while (page.url() !== first.url) await page.goBack();
+  await heading(page, first.title).waitFor();
+  await named(/^Lecture/).waitFor();
+});
+
 test('the adult films open at the first right code, and close when its time is over', async () => {
   const { page } = phone;
   await page.clock.install();
