@@ -328,6 +328,19 @@ describe('long lists', () => {
     expect(await rail.innerText()).toBe('Un');
   });
 
+  test('the cards of a rail are whole and of one height, whichever come, go and change places', async () => {
+    await phone.goto('/behaviour');
+    const rail = phone.page.getByRole('group', { name: 'Rail changeant' });
+    for (const heights of ['120 90', '110 60', '90 100 110', '70 60 80 110 90']) {
+      await phone.page.getByLabel('Hauteurs').fill(heights);
+      await phone.page.keyboard.press('Enter');
+      await phone.settle();
+      const room = (await rail.boundingBox())?.height ?? 0;
+      const cards = await rail.getByTestId('card').evaluateAll((all) => all.map((card) => card.clientHeight));
+      expect([heights, new Set(cards).size, room > Math.max(...cards)]).toEqual([heights, 1, true]);
+    }
+  });
+
   test('a pointer pages a rail with buttons', async () => {
     await phone.page.setViewportSize({ width: 1000, height: 900 });
     await phone.goto('/?pointer');

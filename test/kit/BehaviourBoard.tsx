@@ -5,6 +5,7 @@ import {
   Button,
   ChannelLogo,
   Chip,
+  Field,
   PagedRail,
   PageHead,
   type Rgb,
@@ -29,6 +30,7 @@ export function BehaviourBoard() {
       <RecycledLogo />
       <ShrinkingRail />
       <AbandonedRail />
+      <ChangingRail />
     </Screen>
   );
 }
@@ -116,6 +118,34 @@ function ShrinkingRail() {
         itemWidth={120}
         gap={8}
         renderItem={({ item }) => <Button small label={item} onPress={() => setNames(names.slice(1))} />}
+      />
+    </Specimen>
+  );
+}
+
+/** Its cards come, go and change places, the highest among them. */
+function ChangingRail() {
+  const [heights, setHeights] = useState([60, 70]);
+  const [text, setText] = useState('');
+  return (
+    <Specimen title="Rail changeant">
+      <PagedRail
+        label="Rail changeant"
+        data={heights}
+        keyExtractor={String}
+        itemWidth={40}
+        gap={8}
+        renderItem={({ item }) => (
+          <View testID="card" style={{ flexGrow: 1 }}>
+            <View style={{ height: item }} />
+          </View>
+        )}
+      />
+      <Field
+        label="Hauteurs"
+        value={text}
+        onChangeText={setText}
+        onSubmitEditing={() => setHeights(text.split(' ').map(Number))}
       />
     </Specimen>
   );

@@ -1,7 +1,7 @@
 import { type ComponentProps, useLayoutEffect, useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-type ListCellProps = ComponentProps<typeof View> & { index: number };
+export type ListCellProps = ComponentProps<typeof View> & { index: number };
 
 /**
  * The browser reports a layout a moment late, to the handler that the cell had at the time. The cell may

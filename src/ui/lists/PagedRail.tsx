@@ -2,6 +2,7 @@ import type { FlashListRef, ListRenderItem } from '@shopify/flash-list';
 import { type ReactNode, useCallback, useMemo, useRef, useState } from 'react';
 import { View } from 'react-native';
 import { useScreenLayout } from '@/ui/layout/ScreenLayout';
+import { CardHeightContext, RailCell, useCardHeight } from './RailCell';
 import { RailEntrance, RailFrame } from './RailEntrance';
 import { RailPager } from './RailPager';
 import { DRAW_DISTANCE, RecycledList } from './RecycledList';
@@ -39,6 +40,7 @@ export function PagedRail<Item>(props: PagedRailProps<Item>) {
   } = props;
   const { pad, width, coarse } = useScreenLayout();
   const step = itemWidth + gap;
+  const cardHeight = useCardHeight(itemWidth);
   const list = useRef<FlashListRef<Item>>(null);
   // Only a pointer's page buttons need these: on a touch screen, scrolling re-renders nothing here.
   const [isHovered, setHovered] = useState(false);
@@ -63,21 +65,25 @@ export function PagedRail<Item>(props: PagedRailProps<Item>) {
       onPointerEnter={coarse ? undefined : () => setHovered(true)}
       onPointerLeave={coarse ? undefined : () => setHovered(false)}
     >
-      <RecycledList
-        ref={list}
-        horizontal
-        data={data}
-        extraData={data}
-        keyExtractor={keyExtractor}
-        renderItem={renderCell}
-        overrideProps={initialNumToRender ? { initialDrawBatchSize: initialNumToRender } : undefined}
-        drawDistance={windowSize === undefined ? DRAW_DISTANCE : (width * (windowSize - 1)) / 2}
-        contentContainerStyle={padding}
-        showsHorizontalScrollIndicator={false}
-        snapToInterval={snap ? step : undefined}
-        decelerationRate={snap ? 'fast' : 'normal'}
-        onScroll={coarse ? undefined : ({ nativeEvent }) => setOffset(nativeEvent.contentOffset.x)}
-      />
+      <CardHeightContext value={cardHeight}>
+        <RecycledList
+          ref={list}
+          horizontal
+          CellRendererComponent={RailCell}
+          style={{ minHeight: cardHeight.tallest }}
+          data={data}
+          extraData={data}
+          keyExtractor={keyExtractor}
+          renderItem={renderCell}
+          overrideProps={initialNumToRender ? { initialDrawBatchSize: initialNumToRender } : undefined}
+          drawDistance={windowSize === undefined ? DRAW_DISTANCE : (width * (windowSize - 1)) / 2}
+          contentContainerStyle={padding}
+          showsHorizontalScrollIndicator={false}
+          snapToInterval={snap ? step : undefined}
+          decelerationRate={snap ? 'fast' : 'normal'}
+          onScroll={coarse ? undefined : ({ nativeEvent }) => setOffset(nativeEvent.contentOffset.x)}
+        />
+      </CardHeightContext>
       {isHovered && (
         <RailPager
           label={label}
