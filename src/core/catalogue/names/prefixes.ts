@@ -16,7 +16,7 @@ const MAX_MARKERS = 3;
 // required them would back off from "FR-TF1" until it found the marker "FR".
 const LEADING_MARKER =
   /^\s*[[(|]?\s*([A-Za-zÀ-ÿ]{2,12}(?:[ -][A-Za-z]{2,10})?)\s*([\])|])?(\s*[|:»\-–—~•*]+\s*)?/;
-const QUALITY_AND_MARKER = /^([[(|]?)(4K|UHD|FHD|HD|SD)[ -]([A-Z]{2,3})(\s*[\])|:»\-–—~•*]+\s*)(?=\S)/i;
+const QUALITY_AND_MARKER = /^([[(|]?)(4K|UHD|FHD|HD|SD)[ |-]{1,3}([A-Z]{2,3})(\s*[\])|:»\-–—~•*]+\s*)(?=\S)/i;
 const LEADING_CODE = /^([A-Z]{2,3})\s+(?=\S)/;
 
 /**
