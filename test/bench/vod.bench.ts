@@ -14,7 +14,7 @@ import { FILMS, filmFields, NOW, seededFilm, words } from './seeded-library';
 import { timeOutsideSqlite, withTimedReads, withTimedWrites } from './timed-sqlite';
 
 const SERIES = 20_000;
-const SERIES_WITH_EPISODES = 1000;
+const SERIES_WITH_EPISODES = 15_000;
 const EPISODES_PER_SERIES = 20;
 const PEOPLE = 5000;
 const SHELVES = 200;
@@ -41,7 +41,7 @@ await measure('the films page again', filmsPage);
 await measure('a film’s page', () => vod.movie(filmId), 50);
 await measure('its related titles', () => vod.related('movie', filmId), 200);
 await measure('tonight’s films', () => vod.tonightFilms({ minutes: 90 }));
-for (const query of ['la', 'chabri', 'zz']) {
+for (const query of ['la', 'chabri', 'titanic']) {
   await measure(`a search for "${query}"`, () => vod.search(query), 150, forgetCounts);
 }
 report({
