@@ -12,7 +12,8 @@ const LATIN_BLOCKS = [
 const HAS_LOOSE_ACCENT = '*[\u0300-\u036f]*';
 const HAS_OTHER_SCRIPT = '*[^\u0001-\u024f\u2000-\u206f]*';
 
-const FRENCH_SIGNS = [...'àâäçéèêëîïôöùûüÿœÀÂÄÇÉÈÊËÎÏÔÖÙÛÜŸŒ’…–—«»\u00a0\u202f'];
+const BEYOND_ASCII = `'*[^ -~]*'`;
+const FRENCH_SIGNS = [...'àâçéèêëîïôöùûüœÀÂÇÉÈÊÎÔŒ’…–«»\u00a0\u202f'];
 // Follows every ASCII sign, so that it tells the marked titles from the others.
 const UNFOLDED_MARK = '¤';
 
@@ -25,9 +26,15 @@ const FRENCH_TITLE = FRENCH_SIGNS.reduce(
   (title, sign) => `replace(${title}, '${sign}', '${searchForm(sign) || ' '}')`,
   `lower(${metaField('episodeTitle')})`,
 );
-/** The title of the episode `e`. SQLite can fold the signs of French; one with any other stays as it is, behind a mark. */
-export const EPISODE_TITLE_KEY = `CASE WHEN ${FRENCH_TITLE} GLOB '*[^ -~]*'
-  THEN '${UNFOLDED_MARK}' || ${metaField('episodeTitle')} ELSE ${FRENCH_TITLE} END`;
+
+/**
+ * The title of the episode `e` in lower case and without accents. SQLite can only do that for the signs of French: a
+ * title with any other stays as it is, behind a mark.
+ */
+export const EPISODE_TITLE_KEY = `CASE
+  WHEN ${metaField('episodeTitle')} NOT GLOB ${BEYOND_ASCII} THEN lower(${metaField('episodeTitle')})
+  WHEN ${FRENCH_TITLE} GLOB ${BEYOND_ASCII} THEN '${UNFOLDED_MARK}' || ${metaField('episodeTitle')}
+  ELSE ${FRENCH_TITLE} END`;
 
 /** All that a search by title looks at, so that it reads no episode's plot. */
 export const CREATE_EPISODE_TITLES = `
