@@ -1,0 +1,196 @@
+import { Dice } from '@test/stand-ins/random';
+import {
+  fileDraft,
+  type Line,
+  openTestLibrary,
+  panelDraft,
+  playlistOf,
+  type TestLibrary,
+} from '@test/support/library';
+import { ScriptedPanel } from '@test/support/scripted-panel';
+import { DOWNLOAD_ROW } from '@test/support/store-rows';
+import { expect, test } from 'vitest';
+import { episodeId, stableId } from '@/core/base';
+import { WATCHLIST_KEY } from '@/core/store';
+import { editWatchlist } from '@/core/sync/items/watchlist';
+
+const SEED = Number(process.env.REFRESH_SEED ?? 1);
+const ROUNDS = Number(process.env.REFRESH_ROUNDS ?? 40);
+
+const CHANNELS = ['Azur', 'Belvédère', 'Cigale', 'Dahlia'];
+// Both sources have every film, and each may tell its year or not.
+const FILMS = ['Le Grand Silence', 'Wonder Woman 1984', 'Solaris', 'Brazil', '2012'];
+const SERIES = ['Charmed (1998)', 'Dark', 'Lupin'];
+
+/** One title, found by what stays the same in its sources: an address, or a number on the panel. */
+type Title = { kind: 'live' | 'movie' | 'series'; path: string; panelKey: string };
+
+const TITLES: Title[] = [
+  ...CHANNELS.map((_, place) => ({ kind: 'live', path: `live${place}.ts`, panelKey: '' }) as const),
+  ...FILMS.map(
+    (_, place) => ({ kind: 'movie', path: `movie/${place}.mkv`, panelKey: `xt_movie_${place}` }) as const,
+  ),
+  ...SERIES.map((_, place) => ({ kind: 'series', path: '', panelKey: `xt_series_${place}` }) as const),
+];
+
+test(`what people did stays through ${ROUNDS} refreshes (seed ${SEED})`, {
+  timeout: 20_000 + ROUNDS * 1000,
+}, async () => {
+  const dice = new Dice(SEED);
+  const panel = new ScriptedPanel();
+  const app = await openTestLibrary({ http: panel.http });
+  const offer = new Offer();
+  offer.fill(panel);
+  const playlist = await app.importer.addSource(fileDraft(offer.lines()));
+  const { sourceId } = await app.importer.addSource(panelDraft(panel));
+  const user = new User(app, dice);
+
+  const history: string[] = [];
+  for (let round = 0; round < ROUNDS; round++) {
+    for (let act = 0; act < 3; act++) history.push(await user.act());
+    history.push(offer.change(dice));
+    offer.fill(panel);
+    await app.importer.refreshFile(playlist.sourceId, async () => playlistOf(offer.lines()));
+    const server = { ...panelDraft(panel), server: offer.address };
+    await app.importer.updateSource(sourceId, { name: '', origin: server });
+    await user.check(history);
+  }
+});
+
+/** What the sources say now. */
+class Offer {
+  address = 'http://panel-0.test';
+  private groupLanguage = 'FR';
+  private groupName = 'Bouquet';
+  private isRemakeListed = false;
+  private readonly withCountry = new Set<string>();
+  private readonly dated = new Set<string>();
+  private readonly released = new Set<string>();
+
+  /** Changes one thing, and names it. */
+  change(dice: Dice): string {
+    const changes = {
+      country: () => flip(this.withCountry, dice.pick(CHANNELS)),
+      year: () => flip(this.dated, dice.pick(FILMS)),
+      release: () => flip(this.released, dice.pick(FILMS)),
+      language: () => {
+        this.groupLanguage = this.groupLanguage === 'FR' ? 'DE' : 'FR';
+      },
+      group: () => {
+        this.groupName = this.groupName === 'Bouquet' ? 'FR | Bouquet' : 'Bouquet';
+      },
+      remake: () => {
+        this.isRemakeListed = !this.isRemakeListed;
+      },
+      address: () => {
+        this.address = `http://panel-${dice.whole(1, 9)}.test`;
+      },
+    };
+    const name = dice.pick(Object.keys(changes) as (keyof typeof changes)[]);
+    changes[name]();
+    return name;
+  }
+
+  lines(): Line[] {
+    const group = this.groupName;
+    const neighbours = CHANNELS.flatMap((name) =>
+      ['Nord', 'Sud', 'Est', 'Ouest'].map((side) => `${this.groupLanguage}: ${name} ${side}`),
+    );
+    return [
+      ...neighbours.map((name) => ({ name, group })),
+      ...CHANNELS.map((name, place) => ({
+        name: this.withCountry.has(name) ? `FR: ${name}` : name,
+        group,
+        path: `live${place}.ts`,
+      })),
+      ...FILMS.map((name, place) => ({
+        name: this.dated.has(name) ? `${name} (${1968 + place})` : name,
+        path: `movie/${place}.mkv`,
+      })),
+    ];
+  }
+
+  fill(panel: ScriptedPanel): void {
+    panel.films = [];
+    panel.series = [];
+    for (const [place, name] of FILMS.entries())
+      panel.addFilm(place, name, this.released.has(name) ? { releasedate: `${1968 + place}-05-01` } : {});
+    for (const [place, name] of SERIES.entries()) panel.addSeries(place, name, [[1, 1]]);
+    if (this.isRemakeListed) panel.addSeries(99, 'Charmed (2018)', [[1, 1]]);
+  }
+}
+
+type Mark = 'favorite' | 'listed' | 'seen' | 'downloaded' | 'position';
+
+/** Only adds marks, each to a title as the library shows it at that moment. */
+class User {
+  private readonly marks = new Map<Title, Map<Mark, number>>(TITLES.map((title) => [title, new Map()]));
+  private time = 0;
+
+  constructor(
+    private readonly app: TestLibrary,
+    private readonly dice: Dice,
+  ) {}
+
+  async act(): Promise<string> {
+    const { favorites, history, kv, seen, downloads } = this.app.store;
+    const title = this.dice.pick(TITLES);
+    const id = this.dice.pick(await this.idsOf(title));
+    const playedId = title.kind === 'series' ? episodeId(id, 1, 1) : id;
+    const itemType = title.kind === 'series' ? 'series-episode' : 'movie';
+    const at = ++this.time;
+    const acts = {
+      favorite: () => favorites.add(title.kind, id, at),
+      listed: () => editWatchlist(kv, [id]),
+      seen: () => seen.add([playedId], at),
+      downloaded: () => downloads.upsert({ ...DOWNLOAD_ROW, itemId: playedId }),
+      position: () =>
+        history.saveProgress({ itemType, itemId: playedId, positionMs: at, durationMs: null, updatedAt: at }),
+    };
+    const mark = title.kind === 'live' ? 'favorite' : this.dice.pick(Object.keys(acts) as Mark[]);
+    await acts[mark]();
+    this.marks.get(title)?.set(mark, mark === 'position' ? at : 1);
+    return `${mark} ${title.path}${title.panelKey}`;
+  }
+
+  async check(history: readonly string[]): Promise<void> {
+    const { store } = this.app;
+    const favorites = (
+      await Promise.all((['live', 'movie', 'series'] as const).map((kind) => store.favorites.list(kind)))
+    ).flat();
+    const listed = await store.kv.get(WATCHLIST_KEY);
+    const downloaded = (await store.downloads.all()).map(({ itemId }) => itemId);
+    const current = await store.library.currentIds(downloaded);
+    for (const [title, marks] of this.marks) {
+      const ids = await this.idsOf(title);
+      const played = title.kind === 'series' ? ids.map((id) => episodeId(id, 1, 1)) : ids;
+      const positions = await store.history.progressOf(
+        title.kind === 'series' ? 'series-episode' : 'movie',
+        played,
+      );
+      const found: Record<Mark, number> = {
+        favorite: Number(favorites.some(({ itemId }) => ids.includes(itemId))),
+        listed: Number(Array.isArray(listed) && listed.some((id) => ids.includes(id))),
+        seen: Number((await store.seen.among(played)).size > 0),
+        downloaded: Number(downloaded.some((id) => played.includes(current.get(id) ?? id))),
+        position: Math.max(0, ...positions.map(({ positionMs }) => positionMs)),
+      };
+      expect(found, `${title.path}${title.panelKey} after ${history.join(', ')}`).toMatchObject(
+        Object.fromEntries(marks),
+      );
+    }
+  }
+
+  /** While its sources disagree on a film's year, the library shows it twice. */
+  private async idsOf({ kind, path, panelKey }: Title): Promise<string[]> {
+    const rows = await this.app.store.database.driver.all<{ key: string }>(
+      `SELECT DISTINCT canonical_key AS key FROM entries WHERE kind = ? AND (entry_key = ? OR instr(locator, ?) > 0)`,
+      [kind, panelKey, path ? `streams.test/${path}` : '?'],
+    );
+    return rows.map(({ key }) => stableId(key.slice(0, 2), key));
+  }
+}
+
+function flip<T>(set: Set<T>, value: T): void {
+  if (!set.delete(value)) set.add(value);
+}
