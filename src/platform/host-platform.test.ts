@@ -224,7 +224,7 @@ describe('a body that comes faster than it is read', () => {
     const chunks = [start];
     for (let { value } = await reader.read(); value; { value } = await reader.read()) {
       chunks.push(value);
-      if (chunks.length % 10 === 0) await sleep(1);
+      await sleep(1);
     }
     return Buffer.concat(chunks);
   }
@@ -241,8 +241,10 @@ describe('a body that comes faster than it is read', () => {
 
   test('is whole even when the disk fills up', async () => {
     storage.freeBytes = 6_000_000;
-    expect((await readRest(await openBody())).equals(BODY)).toBe(true);
-    expect([storage.freeBytes, filesOf(unread())]).toEqual([0, []]);
+    const body = await openBody();
+    await vi.waitFor(() => expect(storage.freeBytes).toBe(0), 10_000);
+    expect((await readRest(body)).equals(BODY)).toBe(true);
+    expect(filesOf(unread())).toEqual([]);
   });
 
   test('leaves no file when it is given up, nor after the start that follows a kill', async () => {

@@ -50,9 +50,8 @@ class BodyBuffer {
       }
       if (this.file && this.file.unreadBytes > 0) return this.file.read();
       this.removeFile();
-      const chunk = this.chunks.shift();
-      this.byteCount -= chunk?.length ?? 0;
-      if (chunk || this.end) return chunk ?? null;
+      if (this.chunks.length > 0) return this.takeChunks();
+      if (this.end) return null;
       await new Promise<void>((resolve) => {
         this.wakeReader = resolve;
       });
@@ -88,17 +87,24 @@ class BodyBuffer {
 
   /** On a full disk, everything stays in memory. */
   private async moveToFile(): Promise<void> {
-    const bytes = concatBytes(this.chunks);
+    const bytes = this.takeChunks();
     try {
       this.file ??= new UnreadFile();
       await this.file.write(bytes);
-      this.chunks = [];
-      this.byteCount = 0;
     } catch {
       this.isDiskFull = true;
+      this.chunks = [bytes];
     } finally {
       this.writing = null;
     }
+  }
+
+  /** All at once: the network's chunks are small, and each read costs the reader a timer. */
+  private takeChunks(): Uint8Array<ArrayBuffer> {
+    const bytes = concatBytes(this.chunks);
+    this.chunks = [];
+    this.byteCount = 0;
+    return bytes;
   }
 
   private removeFile(): void {
