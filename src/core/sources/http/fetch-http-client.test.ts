@@ -64,6 +64,13 @@ test.each([
   );
 });
 
+test('sends no second account beside the one that the request names', async () => {
+  const request = vi.fn(async (_: string, _init: PlatformRequest) => new Response('list'));
+  const headers = { Authorization: 'Bearer 1' };
+  await createFetchHttpClient(request).get('http://ana:1@host.example/list', { headers });
+  expect(request.mock.calls[0]?.[1].headers).toEqual(headers);
+});
+
 test('lets the caller abort after the head has come', async () => {
   const caller = new AbortController();
   const request = vi.fn(async (_: string, _init: PlatformRequest) => new Response('body'));

@@ -24,11 +24,11 @@ export function createFetchHttpClient(
   async function send(
     address: string,
     content: Pick<PlatformRequest, 'method' | 'body'>,
-    { timeoutMs = DEFAULT_TIMEOUT_MS, headers, signal, redirect }: HttpOptions,
+    { timeoutMs = DEFAULT_TIMEOUT_MS, headers: ownHeaders, signal, redirect }: HttpOptions,
   ): Promise<HttpResponse> {
     // Android's fetch also opens "file://", and a playlist chooses the address of its guide.
     if (!isWebAddress(address)) throw new TypeError('Not a web address');
-    const { url, headers: account } = liftAccount(address);
+    const { url, headers } = liftAccount(address, ownHeaders);
     const controller = new AbortController();
     const abort = () => controller.abort();
     const release = () => signal?.removeEventListener('abort', abort);
@@ -38,7 +38,7 @@ export function createFetchHttpClient(
     const init: PlatformRequest = {
       ...content,
       signal: controller.signal,
-      headers: { ...account, ...headers },
+      headers,
       ...(redirect && { redirect }),
     };
     const isConfined = redirect !== 'manual' && carriesAccessKey(headers);
