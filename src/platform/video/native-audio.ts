@@ -1,7 +1,7 @@
 import type { AudioTrack, VideoPlayer } from 'expo-video';
 import { type PlayerTrackList, trackWithId } from './media-tracks';
 
-const UNDECODABLE = /AudioRenderer error,.*?format=Format\(([^,]+),.*format_supported=NO/;
+const UNDECODABLE = /AudioRenderer error,.*format_supported=NO/;
 
 /**
  * The sounds of the native player's source. The player obeys when it is asked for one that the phone can't
@@ -47,9 +47,11 @@ export class NativeAudio {
 
   /** Takes another track when the player failed on one; null when it failed for another reason. */
   recover(message: string): 'next-track' | 'none-left' | null {
-    const id = UNDECODABLE.exec(message)?.[1];
-    const lost = this.player.availableAudioTracks.find((track) => track.id === id);
-    if (!id || !lost || this.isOff) return null;
+    if (this.isOff || !UNDECODABLE.test(message)) return null;
+    // Not read from the message: the id may itself hold a comma, as it does in HLS.
+    const lost = this.player.availableAudioTracks.find(({ id }) => message.includes(`=Format(${id}, `));
+    if (!lost?.id) return null;
+    const { id } = lost;
     const known = this.undecodable.get(this.address) ?? new Set();
     const isRepeated = known.has(id) && this.chosen !== null;
     this.undecodable.set(this.address, known.add(id));

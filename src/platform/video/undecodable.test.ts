@@ -13,7 +13,9 @@ const sound = (id: string, language: string): AudioTrack => ({
   isDefault: id === '1',
   autoSelect: false,
 });
-const DOLBY = { sounds: [sound('ac3', 'fr'), sound('eac3', 'en')] };
+// As HLS names its sounds.
+const AC3 = 'audio:Français, 5.1';
+const DOLBY = { sounds: [sound(AC3, 'fr'), sound('eac3', 'en')] };
 const MIXED = { sounds: [...DOLBY.sounds, sound('mp2', 'en'), sound('aac', 'fr')] };
 const PLAIN = { sounds: [sound('aac', 'fr')] };
 const BLACK = { ...PLAIN, hasPicture: false };
@@ -21,7 +23,7 @@ const BLACK = { ...PLAIN, hasPicture: false };
 function setUp(streams: StreamingPlayer['streams']) {
   const clock = new DrivenClock();
   const native = new StreamingPlayer(clock);
-  Object.assign(native, { streams, undecodableIds: ['ac3', 'eac3'] });
+  Object.assign(native, { streams, undecodableIds: [AC3, 'eac3'] });
   const told: string[] = [];
   const { player } = createTestPlayer({
     engine: new SystemVideoEngine(native.native, silentLogger),
