@@ -148,7 +148,7 @@ export class Failover {
     this.hasLoadedInPass = true;
     this.waitingSince = this.context.now();
     this.context.state.publish({
-      candidateIndex: attempt.index,
+      candidateIndex: candidates.indexOf(attempt.candidate),
       variantId,
       variantLabel: label,
       variantSourceId: sourceId,

@@ -226,7 +226,8 @@ test('a version that this device can’t decode whole is left at once, unless no
   ]);
   engine.fail();
   await clock.advance(1000);
-  expect([player.getState().status, engine.loads.length]).toEqual(['playing', 4]);
+  expect(player.getState()).toMatchObject({ status: 'playing', variantId: 'a.mp4', candidateIndex: 0 });
+  expect(engine.loads).toHaveLength(4);
 });
 
 describe('a pause', () => {
