@@ -139,7 +139,7 @@ export class PlayerController {
     this.session?.togglePause();
   }
 
-  /** Unlike `togglePause`, also holds back a stream that is still opening. */
+  /** Unlike `togglePause`, also holds back a stream that is still opening and the episode that would follow. */
   pause(): void {
     this.session?.pause();
   }

@@ -121,6 +121,19 @@ describe('the next episode', () => {
     expect(player.getState()).toMatchObject({ item: first.item, status: 'paused', upNext: null });
   });
 
+  test.each([0, 1000])('doesn’t start %i ms after it was offered to somebody who stops there', async (ms) => {
+    const { player, engine, clock, reach } = await playEpisode();
+    engine.tick(TAIL_MS, LENGTH_MS);
+    if (ms > 0) await clock.advance(ms);
+    player.pause();
+    await clock.advance(60_000);
+    expect(player.getState()).toMatchObject({ item: first.item, status: 'paused', upNext: null });
+
+    player.togglePause();
+    await reach(LENGTH_MS);
+    expect(player.getState().upNext).toBeNull();
+  });
+
   test.each([
     ['the end of the series is told', async () => null, true],
     ['a failed lookup says nothing', () => Promise.reject(new Error('storage')), false],

@@ -75,6 +75,7 @@ export class PlaybackSession {
     const { status } = this.context.state.current;
     if (isRunning(status)) this.pauseKeeper.pause();
     else if (status !== 'paused') this.pauseKeeper.pauseOnceOpen();
+    this.upNext.decline();
   }
 
   canSwitchPlayer(): boolean {

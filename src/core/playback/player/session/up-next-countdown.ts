@@ -31,6 +31,11 @@ export class UpNextCountdown {
     if (this.phase.name !== 'closed') this.leave({ name: 'idle' });
   }
 
+  /** Refuses an offer that is being made; one may still come if none is. */
+  decline(): void {
+    if (this.phase.name !== 'idle') this.close();
+  }
+
   /** No further offer for this item. */
   close(): void {
     this.leave({ name: 'closed' });
