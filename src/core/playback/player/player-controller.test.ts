@@ -150,6 +150,24 @@ describe('the connection guard', () => {
     expect(engine.loads).toHaveLength(2);
   });
 
+  type Rig = ReturnType<typeof createTestPlayer>;
+
+  test.each<[string, number, (rig: Rig) => void]>([
+    ['was left before it played', 1, ({ player }) => void player.play(film)],
+    ['never came', 1, () => undefined],
+    ['can’t be decoded', 1, ({ engine }) => engine.fail('undecodable')],
+    ['was refused', 2, ({ engine }) => engine.fail('http')],
+  ])('after a stream that %s, the account is asked %i times in all', async (_, times, befall) => {
+    const connections = vi.fn(async () => ({ max: 1, active: 0 }));
+    const rig = createTestPlayer({ connections });
+    rig.engine.answer = () => 'silence';
+    await rig.player.play(channel);
+    befall(rig);
+    await rig.clock.advance(15_000);
+    expect(rig.engine.loads.length).toBeGreaterThan(1);
+    expect(connections).toHaveBeenCalledTimes(times);
+  });
+
   test.each([
     ['frees a stream', 1000, vi.fn().mockResolvedValueOnce({ max: 1, active: 1 }).mockResolvedValue(null)],
     ['has no limit', 0, async () => ({ max: 0, active: 3 })],

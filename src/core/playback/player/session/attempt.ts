@@ -14,6 +14,9 @@ const BUFFER_EMPTY_MS = 500;
 const STARTUP_TIMED_OUT: EngineError = { code: 'timeout', detail: 'startup timeout' };
 const STALLED: EngineError = { code: 'timeout', detail: 'live stall' };
 
+/** What can go wrong before a stream plays although its server has accepted it. */
+const ACCEPTED_CODES: readonly string[] = ['timeout', 'undecodable'];
+
 type Phase = 'preparing' | 'loading' | 'started' | 'over';
 
 /** One attempt to play one candidate. It owns its timers and cancels them when it ends. */
@@ -98,13 +101,15 @@ export class Attempt {
   release(error?: EngineError): void {
     const { engine } = this.context;
     const canPark = this.hasStarted && (error?.code === 'network' || error?.code === 'http');
-    this.end();
+    const wasRefused = !this.hasStarted && error !== undefined && !ACCEPTED_CODES.includes(error.code);
+    this.end({ wasRefused });
     if (canPark && engine.park) engine.park();
     else engine.stop();
   }
 
-  end(): void {
-    if (this.hasStarted) this.context.guard.noteRelease();
+  /** A panel also counts a stream that it accepted and that never came to play. */
+  end({ wasRefused = false } = {}): void {
+    if (this.isLoaded && !wasRefused) this.context.guard.noteRelease();
     this.phase = 'over';
     this.waits.close();
     this.watchdog.cancel();
