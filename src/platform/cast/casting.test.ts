@@ -109,6 +109,22 @@ test('a paused film stays paused on the receiver', async () => {
   ]);
 });
 
+test('a pause and a jump made while the receiver opens a film hold once it plays', async () => {
+  const { phone, player, start, connect, wait } = setUp();
+  await start(FILM);
+  phone.tick(1000, 7_200_000);
+  receiver.isSlow = true;
+  await connect('Salon');
+  player.seek(90_000);
+  player.togglePause();
+  receiver.open();
+  await wait();
+  expect([receiver.positionSec, receiver.playerState]).toEqual([90, 'paused']);
+  expect(player.getState()).toMatchObject({ status: 'paused', positionMs: 90_000 });
+  player.togglePause();
+  expect(receiver.commands.at(-1)).toBe('play');
+});
+
 test('the controls drive the receiver, and its end is the film’s end', async () => {
   const { phone, player, start, connect, wait } = setUp();
   await connect('Salon');

@@ -22,6 +22,8 @@ export const receiver = {
   commands: [] as string[],
   /** With a text, loads are rejected with it. */
   refusal: null as string | null,
+  /** Takes its time with a film: until `open`, nothing is heard of it. */
+  isSlow: false,
   positionSec: 0,
   isMuted: false,
   playerState: 'idle' as string | null,
@@ -56,6 +58,12 @@ export const receiver = {
   /** What Android reports once the receiver holds no media. */
   reportNothing: () => statuses.emit(null),
 
+  open(): void {
+    receiver.report(null);
+    receiver.positionSec = receiver.loads.at(-1)?.startTime ?? 0;
+    receiver.report('playing');
+  },
+
   tick(positionSec: number): void {
     receiver.positionSec = positionSec;
     receiver.onProgress?.(positionSec, 0);
@@ -63,7 +71,7 @@ export const receiver = {
 
   reset(): void {
     receiver.disconnect();
-    Object.assign(receiver, { loads: [], commands: [], refusal: null, idleReason: null });
+    Object.assign(receiver, { loads: [], commands: [], refusal: null, isSlow: false, idleReason: null });
   },
 };
 
@@ -84,22 +92,18 @@ export class RemoteMediaClient {
     receiver.loads.push(request);
     Object.assign(receiver, { positionSec: 0, isMuted: false });
     receiver.report('idle');
-    receiver.report(null);
-    receiver.positionSec = request.startTime ?? 0;
-    receiver.report('playing');
+    if (!receiver.isSlow) receiver.open();
   }
 
   play = () => obey('play');
-  pause = () => obey('pause').then(() => receiver.report('paused'));
-  stop = () =>
-    obey('stop').then(() => {
-      if (receiver.playerState === 'idle') throw new Error('Invalid player state');
-      receiver.report('idle', 'cancelled');
+  pause = () => obeyWithMedia('pause').then(() => receiver.report('paused'));
+  stop = () => obeyWithMedia('stop').then(() => receiver.report('idle', 'cancelled'));
+  seek = ({ position }: { position: number }) =>
+    obeyWithMedia(`seek ${position}`).then(() => {
+      receiver.positionSec = position;
     });
-  seek = ({ position }: { position: number }) => obey(`seek ${position}`);
   setStreamMuted = (muted: boolean) =>
-    obey(muted ? 'mute' : 'unmute').then(() => {
-      if (receiver.playerState === 'idle') throw new Error('Invalid player state');
+    obeyWithMedia(muted ? 'mute' : 'unmute').then(() => {
       receiver.isMuted = muted;
     });
 
@@ -120,4 +124,10 @@ export function CastButton(props: ViewProps) {
 async function obey(command: string): Promise<void> {
   if (!receiver.session) throw new Error('No session');
   receiver.commands.push(command);
+}
+
+async function obeyWithMedia(command: string): Promise<void> {
+  const hasMedia = receiver.playerState !== null && receiver.playerState !== 'idle';
+  await obey(command);
+  if (!hasMedia) throw new Error('Invalid player state');
 }

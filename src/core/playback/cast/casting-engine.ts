@@ -50,6 +50,9 @@ export class CastingEngine implements PlayerEngine {
   private isMuted = false;
   /** The receiver plays what it was last sent. */
   private hasStarted = false;
+  /** What was asked for before that: until it has opened a film, the receiver refuses both. */
+  private isToPause = false;
+  private seekToMs: number | null = null;
   private positionMs = 0;
   private durationMs: number | null = null;
   /** Where a film that has ended on the receiver would start again. */
@@ -113,20 +116,27 @@ export class CastingEngine implements PlayerEngine {
   }
 
   play(): void {
+    this.isToPause = false;
     // The receiver has let go of a film that has ended, and refuses to play it.
     if (this.source && this.replayAtMs !== null) this.load({ ...this.source, startAtMs: this.replayAtMs });
     else (this.onPhone ?? this.port).play();
   }
 
   pause(): void {
-    (this.onPhone ?? this.port).pause();
+    if (this.isOpening) {
+      this.isToPause = true;
+      this.events.emit({ type: 'paused' });
+    } else {
+      (this.onPhone ?? this.port).pause();
+    }
   }
 
   seek(positionMs: number): void {
     if (!Number.isFinite(positionMs)) return;
     this.positionMs = positionMs;
-    if (this.replayAtMs === null) (this.onPhone ?? this.port).seek(positionMs);
-    else this.replayAtMs = positionMs;
+    if (this.replayAtMs !== null) this.replayAtMs = positionMs;
+    else if (this.isOpening) this.seekToMs = positionMs;
+    else (this.onPhone ?? this.port).seek(positionMs);
   }
 
   /** The receiver remains the route of the next load. */
@@ -189,10 +199,16 @@ export class CastingEngine implements PlayerEngine {
     return this.isCasting ? null : this.local;
   }
 
+  private get isOpening(): boolean {
+    return this.isCasting && !this.hasStarted;
+  }
+
   private send({ live }: MediaSource, { url, contentType }: CastTarget): void {
     // Set first, so that the events that the local engine emits as it stops are ignored.
     this.isCasting = true;
     this.hasStarted = false;
+    this.isToPause = false;
+    this.seekToMs = null;
     this.stopLocal();
     this.rest?.();
     this.port.load({
@@ -263,19 +279,27 @@ export class CastingEngine implements PlayerEngine {
   }
 
   private onStatus({ state, positionMs, durationMs }: CastStatus): void {
-    if (state === 'playing' && !this.hasStarted) {
-      this.hasStarted = true;
-      // The receiver refuses this for as long as it holds no media.
-      this.port.setMuted(this.isMuted);
-    }
+    const { seekToMs } = this;
+    if (state === 'playing' && this.isOpening) this.onOpened();
     // An idle receiver reports no position or duration, or those of the previous film.
     if (state !== 'idle') {
       // A receiver that is opening a film reports 0, which must not become the resume position.
-      if (positionMs > 0 || state === 'playing' || state === 'paused') this.positionMs = positionMs;
+      const isKnown = positionMs > 0 || state === 'playing' || state === 'paused';
+      if (isKnown && seekToMs === null) this.positionMs = positionMs;
       this.durationMs = durationMs;
       this.events.emit(state === 'buffering' ? { type: 'buffering', buffering: true } : { type: state });
     }
-    this.events.emit({ type: 'time', positionMs: this.positionMs, durationMs: this.durationMs });
+    // While a film opens, its length and position on the phone are the ones to show, and to jump in.
+    if (!this.isOpening)
+      this.events.emit({ type: 'time', positionMs: this.positionMs, durationMs: this.durationMs });
+  }
+
+  private onOpened(): void {
+    this.hasStarted = true;
+    this.port.setMuted(this.isMuted);
+    if (this.seekToMs !== null) this.port.seek(this.seekToMs);
+    if (this.isToPause) this.port.pause();
+    this.seekToMs = null;
   }
 
   private publishRoute(): void {
