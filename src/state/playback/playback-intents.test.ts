@@ -109,6 +109,19 @@ describe('only the newest intent goes on', () => {
     expect(started()).toEqual(['a', 'film']);
   });
 
+  test('a channel whose zap a film overtook opens when the user zaps back to it before the film', async () => {
+    const { intents, clock, later, wait, started } = setUp();
+    void intents.playChannel(A, [A, B, C]);
+    await wait();
+    intents.zap(1);
+    void intents.playVod(later(FILM, 5000));
+    await clock.advance(300);
+    intents.zap(1);
+    intents.zap(-1);
+    await wait();
+    expect(started()).toEqual(['a', 'b']);
+  });
+
   test('a zap list that comes late is dropped, even when its channel is still the one playing', async () => {
     const { intents, clock, later, wait, zapIds } = setUp({ onAirMs: 400 });
     void intents.playChannel(A);

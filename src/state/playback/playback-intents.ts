@@ -42,7 +42,11 @@ export class PlaybackIntents {
       settleMs: ZAP_SETTLE_MS,
       now: deps.now,
       timers: deps.timers,
-      open: (channel) => this.startChannel(channel, this.isLatestZap),
+      open: async (channel) => {
+        const isLatest = this.isLatestZap;
+        await this.startChannel(channel, isLatest);
+        return isLatest();
+      },
       onPreview: (move) => zapPreviewBus.emit(zapPreviewOf(++this.previews, move, deps.now())),
     });
     this.lists = new ZapListKeeper(this.session, deps);

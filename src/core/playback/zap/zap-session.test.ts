@@ -23,6 +23,7 @@ function zapThrough(letters: string) {
       await new Promise<void>((resolve) => clock.after(OPENING_MS, resolve));
       if (broken.delete(id)) throw new Error('storage');
       if (isCurrent()) opened.push(id);
+      return isCurrent();
     },
   });
   session.setList(channelsOf(letters), 'a');

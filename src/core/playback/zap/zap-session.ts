@@ -15,8 +15,8 @@ export type ZapSessionDeps<Channel> = {
   settleMs: number;
   now: Clock;
   timers: Timers;
-  /** Stops between its steps once `isCurrent` returns false. */
-  open: (channel: Channel, isCurrent: () => boolean) => Promise<void>;
+  /** Stops between its steps once `isCurrent` returns false. Returns whether the channel reached the player. */
+  open: (channel: Channel, isCurrent: () => boolean) => Promise<boolean>;
   onPreview?: (move: ZapMove<Channel>) => void;
 };
 
@@ -104,8 +104,8 @@ export class ZapSession<Channel extends ZapChannel> {
     // playing until it completes, so that stepping back onto either channel opens it.
     this.playingId = null;
     try {
-      await this.deps.open(channel, isCurrent);
-      if (isCurrent()) this.playingId = channel.id;
+      const hasOpened = await this.deps.open(channel, isCurrent);
+      if (hasOpened && isCurrent()) this.playingId = channel.id;
     } catch {
       // The provider of `open` reports the failure to the user.
     }
