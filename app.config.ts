@@ -59,8 +59,17 @@ const config: ExpoConfig = {
       'react-native-google-cast',
       { androidPlayServicesCastFrameworkVersion: '22.1.0', expandedController: true },
     ],
-    // Most television sources speak plain http.
-    ['expo-build-properties', { android: { usesCleartextTraffic: true } }],
+    [
+      'expo-build-properties',
+      {
+        android: {
+          // Most television sources speak plain http.
+          usesCleartextTraffic: true,
+          // Named in the manifest only, it would be removed from release builds, and casting with it.
+          extraProguardRules: '-keep class com.reactnative.googlecast.GoogleCastOptionsProvider { *; }',
+        },
+      },
+    ],
   ],
   extra: { aiPreset: { url: process.env.AI_PRESET_URL ?? '', key: process.env.AI_PRESET_KEY ?? '' } },
 };
