@@ -87,6 +87,19 @@ test('a film goes on at the same minute on the receiver, and comes back from whe
   expect(routes).toEqual(['cast', 'here']);
 });
 
+test.each([
+  ['comes back to the phone', false, 1_200_000, 'here'],
+  ['stays there while the session may be resumed', true, undefined, 'cast'],
+])('a film on a receiver that was lost %s', async (_, canResume, startAtMs, kind) => {
+  const { phone, tv, start, connect, wait } = setUp();
+  await connect('Salon');
+  await start(FILM);
+  receiver.tick(1200);
+  receiver.lose({ canResume });
+  await wait();
+  expect([phone.source?.startAtMs, tv.route().kind]).toEqual([startAtMs, kind]);
+});
+
 test('a film goes to the receiver from where it was just moved to, and stays muted', async () => {
   const { phone, player, start, connect } = setUp();
   await start(FILM);

@@ -1,4 +1,11 @@
-import type { CastSession, MediaStatus, RemoteMediaClient, SessionManager } from 'react-native-google-cast';
+import {
+  type CastContext,
+  type CastSession,
+  CastState as ConnectionState,
+  type MediaStatus,
+  type RemoteMediaClient,
+  type SessionManager,
+} from 'react-native-google-cast';
 import { Emitter, type Logger, orNull, redactText } from '@/core/base';
 import type { CastEvent, CastMedia, CastState } from '@/core/playback';
 import { castLoadRequest, castStatusEvents, toDurationMs, toPositionMs } from './cast-records';
@@ -10,6 +17,7 @@ type Subscription = { remove(): void };
 
 export class GoogleCastPort implements HostCastPort {
   private readonly events = new Emitter<CastEvent>();
+  private readonly sessions: SessionManager;
   private readonly subscriptions: Subscription[];
   private session: CastSession | null = null;
   /** The media whose load is the latest. */
@@ -21,11 +29,14 @@ export class GoogleCastPort implements HostCastPort {
   private isReleased = false;
 
   constructor(
-    private readonly sessions: SessionManager,
+    context: Pick<typeof CastContext, 'getSessionManager' | 'onCastStateChanged'>,
     private readonly client: RemoteMediaClient,
     private readonly logger: Logger,
   ) {
+    const sessions = context.getSessionManager();
+    this.sessions = sessions;
     this.subscriptions = [
+      context.onCastStateChanged((state) => this.onConnectionState(state)),
       sessions.onSessionStarted((session) => void this.onConnected(session)),
       sessions.onSessionResumed((session) => void this.onConnected(session)),
       sessions.onSessionEnded(() => this.onDisconnected()),
@@ -97,6 +108,19 @@ export class GoogleCastPort implements HostCastPort {
     const device = await orNull(() => session.getCastDevice(), this.logger, 'device_not_named');
     if (this.session === session)
       this.events.emit({ type: 'connected', deviceName: device?.friendlyName ?? null });
+  }
+
+  /**
+   * The module keeps silent about a session that was interrupted and can't be resumed. One that may still be
+   * resumed goes on: the television is playing.
+   */
+  private onConnectionState(state: ConnectionState): void {
+    const { session } = this;
+    if (!session || state === ConnectionState.CONNECTED || state === ConnectionState.CONNECTING) return;
+    this.ask(async () => {
+      const isLost = !(await this.sessions.getCurrentCastSession());
+      if (isLost && this.session === session) this.onDisconnected();
+    });
   }
 
   private onDisconnected(): void {

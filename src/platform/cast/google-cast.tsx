@@ -7,9 +7,7 @@ const BUTTON_SIZE = 44;
 
 export const googleCast: GoogleCast = {
   createGoogleCastPort: (logger) =>
-    googleCastAvailable()
-      ? new GoogleCastPort(CastContext.getSessionManager(), new RemoteMediaClient(), logger)
-      : null,
+    googleCastAvailable() ? new GoogleCastPort(CastContext, new RemoteMediaClient(), logger) : null,
   GoogleCastButton,
 };
 

@@ -5,6 +5,7 @@ import { Emitter } from '@/core/base';
 NativeModules.RNGCSessionManager = {};
 
 export const MediaStreamType = { BUFFERED: 'buffered', LIVE: 'live' };
+export const CastState = { NOT_CONNECTED: 'notConnected', CONNECTING: 'connecting', CONNECTED: 'connected' };
 export const MediaPlayerIdleReason = { ERROR: 'error', FINISHED: 'finished' };
 
 const FILM_SECONDS = 7200;
@@ -13,6 +14,7 @@ type Session = { getCastDevice(): Promise<{ friendlyName: string }> };
 
 const started = new Emitter<Session>();
 const ended = new Emitter();
+const connectionStates = new Emitter<string>();
 const statuses = new Emitter<object | null>();
 
 /** The television at the other end: it plays whatever it is sent, and tests do the rest. */
@@ -46,6 +48,12 @@ export const receiver = {
     ended.emit();
   },
 
+  /** Out of reach. A session that can't be resumed is gone without a word. */
+  lose({ canResume }: { canResume: boolean }): void {
+    if (!canResume) receiver.session = null;
+    connectionStates.emit(CastState.NOT_CONNECTED);
+  },
+
   /** As on Android, the last idle reason stays, and the loading state (null) has no name. */
   report(playerState: string | null, idleReason?: string): void {
     receiver.playerState = playerState;
@@ -76,6 +84,9 @@ export const receiver = {
 };
 
 export const CastContext = {
+  onCastStateChanged: (listener: (state: string) => void) => ({
+    remove: connectionStates.subscribe(listener),
+  }),
   getSessionManager: () => ({
     onSessionStarted: (listener: (session: Session) => void) => ({ remove: started.subscribe(listener) }),
     onSessionResumed: () => ({ remove() {} }),
