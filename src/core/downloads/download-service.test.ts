@@ -12,7 +12,7 @@ import { GB } from './policy';
 const IDLE: PlayerActivity = { status: 'idle', liveRetry: false, variantId: null, itemId: null };
 const CHANNEL: PlayerActivity = { status: 'playing', liveRetry: false, variantId: 'main:1', itemId: 'ch' };
 
-test('a title that a refresh gives another id keeps its download, once no transfer needs the former', async () => {
+test('a title that a refresh gives another id keeps its download, even one that is under way', async () => {
   const { downloads, device, store, add, row, wait } = await createTestDownloads();
   const film = (canonicalKey: string) => entryRow('f', { kind: 'movie', canonicalKey });
   const formerId = stableId('mv', 'mv:dune');
@@ -20,14 +20,15 @@ test('a title that a refresh gives another id keeps its download, once no transf
   await store.sources.insert(newSource('a'));
   await store.library.syncEntries('a', [film('mv:dune')], 0);
   await add(formerId);
+  await device.begin(1000);
   await store.library.syncEntries('a', [film('mv:dune:2021')], 1);
-  await downloads.sweep();
-  expect(await row(formerId)).toMatchObject({ status: 'downloading' });
-  await device.deliver();
-  await downloads.sweep();
+
+  expect(await downloads.enqueueMovie(newId)).toMatchObject({ added: 0, already: 1 });
   await wait(0);
+  expect(device.asked).toEqual([`${formerId}@0`, `${formerId}@1000`]);
+  await device.deliver();
   expect([downloads.hasLocal(formerId), downloads.hasLocal(newId)]).toEqual([false, true]);
-  expect(device.sizes.has((await row(newId))?.fileName ?? '')).toBe(true);
+  expect(device.sizes.get((await row(newId))?.fileName ?? '')).toBe(FILM_BYTES);
 });
 
 describe('adding titles', () => {

@@ -240,7 +240,7 @@ export class DownloadService {
       // After a start that failed, the defaults would delete files that the user's own settings keep.
       state.settings = await this.readSettings();
       await state.reload();
-      await followTitles(state);
+      await followTitles(state, this.queue);
       if (await learnViewing(store, state.rows)) await state.reload();
       await state.reconcileWarnings();
       const { rows, playingId } = state;

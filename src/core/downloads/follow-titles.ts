@@ -1,18 +1,23 @@
 import { saveArtwork } from './artwork';
 import type { DownloadState } from './download-state';
+import type { TransferQueue } from './transfer-queue';
 
-/**
- * A refresh may give a film or a series another id: its downloads then take it too. A transfer and the player know
- * theirs by the former id until they end.
- */
-export async function followTitles(state: DownloadState): Promise<void> {
+/** A refresh may give a film or a series another id: its downloads take it too, except the one that is playing. */
+export async function followTitles(
+  state: DownloadState,
+  queue: Pick<TransferQueue, 'abortActive'>,
+): Promise<void> {
   const { library, downloads } = state.context.store;
-  const idle = state.rows.filter(({ itemId }) => itemId !== state.activeId && itemId !== state.playingId);
-  const newIds = await library.currentIds(idle.map(({ itemId }) => itemId));
-  for (const row of idle) {
+  const newIds = await library.currentIds(state.rows.map(({ itemId }) => itemId));
+  const moved = state.rows.flatMap((row) => {
     const itemId = newIds.get(row.itemId);
-    if (itemId !== undefined && (await downloads.rename(row.itemId, itemId)))
-      void saveArtwork(state, { ...row, itemId });
+    const isFree = itemId !== undefined && !state.rowOf(itemId) && row.itemId !== state.playingId;
+    return isFree ? { formerId: row.itemId, itemId, artworkUrl: row.artworkUrl } : [];
+  });
+  // A transfer saves its outcome under the id that it began with. The next one goes on from what has arrived.
+  if (moved.some(({ formerId }) => formerId === state.activeId)) await queue.abortActive('network');
+  for (const { formerId, ...row } of moved) {
+    if (await downloads.rename(formerId, row.itemId)) void saveArtwork(state, row);
   }
-  if (newIds.size > 0) await state.reload();
+  if (moved.length > 0) await state.reload();
 }

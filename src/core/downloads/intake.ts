@@ -2,6 +2,7 @@ import { type PlayRequest, seriesIdOfEpisode, TaskQueue } from '@/core/base';
 import { saveArtwork } from './artwork';
 import { isHeld, newDownloadRow, type SeriesPlace } from './download-row';
 import type { DownloadState } from './download-state';
+import { followTitles } from './follow-titles';
 import type { EpisodeRef } from './next-episodes';
 import { admitOneMore } from './space';
 import type { TransferQueue } from './transfer-queue';
@@ -65,6 +66,7 @@ export class Intake {
     const { store, adapters, now } = state.context;
     const { item, variants } = request;
     await state.reload();
+    await followTitles(state, this.queue);
     const previous = state.rowOf(item.id);
     if (previous && isHeld(previous)) return 'already';
 
