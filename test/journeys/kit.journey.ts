@@ -278,6 +278,18 @@ describe('long lists', () => {
     expect(await rail.getByRole('button').count()).toBeLessThan(30);
   });
 
+  test('a rail makes its entrance when the window grows down to it', async () => {
+    await phone.page.setViewportSize({ ...PHONE_VIEWPORT, height: 300 });
+    await phone.goto('/');
+    const card = control('group', 'À revoir').getByRole('button', { name: / 0$/ });
+    const isDrawn = () => card.evaluate((view) => view.checkVisibility({ opacityProperty: true }));
+    await phone.settle();
+    expect(await isDrawn()).toBe(false);
+    await phone.page.setViewportSize({ ...PHONE_VIEWPORT, height: 4000 });
+    await expect.poll(isDrawn).toBe(true);
+    await phone.page.setViewportSize(PHONE_VIEWPORT);
+  });
+
   test('a grid of 10,000 reaches its end with few cards drawn, all between the margins', async () => {
     await phone.goto('/grid');
     const cards = phone.page.getByTestId('grid').getByRole('button');

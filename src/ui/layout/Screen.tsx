@@ -33,6 +33,10 @@ export function Screen({ children, ...scroll }: ScreenProps) {
         notify();
         scroll.onMomentumScrollEnd?.(event);
       }}
+      onLayout={(event) => {
+        notify();
+        scroll.onLayout?.(event);
+      }}
       // Content that comes or goes above a view moves it on screen without any scrolling.
       onContentSizeChange={(width, height) => {
         notify();

@@ -10,6 +10,7 @@ import {
   useState,
 } from 'react';
 import { Dimensions, type View } from 'react-native';
+import { useScreenLayout } from './ScreenLayout';
 import { createViewportSource, isOnScreen, type Viewport, type ViewportSource } from './viewport';
 
 export type ViewHandle = ComponentRef<typeof View>;
@@ -18,6 +19,10 @@ const ViewportContext = createContext<Viewport | null>(null);
 
 export function useViewportSource(): ViewportSource {
   const [source] = useState(createViewportSource);
+  // The page's own layout may be reported before the window's new height, which decides what is on screen.
+  const { height } = useScreenLayout();
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the height only says when.
+  useEffect(() => source.notify(), [source, height]);
   return source;
 }
 

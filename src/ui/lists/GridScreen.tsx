@@ -89,7 +89,10 @@ export function GridScreen<Item>(props: GridScreenProps<Item>) {
 
   return (
     <View
-      onLayout={({ nativeEvent }) => setMeasuredWidth((last) => nativeEvent.layout.width || last)}
+      onLayout={({ nativeEvent }) => {
+        notify();
+        setMeasuredWidth((last) => nativeEvent.layout.width || last);
+      }}
       style={[styles.screen, { marginBottom: keyboardInset }]}
     >
       <ViewportProvider viewport={viewport}>
