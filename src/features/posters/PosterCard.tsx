@@ -7,7 +7,7 @@ import { Icon, isActive, PressableScale, PressTarget, radius, shape, stage } fro
 import { CardCaption } from './CardCaption';
 import { openVod } from './open-vod';
 import { PosterFace } from './PosterFace';
-import { isWidePoster, posterHeight, posterInset } from './poster-sizes';
+import { isWidePoster, posterHeight, posterSlack } from './poster-sizes';
 
 const DISC = { size: 34, inset: 8, reach: 6 };
 
@@ -49,7 +49,7 @@ export const PosterCard = memo(function PosterCard({ item, width, meta, tagline 
         <PlayDisc
           item={item}
           top={posterHeight(width) - DISC.size - DISC.inset}
-          right={posterInset(width) + DISC.inset}
+          right={posterSlack(width) + DISC.inset}
         />
       )}
     </View>

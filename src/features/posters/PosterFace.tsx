@@ -2,7 +2,7 @@ import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { clamp } from '@/core/base';
 import { categoryChipFor, colors, FallbackPicture, radius, Scrim, shape, stage, Text } from '@/ui';
-import { isWidePoster, posterHeight, posterInset } from './poster-sizes';
+import { isWidePoster, posterHeight, posterSlack } from './poster-sizes';
 import { OVER_PICTURE, Tag } from './Tag';
 import { TitleWash } from './TitleWash';
 
@@ -14,20 +14,25 @@ type PosterFaceProps = {
   badge: string | null;
   genre?: string | null;
   downloaded?: boolean;
+  /** In the middle of its frame, rather than in line with a caption under it. */
+  centred?: boolean;
   /** Over the poster itself, which leaves a little of its frame free. */
   children?: ReactNode;
 };
 
 export function PosterFace(props: PosterFaceProps) {
-  const { title, posterUrl, backdropUrl, width, badge, genre = null, downloaded = false, children } = props;
+  const { title, posterUrl, backdropUrl, width, badge, genre = null, children } = props;
+  const { downloaded = false, centred = false } = props;
   const isWide = isWidePoster(width);
   const shownGenre = isWide ? genre : null;
+  const slack = posterSlack(width);
+  const paddingLeft = centred ? slack / 2 : 0;
 
   return (
     <View
       role="img"
       aria-label={`Affiche de ${title}`}
-      style={{ width, height: posterHeight(width), paddingHorizontal: posterInset(width) }}
+      style={{ width, height: posterHeight(width), paddingLeft, paddingRight: slack - paddingLeft }}
     >
       <View style={styles.sheet}>
         <FallbackPicture uri={posterUrl ?? backdropUrl} fit="contain">

@@ -13,9 +13,9 @@ export function posterHeight(width: number): number {
   return Math.round(width / POSTER_RATIO);
 }
 
-/** What stays free on either side of a poster in its frame. */
-export function posterInset(width: number): number {
-  return (width - posterHeight(width) * SHEET_RATIO) / 2;
+/** The width that a poster leaves free in its frame. */
+export function posterSlack(width: number): number {
+  return width - posterHeight(width) * SHEET_RATIO;
 }
 
 /** Only a wide poster has room for the play disc and for worded tags. */

@@ -41,6 +41,7 @@ export function TitleTop({ work, parent, fullTitle, people, facts, play, actions
         <View style={compact && styles.centredPoster}>
           <View style={styles.posterShadow} />
           <PosterFace
+            centred
             title={title}
             posterUrl={posterUrl}
             backdropUrl={null}
