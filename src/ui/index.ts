@@ -108,6 +108,7 @@ export {
 export { Scrim } from './surfaces/Scrim';
 export { CountUp } from './text/CountUp';
 
+export { fitWords } from './text/fit-words';
 export { fonts } from './text/fonts';
 export {
   formatCount,

@@ -4,6 +4,7 @@ import { matchScoreLine, salonKicker } from '@/core/notices';
 import { Crest } from '@/features/matches';
 import { matchStatusText } from '@/features/salon/salon-lines';
 import {
+  fitWords,
   heroPalette,
   hhmm,
   LiveDot,
@@ -24,6 +25,7 @@ const MIN_GAP = 20;
 const FIGURE_SHARE = 0.36;
 /** In font sizes. */
 const FIGURE_LETTER_WIDTH = 0.47;
+const MAX_SIDE_WIDTH = 260;
 
 export function MatchScene({ scene, now, sizes }: SceneProps<'match'>) {
   const { match } = scene;
@@ -38,6 +40,11 @@ export function MatchScene({ scene, now, sizes }: SceneProps<'match'>) {
     sizes.score,
     Math.floor((width * FIGURE_SHARE) / (figure.length * FIGURE_LETTER_WIDTH)),
   );
+  const gap = sizes.wide ? sizes.pad : space.s2;
+  const figureWidth = figure.length * FIGURE_LETTER_WIDTH * fontSize;
+  const sideWidth = Math.min(MAX_SIDE_WIDTH, (width - 2 * sizes.pad - figureWidth) / 2 - gap);
+  const names = `${home.shortName} ${away.shortName}`;
+  const nameSize = fitWords(names, { size: sizes.sub, room: sideWidth });
   const figureType = { fontSize, lineHeight: Math.round(fontSize * 1.1) };
 
   return (
@@ -49,8 +56,8 @@ export function MatchScene({ scene, now, sizes }: SceneProps<'match'>) {
             <Kicker text={salonKicker(scene, now, hhmm)} size={sizes.kicker} isCentred />
             <Sub text={match.leagueLabel} size={sizes.sub} lines={1} isCentred />
           </View>
-          <View style={[styles.sides, { gap: sizes.wide ? sizes.pad : space.s2 }]}>
-            <Side side={home} size={sizes.crest} label={sizes.sub} />
+          <View style={[styles.sides, { gap }]}>
+            <Side side={home} size={sizes.crest} label={nameSize} />
             <View style={[styles.figure, { minHeight: sizes.crest }]}>
               <Text
                 allowFontScaling={false}
@@ -59,7 +66,7 @@ export function MatchScene({ scene, now, sizes }: SceneProps<'match'>) {
                 {figure}
               </Text>
             </View>
-            <Side side={away} size={sizes.crest} label={sizes.sub} />
+            <Side side={away} size={sizes.crest} label={nameSize} />
           </View>
           {statusText !== null && (
             <View style={styles.pill}>
@@ -93,7 +100,7 @@ const styles = StyleSheet.create({
     alignItems: 'flex-start',
     justifyContent: 'center',
   },
-  side: { flex: 1, maxWidth: 260, alignItems: 'center', gap: space.s2 },
+  side: { flex: 1, maxWidth: MAX_SIDE_WIDTH, alignItems: 'center', gap: space.s2 },
   name: { alignSelf: 'stretch', textAlign: 'center' },
   figure: { justifyContent: 'center' },
   pill: {
