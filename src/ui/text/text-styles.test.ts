@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import { cappedSize, stackHeight, typeScale } from '@/ui/tokens/type';
+import { fitWords } from './fit-words';
 import { cardText, textStyle } from './text-styles';
 
 test('a role gives only what it sets, in a weight the phone can draw', () => {
@@ -32,4 +33,9 @@ test('room for text grows with the system font up to the cap, in whole lines', (
       1.3,
     ),
   ).toBe(65);
+});
+
+test('a long word makes its text smaller, where it would have been broken', () => {
+  const room = { size: 30, room: 242 };
+  expect(['Téléchargements', 'Mes envies'].map((title) => fitWords(title, room))).toEqual([26, 30]);
 });
