@@ -1,6 +1,6 @@
 import type { AudioVersion, Codec, Quality } from '@/core/base';
 import { QUALITY_RANK } from '@/core/catalogue/tables/name-tokens';
-import { EVERYDAY_TAGS, RELEASE_TAGS } from '@/core/catalogue/tables/name-words';
+import { EVERYDAY_TAGS, PLACE_BEHIND_NEW, RELEASE_TAGS } from '@/core/catalogue/tables/name-words';
 import { toUpper } from './characters';
 import { lookupCountry } from './countries';
 import { classifyToken, normalizeToken, type TokenClass } from './tokens';
@@ -51,6 +51,7 @@ export function takeWordTags(words: string[], style: NameStyle, found: TokenClas
     if (!tag) return true;
     if (tag.type === 'audio' && bareFrench(word) && !frenchReleaseTag(words, position)) return true;
     if (tag.type === 'noise' && CAPITALISED_WORD.test(word)) return true;
+    if (style === 'title' && word === 'NEW' && PLACE_BEHIND_NEW.test(words[position + 1] ?? '')) return true;
     if (style === 'title' && isTitleWord(word, position, tag, isInCapitals)) return true;
     found.push(tag);
     return false;

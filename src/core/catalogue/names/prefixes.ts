@@ -16,7 +16,8 @@ const MAX_MARKERS = 3;
 // required them would back off from "FR-TF1" until it found the marker "FR".
 const LEADING_MARKER =
   /^\s*[[(|]?\s*([A-Za-zÀ-ÿ]{2,12}(?:[ -][A-Za-z]{2,10})?)\s*([\])|])?(\s*[|:»\-–—~•*]+\s*)?/;
-const QUALITY_AND_MARKER = /^([[(|]?)(4K|UHD|FHD|HD|SD)[ |-]{1,3}([A-Z]{2,3})(\s*[\])|:»\-–—~•*]+\s*)(?=\S)/i;
+const QUALITY_AND_MARKER =
+  /^[[(|]?(4K|UHD|FHD|HD|SD)[\s[\]()|:»\-–—~•*]{1,4}([A-Z]{2,3})(\s*[\])|:»\-–—~•*]+\s*)(?=\S)/i;
 const LEADING_CODE = /^([A-Z]{2,3})\s+(?=\S)/;
 
 /**
@@ -42,9 +43,9 @@ export function stripPrefixes(text: string, nameStart?: RegExp): Prefixes {
   return found;
 }
 
-/** "4K-FR - Dune" becomes "FR - 4K Dune". */
-function markerFirst(whole: string, opening: string, quality: string, code: string, end: string): string {
-  return lookupCountry(code) ? `${opening}${code}${end}${quality} ` : whole;
+/** "4K-FR - Dune" becomes "FR - 4K Dune". The space keeps "HD-FR-Dune" from reading as "FR-HD". */
+function markerFirst(whole: string, quality: string, code: string, end: string): string {
+  return lookupCountry(code) ? `${code} ${end}${quality} ` : whole;
 }
 
 /** False when the candidate is no marker. */

@@ -8,8 +8,8 @@ export const KEEP_UPPER = wordSet('DAZN ESPN CNBC HGTV CBBC TVOS KTO MSNBC');
 export const SHORT_WORDS = wordSet('ONE TOP MAX THE AND BOX FUN KID NEW ART BIG HOT CINE TEEN JUNIOR');
 
 /** Those that titles hold, and that would pass for words. */
-export const TITLE_ACRONYMS = wordSet(`ADN AI BAC CIA CSI DEA FBI FIFA GI HPI IRA LAPD LOL NASA NBA NCIS NSA
-  NYPD OSS OVNI SAS SOS SWAT UFC UFO UK USA USS VIP`);
+export const TITLE_ACRONYMS = wordSet(`ADN AI AVP BAC CIA CSI DEA FBI FIFA GI HPI IRA LAPD LOL MIB MMA
+  NASA NBA NCIS NSA NYC NYPD OC OPJ OSS OVNI SAS SOS SVU SWAT UFC UFO UK USA USS VIP WWE`);
 
 export const DROPPED_PREFIX_WORDS = wordSet('XXX ADULT ADULTS VOD VIP NEW');
 
@@ -19,6 +19,9 @@ export const RELEASE_TAGS = wordSet(`WEB-DL WEBDL WEBRIP BLURAY BRRIP BDRIP HDRI
 
 /** Tags that are also everyday words, which a title may hold: "Premiers secours". */
 export const EVERYDAY_TAGS = wordSet('SECOURS RESERVE LOW BACK-UP');
+
+/** What makes a "NEW" in capitals part of a title: "GANGS OF NEW YORK". */
+export const PLACE_BEHIND_NEW = /^(?:YORK|ORLEANS|AMSTERDAM|JERSEY|MEXICO|ZEALAND)\b/;
 
 /** Titles that begin like a country code: "Ça : Chapitre 2", "DE ROUILLE ET D’OS". */
 export const CODE_LIKE_TITLE = /^\s*(?:(?:Ça|ÇA|It|Us)\s*[:\-–—]|(?:BE|DE) [A-ZÀ-Ý]['’A-ZÀ-Ý])/;
