@@ -1,6 +1,7 @@
 const REPLACEMENT_CHARACTER = '\ufffd';
 const REPLACEMENT_CHARACTERS = /\ufffd/g;
-const READ_BEYOND_ASCII = /[^\0-\x7f\ufffd]/g;
+// Without the rare letters that "É" and a no-break space, written in Windows-1252, read as together.
+const READ_BEYOND_ASCII = /[^\0-\x7f\u0180-\u02ff\ufffd]/g;
 
 // Bytes 0x80 to 0x9f; every other byte of Windows-1252 is its own code point.
 const WINDOWS_1252_EXTRAS = '€\u0081‚ƒ„…†‡ˆ‰Š‹Œ\u008dŽ\u008f\u0090‘’“”•–—˜™š›œ\u009džŸ';

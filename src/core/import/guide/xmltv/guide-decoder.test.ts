@@ -32,6 +32,11 @@ test.each([
     '<title>Cinéma : l’Été</title>',
   ],
   [
+    'Windows-1252 with a no-break space behind a capital',
+    Buffer.from('<tv><title>SANTÉ\u00a0: LE DÉBAT</title></tv>', 'latin1'),
+    '<title>SANTÉ\u00a0: LE DÉBAT</title>',
+  ],
+  [
     'both encodings in one line',
     Buffer.concat([
       Buffer.from('<tv><title>Télé</title>'),
