@@ -59,6 +59,7 @@ test.each([
   ['PSG - OM : en direct', null],
   ['A - B - C', 'Football'],
   ['Cyclisme : Paris - Nice', 'Sport'],
+  ['Course cycliste : Paris - Nice', null],
   ['Paris - Nice (cyclisme)', null],
   ['Monaco - Nice', 'Sport / Cyclisme'],
   ['Tour de France, 21e étape : Monaco - Nice', null],

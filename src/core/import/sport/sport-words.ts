@@ -28,7 +28,8 @@ export const AROUND_THE_MATCH = wholeWords(
 
 /** Races lead from town to town: "Cyclisme : Paris - Nice". */
 export const RACE_SPORT = wholeWords(
-  'cyclisme|velo|vtt|bmx|cyclo cross|tour de france|tour d italie|tour d espagne|giro|vuelta|etape',
+  'cyclisme|cycliste|cycling|uci|velo|vtt|bmx|cyclo cross|tour de france|tour d italie|tour d espagne',
+  'giro|vuelta|etape|etapes',
   'athletisme|marathon|triathlon|natation|ski|biathlon|patinage|voile|hippisme|equitation',
   'formule 1|formule e|f1|motogp|moto|motos|motocross|superbike|auto|automobile|rallye|endurance|karting',
 );

@@ -4,6 +4,9 @@ import type { Interest } from '@/core/store';
 import type { ProgrammeSubject } from './subject';
 import { padded, paddedFold, toTerms } from './terms';
 
+// An alias of Tottenham. In any sport but football, it is San Antonio's team.
+const AMERICAN_NAME = 'spurs';
+
 // Each clue is read once per record, because a scan tries every interest against every programme.
 
 /** The keys under which a match of that sport names the followed team. */
@@ -32,7 +35,7 @@ const teamCluesOf = oncePerRecord(({ label, terms }: Interest) => {
     // Football and rugby clubs have keys, so an alias is another club's name there: "Paris" isn't PSG in rugby.
     // A name within the label stays, or whoever typed "Bordeaux" would only follow the rugby of Bordeaux-Bègles.
     ownKeys: keysWith(names.filter(({ clubs, isInLabel }) => isInLabel || clubs.length === 0)),
-    allKeys: keysWith(names),
+    allKeys: keysWith(names.filter(({ plainKey }) => plainKey !== AMERICAN_NAME)),
   };
 });
 
