@@ -9,6 +9,8 @@ export class ScriptedPanel {
   readonly password = 'S3cret-99';
   readonly http = createFetchHttpClient((url, init) => this.answer(new URL(url), init));
 
+  /** The films' groups. */
+  categories: Item[] = [];
   films: Item[] = [];
   series: Item[] = [];
   /** By film or series id: what the panel tells about it, or the status it fails with. */
@@ -44,7 +46,12 @@ export class ScriptedPanel {
     const action = query.get('action');
     if (action === null) return Response.json({ user_info: { auth: 1 } });
     if (!action.endsWith('_info')) {
-      return Response.json({ get_vod_streams: this.films, get_series: this.series }[action] ?? []);
+      const lists = {
+        get_vod_categories: this.categories,
+        get_vod_streams: this.films,
+        get_series: this.series,
+      };
+      return Response.json(lists[action as keyof typeof lists] ?? []);
     }
     const id = Number(query.get('vod_id') ?? query.get('series_id'));
     this.asked.push(id);

@@ -66,9 +66,10 @@ describe('headers', () => {
     expect([panel.reads, panel.asked]).toEqual([[1], []]);
   });
 
-  test('a film that is surely French by its name stays so when its file names no language', async () => {
+  test('a film that its name and group call French stays so when its file names no language', async () => {
     const { importer, panel, sourceId, run, works } = await setUp(0, (panel) => {
-      panel.addFilm(1, 'FR - Léon [VFF]');
+      panel.categories = [{ category_id: '1', category_name: 'FR | FILMS' }];
+      panel.addFilm(1, 'FR - Léon', { category_id: '1' });
       panel.files.set(1, matroska(tracks(track(2))));
     });
     await run();
