@@ -10,6 +10,10 @@ test.each([
   [miniPlayerErrorText('no-internet', 'movie'), 'Vous êtes hors ligne. Réessayer'],
   [miniPlayerErrorText('storage', 'movie', true), 'Reprise de la lecture… Réessayer maintenant'],
   [miniPlayerErrorText('storage', 'live', true), 'Reconnexion au direct… Réessayer maintenant'],
+  [
+    miniPlayerErrorText('stream-unavailable', 'live', true, false),
+    'Cette chaîne ne répond pas. Réessayer maintenant',
+  ],
   [playbackFailureCopy('no-internet', 'live').body, 'Le direct reprendra dès le retour du réseau.'],
   [playbackFailureCopy('no-internet', 'movie').body, 'La lecture reprendra dès le retour du réseau.'],
   [trackLanguagesCopy(['fr', 'sv'], []), 'Audio : français, SV · Sans sous-titres'],

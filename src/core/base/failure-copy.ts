@@ -8,6 +8,7 @@ export const LIVE_RETRY_BODY =
   'La chaîne s’est interrompue. Ivro la relance tout seul, vous n’avez rien à faire.';
 
 const RETRY = 'Réessayer';
+export const RETRY_NOW = 'Réessayer maintenant';
 
 const FAILURE_COPIES: Record<FailureKind, FailureCopy> = {
   'no-internet': {
@@ -84,12 +85,14 @@ export function autoRetryCopy(item?: ItemKind | null): Omit<FailureCopy, 'action
   };
 }
 
+/** What never played wasn't interrupted: a retry that is under way doesn't change what is said of it. */
 export function miniPlayerErrorText(
   kind?: FailureKind | null,
   item?: ItemKind | null,
   isRetrying = false,
+  hasPlayed = true,
 ): string {
-  if (isRetrying) return `${autoRetryCopy(item).title} Réessayer maintenant`;
+  if (isRetrying && hasPlayed) return `${autoRetryCopy(item).title} ${RETRY_NOW}`;
   const { title } = playbackFailureCopy(kind ?? 'stream-unavailable', item);
-  return `${title.endsWith('.') ? title : `${title}.`} ${RETRY}`;
+  return `${title.endsWith('.') ? title : `${title}.`} ${isRetrying ? RETRY_NOW : RETRY}`;
 }

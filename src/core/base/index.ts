@@ -21,6 +21,7 @@ export {
   LIVE_RETRY_BODY,
   miniPlayerErrorText,
   playbackFailureCopy,
+  RETRY_NOW,
 } from './failure-copy';
 export { compactKey, fold, searchForm, spellOut, wholeWords, withoutDiacritics } from './fold';
 export { hashString } from './hash-string';

@@ -1,3 +1,4 @@
+import type { FailureKind } from '@/core/base';
 import { atLiveEdge, type PlayerState, type SeekWindow } from '@/core/playback';
 
 /**
@@ -19,6 +20,14 @@ export function playerViewOf(state: PlayerState): PlayerView {
     canSeek: seekWindowOf(state) !== null,
     isBehind: seekWindow?.live === true && !atLiveEdge(seekWindow, positionMs),
   };
+}
+
+/** Without a network, nothing says that the stream is at fault. The retry comes as soon as the network is back. */
+export function shownFailure(
+  { failure, liveRetry }: Pick<PlayerView, 'failure' | 'liveRetry'>,
+  isOnline: boolean,
+): FailureKind | null {
+  return liveRetry && !isOnline ? 'no-internet' : failure;
 }
 
 /** Until the engine reports a window, a film can be sought over its whole length. */

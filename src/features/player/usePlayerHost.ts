@@ -1,11 +1,12 @@
 import { router } from 'expo-router';
 import { useEffect, useState } from 'react';
+import type { FailureKind } from '@/core/base';
 import { type ChannelInfo, openChannelSheet, useChannelInfo } from '@/features/channels';
 import type { TvRoute } from '@/platform';
-import { useApp, useLogger, useNow, usePlayerSelector } from '@/state';
+import { useApp, useLogger, useNow, useOnline, usePlayerSelector } from '@/state';
 import { useToast } from '@/ui';
 import { createPlayerActions, type PlayerActions } from './player-actions';
-import { isSameView, type PlayerView, playerViewOf } from './player-view';
+import { isSameView, type PlayerView, playerViewOf, shownFailure } from './player-view';
 import type { PlayerPopover } from './popovers/player-popover';
 import { useTvBridge } from './tv/useTvBridge';
 import { type ControlsVisibility, useControlsVisibility } from './useControlsVisibility';
@@ -16,6 +17,8 @@ const CLOCK_MS = 15_000;
 /** The data that the player's components render, in either presentation. */
 export type PlayerModel = {
   view: PlayerView;
+  /** Why playback failed, in the user's eyes. */
+  failure: FailureKind | null;
   info: ChannelInfo;
   route: TvRoute;
   now: number;
@@ -36,6 +39,7 @@ export function usePlayerHost(): PlayerModel {
   const logger = useLogger();
   const now = useNow(CLOCK_MS);
   const view = usePlayerSelector(playerViewOf, isSameView);
+  const failure = shownFailure(view, useOnline());
   const itemId = view.item?.id ?? null;
   const info = useChannelInfo(view.isLive ? itemId : null);
   const route = useTvBridge(platform.tv, player, toast);
@@ -76,6 +80,7 @@ export function usePlayerHost(): PlayerModel {
 
   return {
     view,
+    failure,
     info,
     route,
     now,

@@ -192,11 +192,15 @@ describe('controls', () => {
 
     await player.playVariant(film, 'b.mp4');
     expect(engine.source).toMatchObject({ url: 'http://tv.test/b.mp4', startAtMs: 600_000 });
-    expect(player.getState()).toMatchObject({ presentation: 'mini', sleep: { fading: false } });
+    expect(player.getState()).toMatchObject({
+      presentation: 'mini',
+      sleep: { fading: false },
+      hasPlayed: true,
+    });
 
     await player.playVariant(requestOf('movie', 'other', 'c.mp4'), 'c.mp4');
     expect(engine.source?.startAtMs).toBe(0);
-    expect(player.getState().sleep).toBeNull();
+    expect(player.getState()).toMatchObject({ sleep: null, hasPlayed: false });
   });
 
   test.each([

@@ -94,7 +94,8 @@ export class PlayerController {
       ],
       startAtMs: sameItem?.resumeAtMs ?? 0,
     };
-    return this.open(request, this.visiblePresentation(), { carrySleep: sameItem !== null });
+    const hasPlayed = sameItem !== null && this.state.current.hasPlayed;
+    return this.open(request, this.visiblePresentation(), { carrySleep: sameItem !== null, hasPlayed });
   }
 
   /** A retry that the user asks for resumes playback; an automatic one leaves a paused stream paused. */
@@ -223,7 +224,7 @@ export class PlayerController {
   private async open(
     request: PlayRequest,
     presentation: PlayerPresentation,
-    { carrySleep }: { carrySleep: boolean },
+    { carrySleep, hasPlayed = false }: { carrySleep: boolean; hasPlayed?: boolean },
   ) {
     if (this.isDisposed) return;
     const session = new PlaybackSession(request, this.context);
@@ -232,7 +233,7 @@ export class PlayerController {
       if (!carrySleep) this.sleep.cancel();
       this.closeSession();
       this.session = session;
-      this.state.reset({ status: 'loading', item, presentation, candidateCount });
+      this.state.reset({ status: 'loading', item, presentation, candidateCount, hasPlayed });
     });
     await session.failover.start();
   }

@@ -45,6 +45,8 @@ export type PlayerState = {
   subtitleTrackId: string | null;
   /** Every start and failure since the last `play` or retry. */
   attempts: readonly PlaybackAttempt[];
+  /** In any of its versions, since it was opened. */
+  hasPlayed: boolean;
   /** An automatic retry follows the failure. */
   liveRetry: boolean;
   upNext: UpNextOffer | null;
@@ -77,6 +79,7 @@ export const INITIAL_PLAYER_STATE: PlayerState = {
   audioTrackId: null,
   subtitleTrackId: null,
   attempts: [],
+  hasPlayed: false,
   liveRetry: false,
   upNext: null,
   seriesEnded: false,

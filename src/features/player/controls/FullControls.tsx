@@ -7,7 +7,8 @@ import { ErrorScreen } from './ErrorScreen';
 import { WaitingOverlay } from './WaitingOverlay';
 
 export function FullControls({ model, isPreviewing }: { model: PlayerModel; isPreviewing: boolean }) {
-  const { status, failure } = model.view;
+  const { failure } = model;
+  const { status } = model.view;
   const isCramped = useIsCrampedStage();
   if (status === 'error' && failure) return <ErrorScreen model={model} failure={failure} />;
 

@@ -28,12 +28,16 @@ test.each([
   expect(endsAtCopy(position * MINUTE_MS, duration * MINUTE_MS, AT_EIGHT)).toBe(text);
 });
 
+const SILENT = 'Les versions disponibles ne répondent pas pour le moment.';
+
 test.each([
-  ['one version', false, false, null, playbackFailureCopy('stream-unavailable').body],
-  ['several', true, false, null, 'Les versions disponibles ne répondent pas pour le moment.'],
-  ['a retry to come', true, true, null, LIVE_RETRY_BODY],
-  ['the line taken', true, true, { max: 1 }, connectionTakenMessage(1)],
-])('what a dead channel says, with %s', (_, hasSeveral, liveRetry, connectionBlock, body) => {
-  const copy = errorScreenCopy('stream-unavailable', { item, liveRetry, connectionBlock }, hasSeveral);
-  expect(copy).toMatchObject({ body, action: liveRetry ? 'Réessayer maintenant' : 'Réessayer' });
+  ['one version', false, {}, playbackFailureCopy('stream-unavailable').body],
+  ['several', true, {}, SILENT],
+  ['a retry to come', true, { liveRetry: true }, SILENT],
+  ['a retry of what has played', true, { liveRetry: true, hasPlayed: true }, LIVE_RETRY_BODY],
+  ['the line taken', true, { connectionBlock: { max: 1 } }, connectionTakenMessage(1)],
+])('what a dead channel says, with %s', (_, hasSeveral, state, body) => {
+  const view = { item, hasPlayed: false, liveRetry: false, connectionBlock: null, ...state };
+  const copy = errorScreenCopy('stream-unavailable', view, hasSeveral);
+  expect(copy).toMatchObject({ body, action: view.liveRetry ? 'Réessayer maintenant' : 'Réessayer' });
 });

@@ -4,6 +4,7 @@ import {
   type FailureCopy,
   type FailureKind,
   playbackFailureCopy,
+  RETRY_NOW,
 } from '@/core/base';
 import { frenchProgrammeCategory } from '@/core/catalogue';
 import type { DecoratedChannel } from '@/core/library';
@@ -31,15 +32,21 @@ export function endsAtCopy(positionMs: number, durationMs: number | null, now: n
   return `Se termine à ${hhmm(now + Math.max(0, durationMs - positionMs))}`;
 }
 
+type Failed = Pick<PlayerView, 'item' | 'hasPlayed' | 'liveRetry' | 'connectionBlock'>;
+
+/** What never played wasn't interrupted: a retry that is under way changes the button only. */
 export function errorScreenCopy(
   failure: FailureKind,
-  { item, liveRetry, connectionBlock }: Pick<PlayerView, 'item' | 'liveRetry' | 'connectionBlock'>,
+  { item, hasPlayed, liveRetry, connectionBlock }: Failed,
   hasSeveralVersions: boolean,
 ): FailureCopy {
-  const copy = liveRetry
-    ? { ...autoRetryCopy(item?.kind), action: 'Réessayer maintenant' }
-    : playbackFailureCopy(failure, item?.kind);
+  const isResuming = liveRetry && hasPlayed;
+  const copy = {
+    ...playbackFailureCopy(failure, item?.kind),
+    ...(isResuming && autoRetryCopy(item?.kind)),
+    ...(liveRetry && { action: RETRY_NOW }),
+  };
   if (connectionBlock) return { ...copy, body: connectionTakenMessage(connectionBlock.max) };
-  const areAllSilent = !liveRetry && failure === 'stream-unavailable' && hasSeveralVersions;
+  const areAllSilent = !isResuming && failure === 'stream-unavailable' && hasSeveralVersions;
   return areAllSilent ? { ...copy, body: 'Les versions disponibles ne répondent pas pour le moment.' } : copy;
 }

@@ -46,7 +46,7 @@ export function MiniPlayer({ model, width }: { model: PlayerModel; width: number
         <PressTarget role="button" accessibilityHint="Réessayer" onPress={actions.retry} style={styles.error}>
           <Icon name="alert" size={14} color={semantic.live} />
           <Text numberOfLines={2} style={styles.errorText}>
-            {miniPlayerErrorText(view.failure, item?.kind, view.liveRetry)}
+            {miniPlayerErrorText(model.failure, item?.kind, view.liveRetry, view.hasPlayed)}
           </Text>
         </PressTarget>
       )}

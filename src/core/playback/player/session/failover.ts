@@ -81,6 +81,7 @@ export class Failover {
     );
     if (attempt.isOver) return;
     state.publish({
+      hasPlayed: true,
       liveRetry: false,
       connectionBlock: null,
       attempts: this.attemptsWith(attempt, 'ok', startupMs),
