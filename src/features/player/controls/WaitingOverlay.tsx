@@ -47,18 +47,17 @@ export function WaitingOverlay({ model, isPreviewing }: { model: PlayerModel; is
       />
       {hasWords && (
         <View style={styles.words}>
-          {view.connectionBlock && (
+          {view.connectionBlock ? (
             <Text style={[stageStyles.note, styles.centred]}>
               {connectionTakenMessage(view.connectionBlock.max)}
             </Text>
-          )}
-          {isSlow && (
-            <View>
+          ) : (
+            <>
               <Text style={[stageStyles.heading, styles.title, styles.centred]}>
                 La lecture prend du temps.
               </Text>
               <Text style={[stageStyles.note, styles.centred]}>La source est lente en ce moment.</Text>
-            </View>
+            </>
           )}
         </View>
       )}
@@ -92,7 +91,7 @@ function useHasLasted(delayMs: number, itemId: string | undefined): boolean {
 const styles = StyleSheet.create({
   // The last frame of a stalled stream may be as light as the text.
   dimmed: { backgroundColor: '#00000080' },
-  words: { flexShrink: 1, gap: 10, maxWidth: 420, pointerEvents: 'none' },
-  title: { marginBottom: 4, fontSize: 20 },
+  words: { flexShrink: 1, gap: 4, maxWidth: 420, pointerEvents: 'none' },
+  title: { fontSize: 20 },
   centred: { textAlign: 'center' },
 });
