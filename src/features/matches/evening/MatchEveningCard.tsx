@@ -52,6 +52,13 @@ export function MatchEveningCard({ data: { evening, interests, now } }: { data: 
       <Backdrop {...matchLook(match)} />
       <EveningBoard plan={plan} status={status} />
       <View style={styles.actions}>
+        {/* Finding the channels takes a moment. The buttons after this one must not move under a thumb then. */}
+        {!found && !isOver && <Button small onStage disabled aria-hidden label="" style={styles.watch} />}
+        {found && !best && !isOver && (
+          <View style={styles.noChannel}>
+            <Text style={styles.note}>{noChannelNote(found.usual)}</Text>
+          </View>
+        )}
         {best && (
           <Button
             small
@@ -93,7 +100,6 @@ export function MatchEveningCard({ data: { evening, interests, now } }: { data: 
           />
         )}
       </View>
-      {found && !best && !isOver && <Text style={styles.note}>{noChannelNote(found.usual)}</Text>}
       {opened !== 'stadium' && <GoalConfetti goal={goal} />}
 
       <ChannelPicker
@@ -141,5 +147,7 @@ const styles = StyleSheet.create({
   // On a phone it fills a line by itself, and the two others share the next.
   watch: { flexGrow: 1, minWidth: 240 },
   action: { flexGrow: 1, paddingHorizontal: space.s2 },
-  note: { fontSize: 12.5, lineHeight: 17, textAlign: 'center', color: SPORT_COLORS.dimInk },
+  // It takes the button's place and height, which also hold three lines of this size.
+  noChannel: { flexGrow: 1, flexBasis: 240, justifyContent: 'center', minHeight: 44 },
+  note: { fontSize: 12, lineHeight: 15, textAlign: 'center', color: SPORT_COLORS.dimInk },
 });
