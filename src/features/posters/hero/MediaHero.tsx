@@ -153,7 +153,7 @@ const styles = StyleSheet.create({
     padding: 18,
     paddingTop: 34,
     paddingBottom: 34,
-    ...gradient(`linear-gradient(to top, ${shade(0.7)} 0%, ${shade(0.7)} 55%, ${shade(0)} 100%)`),
+    ...gradient(`linear-gradient(to top, ${shade(0.92)} 0%, ${shade(0.92)} 55%, ${shade(0)} 100%)`),
   },
   tags: { flexDirection: 'row', gap: 6 },
   title: { ...HALO, ...displayBold, color: stage.white },
