@@ -1,6 +1,5 @@
 import { memo } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { clamp } from '@/core/base';
 import type { DecoratedChannel } from '@/core/library';
 import type { Program } from '@/core/store';
 import { useLocalizedText } from '@/features/languages';
@@ -9,7 +8,7 @@ import { type BlockKind, blockLabel, blockMeta } from './guide-copy';
 
 const META_FROM_WIDTH = 70;
 const TEXT_INSET = 9;
-const MIN_TEXT_WIDTH = 56;
+const MIN_REST_WITH_TEXT = 56;
 const BORDER = 1;
 const TRACK_INSET = 4;
 
@@ -30,7 +29,9 @@ type GuideBlockProps = {
 export const GuideBlock = memo(function GuideBlock(props: GuideBlockProps) {
   const { channel, program, kind, left, width, hiddenWidth, progress, isPassing, onPress } = props;
   const title = useLocalizedText(program.title, 'programmeTitle', { adult: channel.adult }) ?? program.title;
-  const inset = Math.min(TEXT_INSET, width / 4) + clamp(hiddenWidth, 0, Math.max(0, width - MIN_TEXT_WIDTH));
+  // The first letters of a title that is nearly gone would only look cut off.
+  const hasTexts = hiddenWidth === 0 || width - hiddenWidth >= MIN_REST_WITH_TEXT;
+  const inset = Math.min(TEXT_INSET, width / 4) + hiddenWidth;
 
   return (
     <PressTarget
@@ -44,10 +45,12 @@ export const GuideBlock = memo(function GuideBlock(props: GuideBlockProps) {
         { left, width, paddingLeft: inset },
       ]}
     >
-      <Text numberOfLines={1} style={[styles.title, kind === 'past' && styles.dimmed]}>
-        {title}
-      </Text>
-      {width > META_FROM_WIDTH && !isPassing && (
+      {hasTexts && (
+        <Text numberOfLines={1} style={[styles.title, kind === 'past' && styles.dimmed]}>
+          {title}
+        </Text>
+      )}
+      {hasTexts && width > META_FROM_WIDTH && !isPassing && (
         <Text numberOfLines={1} style={styles.meta}>
           {kind === 'replay' && <Text style={styles.tag}>Replay · </Text>}
           {blockMeta(program)}

@@ -109,6 +109,7 @@ export function GuideBox({ listKey, channels, cache, axis, scroller, now }: Guid
             style={[styles.timeline, { left: channelWidth }]}
           >
             <View style={{ width: axisWidth }}>
+              {nowX !== null && items.length > 0 && <View style={[styles.nowLine, { left: nowX - 1 }]} />}
               {slots.map((slot) => (
                 <GuideRow
                   key={slot}
@@ -126,7 +127,6 @@ export function GuideBox({ listKey, channels, cache, axis, scroller, now }: Guid
                   onReplay={replay}
                 />
               ))}
-              {nowX !== null && items.length > 0 && <View style={[styles.nowLine, { left: nowX - 1 }]} />}
             </View>
           </Animated.ScrollView>
         </View>
