@@ -10,7 +10,9 @@ type RelatedRailsProps = { kind: VodKind; id: string; people: People; similar: r
 export function RelatedRails({ kind, id, people, similar }: RelatedRailsProps) {
   // The fiche may name people after the first result has come.
   const peopleKey = [...people.directors, ...people.cast].join('|');
-  const { data } = useScreenData(({ vod }) => vod.related(kind, id), [kind, id], { reloadOn: [peopleKey] });
+  const { data, error } = useScreenData(({ vod }) => vod.related(kind, id), [kind, id], {
+    reloadOn: [peopleKey],
+  });
   const { saga, more } = data ?? NO_RELATED;
 
   return (
@@ -21,7 +23,8 @@ export function RelatedRails({ kind, id, people, similar }: RelatedRailsProps) {
       {more.map(({ title, items }) => (
         <PosterRail key={title} title={title} items={items} />
       ))}
-      <PosterRail title="Dans le même genre" items={similar} />
+      {/* Before the rails above it, it would be pushed down while it is being read. */}
+      {(data || error) && <PosterRail title="Dans le même genre" items={similar} />}
     </>
   );
 }
