@@ -1,13 +1,15 @@
-import { useLocalSearchParams } from 'expo-router';
 import { normalizeRoomCode } from '@/core/picks';
 import { PicksScreen } from '@/features/picks';
+import { useLinkParams } from '@/state';
 
 export default function Pronostics() {
-  const { salon, match } = useLocalSearchParams();
+  const { salon, onTaken } = useLinkParams('salon');
+  const { match = null } = useLinkParams('match');
   return (
     <PicksScreen
-      initialCode={typeof salon === 'string' ? normalizeRoomCode(salon) : null}
-      focusMatch={typeof match === 'string' ? match : null}
+      linkedCode={salon === undefined ? null : normalizeRoomCode(salon)}
+      onLinkTaken={onTaken}
+      focusMatch={match}
     />
   );
 }

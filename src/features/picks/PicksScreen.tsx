@@ -1,4 +1,4 @@
-import { type ComponentRef, useRef, useState } from 'react';
+import { type ComponentRef, useEffect, useEffectEvent, useRef, useState } from 'react';
 import { type ScrollView, StyleSheet, View } from 'react-native';
 import { formatRoomCode, type JoinedRoom, type PicksRound } from '@/core/picks';
 import { HeadActions } from '@/features/inbox';
@@ -28,9 +28,14 @@ import { useRooms } from './useRooms';
 const BOARD_MATCHES = 150;
 const BOARD_DAYS = 6;
 
-type PicksScreenProps = { initialCode: string | null; focusMatch: string | null };
+type PicksScreenProps = {
+  /** The room that a link invites to. It is cleared once taken, so that the same link works again. */
+  linkedCode: string | null;
+  onLinkTaken(): void;
+  focusMatch: string | null;
+};
 
-export function PicksScreen({ initialCode, focusMatch }: PicksScreenProps) {
+export function PicksScreen({ linkedCode, onLinkTaken, focusMatch }: PicksScreenProps) {
   const service = usePicksService();
   const toast = useToast();
   const { pad } = useScreenLayout();
@@ -44,12 +49,17 @@ export function PicksScreen({ initialCode, focusMatch }: PicksScreenProps) {
   const [hasConfetti, setConfetti] = useState(false);
   const [confirmation, confirm] = useState<Confirmation | null>(null);
 
-  const [isLinkFollowed, setLinkFollowed] = useState(false);
+  const [initialCode, setInitialCode] = useState<string | null>(null);
   // The last nickname is read with the rooms, and mustn't land in a field that is being typed in.
-  if (initialCode && rooms && !isLinkFollowed) {
-    setLinkFollowed(true);
+  const invitation = rooms ? linkedCode : null;
+  const follow = useEffectEvent((code: string) => {
+    setInitialCode(code);
     setMode('join');
-  }
+    onLinkTaken();
+  });
+  useEffect(() => {
+    if (invitation) follow(invitation);
+  }, [invitation]);
 
   function finishEntering(room: JoinedRoom, how: RoomSheetMode): void {
     setMode(null);
