@@ -40,7 +40,7 @@ export function DealCard({ deal, currency, language, now, onOpen }: DealCardProp
             {discount && <Text style={styles.discount}>{discount}</Text>}
           </View>
         )}
-        <Text numberOfLines={1} style={[cardStyles.meta, styles.meta]}>
+        <Text numberOfLines={2} style={[cardStyles.meta, styles.meta]}>
           {dealMeta(deal, now)}
         </Text>
         <Button
