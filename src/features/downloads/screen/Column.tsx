@@ -1,10 +1,28 @@
 import type { ReactNode } from 'react';
-import { type StyleProp, View, type ViewStyle } from 'react-native';
+import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { useScreenLayout } from '@/ui';
 
 const MAX_WIDTH = 760;
 
-export function Column({ style, children }: { style?: StyleProp<ViewStyle>; children: ReactNode }) {
+type ColumnProps = {
+  /** What it holds reaches its sides, and keeps its own margins. */
+  flush?: boolean;
+  style?: StyleProp<ViewStyle>;
+  children: ReactNode;
+};
+
+/** Stays narrow enough to read, in the middle of a wide screen. */
+export function Column({ flush = false, style, children }: ColumnProps) {
   const { pad } = useScreenLayout();
-  return <View style={[{ maxWidth: MAX_WIDTH + 2 * pad, paddingHorizontal: pad }, style]}>{children}</View>;
+  return (
+    <View
+      style={[styles.column, { maxWidth: MAX_WIDTH + 2 * pad, paddingHorizontal: flush ? 0 : pad }, style]}
+    >
+      {children}
+    </View>
+  );
 }
+
+const styles = StyleSheet.create({
+  column: { width: '100%', alignSelf: 'center' },
+});

@@ -1,4 +1,4 @@
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet } from 'react-native';
 import { useDownloadsSlice } from '@/features/downloads/useDownloads';
 import { PageTop } from '@/features/page';
 import { Chip, ChipRow, plural, useScreenLayout } from '@/ui';
@@ -21,7 +21,7 @@ export function DownloadsHead({ filter, onFilter }: DownloadsHeadProps) {
   }));
 
   return (
-    <View style={hasItems && styles.overList}>
+    <Column flush style={hasItems && styles.overList}>
       <PageTop
         title="Téléchargements"
         sub={ready > 0 ? `${plural(ready, 'prêt', 'prêts')} hors connexion` : 'Regardez sans internet'}
@@ -56,7 +56,7 @@ export function DownloadsHead({ filter, onFilter }: DownloadsHeadProps) {
           ))}
         </ChipRow>
       )}
-    </View>
+    </Column>
   );
 }
 
