@@ -3,7 +3,13 @@ import { act, createElement } from 'react';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { type AppContext, AppContextSlot, useApp } from './app-context';
 import { ScreenScope } from './ScreenScope';
+import { createValueStore } from './stores/value-store';
 import { useNow } from './useNow';
+
+const foreground = createValueStore(true);
+vi.mock('./background/device-signals', () => ({
+  foreground: { subscribe: (listener: () => void) => foreground.subscribe(listener) },
+}));
 
 type Draw = { version: number; now: number };
 
@@ -41,4 +47,10 @@ test('a covered screen neither reloads nor ticks, and catches up when it returns
   expect(draws.at(-1)).toEqual({ version: 3, now: 6500 });
   pass(1000);
   expect(draws.at(-1)).toEqual({ version: 3, now: 7500 });
+
+  // The phone sleeps, and its timers with it.
+  act(() => foreground.set(false));
+  vi.setSystemTime(60_000);
+  act(() => foreground.set(true));
+  expect(draws.at(-1)).toEqual({ version: 3, now: 60_000 });
 });

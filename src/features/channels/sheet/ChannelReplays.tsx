@@ -1,5 +1,6 @@
 import { Fragment, useState } from 'react';
 import { StyleSheet } from 'react-native';
+import { dayOf } from '@/core/base';
 import type { DecoratedChannel } from '@/core/library';
 import type { Program } from '@/core/store';
 import { useReplay } from '@/features/channels/useReplay';
@@ -11,11 +12,14 @@ import { firstDays } from './sheet-copy';
 
 const REPLAY_FIRST_PROGRAMMES = 10;
 
-export function ChannelReplays({ channel }: { channel: DecoratedChannel }) {
+export function ChannelReplays({ channel, now }: { channel: DecoratedChannel; now: number }) {
   const { id, adult } = channel;
   const replay = useReplay();
-  const days =
-    useScreenData(({ library }) => library.channelReplays(id), [id], { keepWhenLocked: !adult }).data ?? [];
+  const { data: days = [] } = useScreenData(({ library }) => library.channelReplays(id), [id], {
+    // "Hier" is another day after midnight.
+    reloadOn: [dayOf(now)],
+    keepWhenLocked: !adult,
+  });
   const [showsAll, setShowsAll] = useState(false);
   if (days.length === 0) return null;
   const shown = showsAll ? days : firstDays(days, REPLAY_FIRST_PROGRAMMES);

@@ -1,3 +1,4 @@
+import { HOUR_MS } from '@/core/base';
 import type { DecoratedChannel } from '@/core/library';
 import { useScreenData } from '@/state';
 import { T } from '@/ui';
@@ -7,8 +8,11 @@ import { Rows, SheetSection } from './SheetSection';
 const SCHEDULE_ROWS = 8;
 
 export function ChannelSchedule({ channel: { id, adult }, now }: { channel: DecoratedChannel; now: number }) {
-  const schedule =
-    useScreenData(({ library }) => library.schedule(id), [id], { keepWhenLocked: !adult }).data ?? [];
+  const { data: schedule = [] } = useScreenData(({ library }) => library.schedule(id), [id], {
+    // Only the next hours are read, and the page may stay open longer.
+    reloadOn: [Math.floor(now / HOUR_MS)],
+    keepWhenLocked: !adult,
+  });
   const coming = schedule.filter(({ end }) => end > now).slice(0, SCHEDULE_ROWS);
 
   return (

@@ -35,7 +35,7 @@ export function ChannelSheet({ id }: { id: string }) {
             <ChannelHead channel={channel} versionCount={variants.length} now={now} />
             <ChannelVersions channel={channel} variants={variants} />
             <ChannelSchedule channel={channel} now={now} />
-            <ChannelReplays channel={channel} />
+            <ChannelReplays channel={channel} now={now} />
             <TechnicalDetails channelId={id} />
           </>
         )}

@@ -16,7 +16,7 @@ import {
 } from 'react-native';
 import { MINUTE_MS, systemClock, systemTimers, TimerSlot } from '@/core/base';
 import { type GuideRange, guideRange, scrollToNow } from '@/core/import';
-import { useIsCovered } from '@/state';
+import { useForeground, useIsCovered } from '@/state';
 import { GUIDE_COLUMN_PX, rangeAround } from './guide-geometry';
 
 const REST_MS = 90;
@@ -78,18 +78,19 @@ export function useTimeAxis(scroller: RefObject<Scroller | null>, now: number): 
 }
 
 /**
- * The guide stays mounted under other screens. A short visit to a channel's sheet leaves it as it was; a
- * long absence brings it back to the present.
+ * The guide stays mounted under other screens, and while the user is in another app. A short visit to a
+ * channel's sheet leaves it as it was; a long absence brings it back to the present.
  */
 function useLongAbsence(onReturn: () => void): void {
-  const isCovered = useIsCovered();
+  const isInForeground = useForeground();
+  const isAway = useIsCovered() || !isInForeground;
   const leftAt = useRef<number | null>(null);
   const returned = useEffectEvent(onReturn);
 
   useEffect(() => {
-    if (!isCovered && leftAt.current !== null && systemClock() - leftAt.current > LONG_ABSENCE_MS) returned();
-    leftAt.current = isCovered ? systemClock() : null;
-  }, [isCovered]);
+    if (!isAway && leftAt.current !== null && systemClock() - leftAt.current > LONG_ABSENCE_MS) returned();
+    leftAt.current = isAway ? systemClock() : null;
+  }, [isAway]);
 }
 
 function columnAt(x: number): number {
