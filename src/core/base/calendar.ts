@@ -3,7 +3,7 @@ import { twoDigits } from './values';
 
 export const MONTH_NAMES: readonly string[] =
   'janvier février mars avril mai juin juillet août septembre octobre novembre décembre'.split(' ');
-
+const SHORT_MONTH_NAMES = 'janv. févr. mars avr. mai juin juil. août sept. oct. nov. déc.'.split(' ');
 const WEEKDAY_NAMES = 'dimanche lundi mardi mercredi jeudi vendredi samedi'.split(' ');
 
 /** `month` runs from 1 to 12. */
@@ -46,10 +46,20 @@ export function localHour(time: number): number {
   return new Date(time).getHours();
 }
 
+/** "1er", "2": the local day of the month. Only the first takes an ordinal. */
+export function dayOfMonth(time: number): string {
+  const day = new Date(time).getDate();
+  return day === 1 ? '1er' : `${day}`;
+}
+
 /** "9 mars", in local time. */
 export function dayAndMonth(time: number): string {
-  const date = new Date(time);
-  return `${date.getDate()} ${MONTH_NAMES[date.getMonth()]}`;
+  return `${dayOfMonth(time)} ${MONTH_NAMES[new Date(time).getMonth()]}`;
+}
+
+/** "9 janv.", in local time. */
+export function dayAndShortMonth(time: number): string {
+  return `${dayOfMonth(time)} ${SHORT_MONTH_NAMES[new Date(time).getMonth()]}`;
 }
 
 /** "lundi 9 mars", in local time. */

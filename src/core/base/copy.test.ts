@@ -24,6 +24,7 @@ test.each([
     'Analyse de la langue… 1\u202f235 / 20\u202f000 films.',
   ],
   [vodAudioExamCopy({ running: false, examined: 12, total: 40 }), 'Langue vérifiée pour 12 films sur 40.'],
+  [vodAudioExamCopy({ running: false, examined: 1, total: 40 }), 'Langue vérifiée pour 1 film sur 40.'],
   [vodAudioExamCopy({ running: false, examined: 0, total: 40 }), undefined],
 ])('%s', (text, expected) => {
   expect(text).toBe(expected);

@@ -1,8 +1,10 @@
 export {
   dayAndMonth,
+  dayAndShortMonth,
   dayFromYmd,
   dayKey,
   dayOf,
+  dayOfMonth,
   fromDay,
   hhmm,
   localHour,

@@ -1,4 +1,4 @@
-import { groupDigits } from './words';
+import { groupDigits, plural } from './words';
 
 const TRACK_LANGUAGE_NAMES = new Map([
   ['fr', 'français'],
@@ -38,7 +38,7 @@ export function trackLanguagesCopy(
 export function vodAudioExamCopy({ running, examined, total }: AudioExamProgress): string | undefined {
   if (running) return `Analyse de la langue… ${groupDigits(examined)} / ${groupDigits(total)} films.`;
   if (examined <= 0) return undefined;
-  return `Langue vérifiée pour ${groupDigits(examined)} films sur ${groupDigits(total)}.`;
+  return `Langue vérifiée pour ${plural(examined, 'film')} sur ${groupDigits(total)}.`;
 }
 
 function nameLanguages(codes: LanguageCodes): string {

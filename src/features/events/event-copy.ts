@@ -1,4 +1,12 @@
-import { capitalise, dayOf, localHour, twoDigits, weekdayAndDate, weekdayName } from '@/core/base';
+import {
+  capitalise,
+  dayAndShortMonth,
+  dayOf,
+  localHour,
+  twoDigits,
+  weekdayAndDate,
+  weekdayName,
+} from '@/core/base';
 import type { EventKind, NearbyEvents } from '@/core/cloud';
 import { type IconName, plural } from '@/ui';
 
@@ -36,7 +44,6 @@ const KIND_LABELS: Record<EventKind, string> = {
   spectacle: 'Spectacle',
 };
 
-const SHORT_MONTHS = 'janv. févr. mars avr. mai juin juil. août sept. oct. nov. déc.'.split(' ');
 const EVENING_HOUR = 18;
 
 export function kindLabel(kind: EventKind): string {
@@ -90,6 +97,5 @@ function dayLabel(start: number, now: number): string {
   if (days <= 0) return localHour(start) >= EVENING_HOUR ? 'Ce soir' : 'Aujourd’hui';
   if (days === 1) return 'Demain';
   const weekday = capitalise(weekdayName(start));
-  const date = new Date(start);
-  return days < 7 ? weekday : `${weekday.slice(0, 3)}. ${date.getDate()} ${SHORT_MONTHS[date.getMonth()]}`;
+  return days < 7 ? weekday : `${weekday.slice(0, 3)}. ${dayAndShortMonth(start)}`;
 }

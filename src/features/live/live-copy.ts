@@ -11,5 +11,5 @@ export function liveSubtitle(
   const phrase = languagesPhrase(languages.length > 0 ? languages : preferred);
   return compact
     ? `${channels} · ${phrase}`
-    : `${channels} en ${phrase} · regroupées depuis ${plural(sources, 'source', 'sources')}`;
+    : `${channels} en ${phrase} · ${count > 1 ? 'regroupées' : 'regroupée'} depuis ${plural(sources, 'source', 'sources')}`;
 }

@@ -1,4 +1,13 @@
-import { capitalise, clamp, dayOf, groupDigits, hhmm, MINUTE_MS, weekdayName } from '@/core/base';
+import {
+  capitalise,
+  clamp,
+  dayAndShortMonth,
+  dayOf,
+  groupDigits,
+  hhmm,
+  MINUTE_MS,
+  weekdayName,
+} from '@/core/base';
 
 export { hhmm, plural, quoted } from '@/core/base';
 
@@ -35,5 +44,5 @@ function dayLabel(at: number, now: number): string {
   if (days <= 0) return 'Aujourd’hui';
   if (days === 1) return 'Hier';
   if (days < 7) return capitalise(weekdayName(at));
-  return new Date(at).toLocaleDateString('fr-FR', { day: 'numeric', month: 'short' });
+  return dayAndShortMonth(at);
 }

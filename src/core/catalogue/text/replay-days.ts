@@ -1,4 +1,4 @@
-import { capitalise, dayAndMonth, dayOf, hhmm, weekdayName } from '@/core/base';
+import { capitalise, dayAndMonth, dayOf, dayOfMonth, hhmm, weekdayName } from '@/core/base';
 import type { Program } from '@/core/store';
 
 export type ReplayDay = { label: string; programs: Program[] };
@@ -24,7 +24,7 @@ function dayLabel(start: number, now: number): string {
   if (days <= 0) return 'Aujourd’hui';
   if (days === 1) return 'Hier';
   if (days >= 7) return dayAndMonth(start);
-  return `${capitalise(weekdayName(start))} ${new Date(start).getDate()}`;
+  return `${capitalise(weekdayName(start))} ${dayOfMonth(start)}`;
 }
 
 function dayInSentence(start: number, now: number): string {

@@ -1,4 +1,4 @@
-import { counted, dayOf, MONTH_NAMES } from '@/core/base';
+import { counted, dayAndMonth, dayOf } from '@/core/base';
 import type { SourceAccount } from '@/core/store';
 import { type HealthLine, type HealthSeverity, worstSeverity } from './health-line';
 
@@ -70,7 +70,6 @@ function statusLine({ status, isTrial }: SourceAccount): HealthLine | null {
 }
 
 function dateText(time: number, now: number): string {
-  const date = new Date(time);
-  const text = `${date.getDate() === 1 ? '1er' : date.getDate()} ${MONTH_NAMES[date.getMonth()]}`;
-  return date.getFullYear() === new Date(now).getFullYear() ? text : `${text} ${date.getFullYear()}`;
+  const year = new Date(time).getFullYear();
+  return year === new Date(now).getFullYear() ? dayAndMonth(time) : `${dayAndMonth(time)} ${year}`;
 }

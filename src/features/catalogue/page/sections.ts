@@ -79,10 +79,16 @@ export function discoverySections(kind: VodKind, data: CatalogueData): Section[]
     view.waitingGenres.length > 0 && {
       kind: 'note',
       key: 'waiting',
-      text: `${words.waiting}${view.waitingGenres.join(', ')}. Ces genres apparaîtront d’eux-mêmes.`,
+      text: `${words.waiting}${waitingLine(view.waitingGenres)}`,
     },
   ];
   return sections.filter((section) => section !== false);
+}
+
+function waitingLine(genres: readonly string[]): string {
+  const promise =
+    genres.length > 1 ? 'Ces genres apparaîtront d’eux-mêmes' : 'Ce genre apparaîtra de lui-même';
+  return `${genres.join(', ')}. ${promise}.`;
 }
 
 function rail(key: string, content: Rail, minTitles = MIN_RAIL_TITLES): Section | false {

@@ -2,6 +2,12 @@ import type { Region } from '@/core/base';
 import { regionName } from '@/core/cloud';
 import type { HealthNotice } from '@/core/library';
 
+/** Before the countries that don't take "en". */
+const PREPOSITIONS = new Map([
+  ...['BR', 'CM', 'GH', 'KE', 'LU', 'MA', 'MX', 'NG', 'PT', 'GB', 'SN'].map((code) => [code, 'au'] as const),
+  ...['NL', 'US'].map((code) => [code, 'aux'] as const),
+]);
+
 export type BannerAdvice = { hint: string | null; action: 'stop-playback' | null };
 
 /** `isHolding`: Ivro's own player streams from the notice's source. */
@@ -15,5 +21,5 @@ export function bannerAdvice(kind: HealthNotice['kind'], isHolding: boolean): Ba
 }
 
 export function tripQuestion(region: Region): string {
-  return `Vous semblez être en ${regionName(region)}. Changer de région ?`;
+  return `Vous semblez être ${PREPOSITIONS.get(region.country) ?? 'en'} ${regionName(region)}. Changer de région ?`;
 }

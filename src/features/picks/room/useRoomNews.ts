@@ -35,7 +35,8 @@ export function useRoomNews(
   const announceBadges = useEffectEvent(async (read: PicksBoard) => {
     const badges = await service.newBadges(read);
     if (badges.length === 0) return;
-    toast(`${badges.map(({ emoji, label }) => `${emoji} ${label}`).join(' · ')} débloqué !`);
+    const names = badges.map(({ emoji, label }) => `${emoji} ${label}`).join(' · ');
+    toast(`${names} ${badges.length > 1 ? 'débloqués' : 'débloqué'} !`);
     haptic('success');
   });
   const celebrate = useEffectEvent(async (read: PicksBoard, isCurrent: () => boolean) => {
