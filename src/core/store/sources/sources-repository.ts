@@ -83,11 +83,20 @@ export class SourcesRepository {
     return this.update(id, `status = 'error', last_sync_at = ?, last_error_kind = ?`, [at, kind]);
   }
 
-  /** Call this at app start, when a source that still says "syncing" can only have been interrupted. */
+  /**
+   * Call this at app start, when a source that still says "syncing" can only have been interrupted. It is again
+   * what it was before; one that never succeeded has an error without a kind, whatever an earlier attempt met.
+   */
   async settleInterrupted(): Promise<void> {
     await this.database.driver.run(
       `UPDATE sources
-       SET status = CASE WHEN last_success_at IS NOT NULL AND last_error_kind IS NULL THEN 'ok' ELSE 'error' END
+       SET status = CASE
+             WHEN last_success_at IS NULL THEN 'error'
+             WHEN last_error_kind IS NULL THEN 'ok'
+             WHEN last_error_kind IN ('epg-unavailable', 'vod-unavailable') THEN 'partial'
+             ELSE 'error'
+           END,
+           last_error_kind = CASE WHEN last_success_at IS NOT NULL THEN last_error_kind END
        WHERE status = 'syncing'`,
     );
   }

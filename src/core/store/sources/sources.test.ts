@@ -38,13 +38,30 @@ test('a synchronisation leaves its outcome on the source', async () => {
   });
 });
 
-test('an interrupted source is only "ok" when it has synced before and not failed since', async () => {
-  await sources.markSynced('a_b', 1, COUNTS, null);
-  await sources.markSynced('c', 1, COUNTS, null);
-  await sources.markFailed('c', 2, 'no-internet');
-  for (const id of ['a_b', 'c']) await sources.markSyncing(id, 3);
+test.each<[string, () => Promise<void>, string, string | null]>([
+  ['never synced', async () => {}, 'error', null],
+  ['only failed so far', () => sources.markFailed('c', 1, 'storage'), 'error', null],
+  ['synced before', () => sources.markSynced('c', 1, COUNTS, null), 'ok', null],
+  [
+    'lacked its guide',
+    () => sources.markSynced('c', 1, COUNTS, null, 'epg-unavailable'),
+    'partial',
+    'epg-unavailable',
+  ],
+  [
+    'failed since it synced',
+    async () => {
+      await sources.markSynced('c', 1, COUNTS, null);
+      await sources.markFailed('c', 2, 'no-internet');
+    },
+    'error',
+    'no-internet',
+  ],
+])('an interrupted source that %s', async (_, before, status, lastErrorKind) => {
+  await before();
+  await sources.markSyncing('c', 3);
   await sources.settleInterrupted();
-  expect((await sources.list()).map(({ status }) => status)).toEqual(['error', 'ok', 'error']);
+  expect(await sources.get('c')).toMatchObject({ status, lastErrorKind });
 });
 
 test.each([
