@@ -27,6 +27,8 @@ export const catchUpLibrary: Job = ({ services, online, runImport, refresh, logg
     for (const { id, name } of await importer.sourcesToTakeUp()) {
       await comingOnline();
       if (isStopped) return;
+      // One that the user refreshed or removed in the meantime needs no banner.
+      if (!(await importer.sourcesToTakeUp()).some((source) => source.id === id)) continue;
       await runImport(name, (onProgress) => takeUp(id, onProgress)).catch((error: unknown) =>
         logger.warn('import_not_taken_up', { error }),
       );
