@@ -118,7 +118,7 @@ function buildServices(store: Store, adapters: PlatformAdapters): IvroServices {
   const adult = new AdultLock({ secrets, now });
   const adultUnlocked = () => adult.isUnlocked();
   const library = new LibraryService({ store, capabilities, now, slicer, logger, adultUnlocked });
-  const sourceHealth = new SourceHealthService({ store, now });
+  const sourceHealth = new SourceHealthService({ store, secrets, now });
   const playback = new PlaybackService({ store, secrets, library, now, adultUnlocked, http, logger });
   const vod = new VodService({
     store,

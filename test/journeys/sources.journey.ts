@@ -103,11 +103,15 @@ test('on a phone that got the files of another one, the account typed again brin
   await app.evaluate(async ({ services: { library, secrets } }) => {
     for (const { secretRef } of await library.sources()) await secrets.delete(secretRef);
   });
-  await press('Compte de test, Active', 'Modifier');
+  await phone.goto('/sources');
+  const source = card('Compte de test, À reconnecter');
+  await source.getByText(/^Cet appareil n’a pas les accès/).waitFor();
+  expect(await source.getByRole('button', { name: 'Actualiser' }).isDisabled()).toBe(true);
+  await phone.screenshot('sources-moved');
+  await press('Compte de test, À reconnecter', 'Modifier');
   expect(await field(page, 'Serveur').inputValue()).toBe(world.provider.url);
   await button(page, 'Enregistrer').click();
   await page.getByText('Indiquez votre mot de passe.').waitFor();
-  await phone.screenshot('sources-moved');
   await field(page, 'Identifiant').fill(world.provider.username);
   await field(page, 'Mot de passe').fill(world.provider.password);
   await button(page, 'Enregistrer').click();

@@ -6,9 +6,9 @@ import { saveMergeNote } from './merge-note';
 import { markPending } from './pending-work';
 
 /**
- * The guide address after a download. A source that came from another phone without its secret still shows where
- * its guide was. An address with credential placeholders belongs to one server: if it
- * were kept after the source moved, every import would send the new credentials to the old server.
+ * The guide address after a download. One with credential placeholders belongs to one server: if it were kept
+ * after the source moved, every import would send the new credentials to the old server. A source that came
+ * from another phone without its secret still shows where its guide was.
  */
 export function guideAfterDownload(
   stored: SourceSecret,

@@ -19,7 +19,7 @@ const PARTIAL_REASONS = new Map<FailureKind | null, string>([
 ]);
 
 export function describeLastSync(
-  source: Pick<Source, 'status' | 'lastErrorKind' | 'lastSyncAt' | 'lastSuccessfulSyncAt'>,
+  source: Pick<Source, 'status' | 'lastErrorKind' | 'lastSuccessfulSyncAt'>,
 ): HealthLine {
   if (source.status === 'error') {
     const reason = FAILED_REASONS.get(source.lastErrorKind) ?? 'erreur inattendue';
@@ -29,6 +29,6 @@ export function describeLastSync(
     const reason = PARTIAL_REASONS.get(source.lastErrorKind) ?? 'avec un avertissement';
     return { text: `${LEAD} réussie, ${reason}`, severity: 'warn' };
   }
-  const hasSynced = (source.lastSuccessfulSyncAt ?? source.lastSyncAt) !== null;
+  const hasSynced = source.lastSuccessfulSyncAt !== null;
   return { text: hasSynced ? `${LEAD} réussie` : 'Pas encore synchronisée', severity: 'ok' };
 }

@@ -1,5 +1,7 @@
 import { type Clock, systemClock } from '@/core/base';
+import { readSourceSecret, type SecretStore } from '@/core/device';
 import { isCutOff } from '@/core/import';
+import { PASS_TOKEN } from '@/core/sources';
 import { DeadChannelsRepository, type Source, SourcesRepository, type Store } from '@/core/store';
 import { type DeadChannelsSummary, summariseDeadChannels } from './dead-channels';
 import { type AccountDescription, describeAccount } from './describe-account';
@@ -20,18 +22,24 @@ export type SourceHealthCard = {
   /** Those that are not hidden yet. */
   dead: DeadChannelsSummary | null;
   hiddenCount: number;
+  /** Its link or account is missing on this device, as after a move to a new phone. */
+  isLocked: boolean;
 };
+
+type SourceHealthDeps = { store: Store; secrets: SecretStore; now?: Clock };
 
 const CUT_OFF: HealthLine = { text: 'Dernière synchronisation : interrompue', severity: 'warn' };
 
 /** How each source is doing, and what the user can do about it. */
 export class SourceHealthService {
   private readonly store: Store;
+  private readonly secrets: SecretStore;
   private readonly now: Clock;
   private readonly deadChannels: DeadChannelsRepository;
 
-  constructor({ store, now = systemClock }: { store: Store; now?: Clock }) {
+  constructor({ store, secrets, now = systemClock }: SourceHealthDeps) {
     this.store = store;
+    this.secrets = secrets;
     this.now = now;
     this.deadChannels = new DeadChannelsRepository(store.database);
   }
@@ -44,9 +52,10 @@ export class SourceHealthService {
   }
 
   async cardOf(source: Source, index: number, sourceCount: number, now: number): Promise<SourceHealthCard> {
-    const [dead, hiddenCount] = await Promise.all([
+    const [dead, hiddenCount, isLocked] = await Promise.all([
       this.deadChannels.find(source.id, now),
       this.deadChannels.hiddenCount(source.id),
+      this.isLocked(source),
     ]);
     return {
       sourceId: source.id,
@@ -58,6 +67,7 @@ export class SourceHealthService {
       lastSync: isCutOff(source) ? CUT_OFF : describeLastSync(source),
       dead: summariseDeadChannels(dead, now),
       hiddenCount,
+      isLocked,
     };
   }
 
@@ -103,5 +113,11 @@ export class SourceHealthService {
     if (playingId === undefined || [...sourceIds.values()].every((id) => id === playingId)) return null;
     const source = await this.store.sources.get(playingId);
     return source?.name ? `Basculé sur ${source.name}` : null;
+  }
+
+  /** A picked file is only missed where its streams need the account that it named. */
+  private async isLocked({ id, type }: Source): Promise<boolean> {
+    if (await readSourceSecret(this.secrets, id)) return false;
+    return type !== 'm3u-file' || (await this.store.library.locatorContaining(id, PASS_TOKEN)) !== null;
   }
 }

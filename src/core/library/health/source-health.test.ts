@@ -3,6 +3,7 @@ import { entryRow, newSource } from '@test/support/store-rows';
 import { storeTelevisedChannels } from '@test/support/televised-library';
 import { expect, test } from 'vitest';
 import { DAY_MS, MINUTE_MS } from '@/core/base';
+import { writeSourceSecret } from '@/core/device';
 import type { SourceAccount } from '@/core/store';
 import { describeAccount } from './describe-account';
 import { describeLastSync } from './describe-last-sync';
@@ -26,11 +27,11 @@ function account(fields: Partial<SourceAccount>): SourceAccount {
 
 /** The source "a" with three channels, then "b" and "c" without any. */
 async function openSources() {
-  const { store, library } = await openTestLibrary();
+  const { store, library, secrets } = await openTestLibrary();
   await storeTelevisedChannels(store, [{ name: 'Une' }, { name: 'Deux' }, { name: 'Trois' }]);
   await store.sources.insert(newSource('b', { name: 'Salon', priority: 1 }));
   await store.sources.insert(newSource('c', { priority: 2 }));
-  return { store, library, health: new SourceHealthService({ store, now: () => NOW }) };
+  return { store, library, secrets, health: new SourceHealthService({ store, secrets, now: () => NOW }) };
 }
 
 test.each<[Partial<SourceAccount>, string, string]>([
@@ -62,13 +63,14 @@ test.each([
   ['partial', 'source-unavailable', 1, 'Dernière synchronisation : réussie, sans les chaînes', 'warn'],
   ['partial', 'no-internet', 1, 'Dernière synchronisation : réussie, avec un avertissement', 'warn'],
   ['ok', null, 1, 'Dernière synchronisation : réussie', 'ok'],
+  ['syncing', null, 1, 'Dernière synchronisation : réussie', 'ok'],
   ['syncing', null, null, 'Pas encore synchronisée', 'ok'],
-] as const)('the last synchronisation: %s, %s', (status, lastErrorKind, lastSyncAt, text, severity) => {
-  expect(describeLastSync({ status, lastErrorKind, lastSyncAt, lastSuccessfulSyncAt: null })).toEqual({
-    text,
-    severity,
-  });
-});
+] as const)(
+  'the last synchronisation: %s, %s, %s',
+  (status, lastErrorKind, lastSuccessfulSyncAt, text, severity) => {
+    expect(describeLastSync({ status, lastErrorKind, lastSuccessfulSyncAt })).toEqual({ text, severity });
+  },
+);
 
 test.each<[Partial<SourceAccount>[], string | undefined]>([
   [[FULL, { status: 'expired' }, { status: 'disabled' }], '«\u202f1\u202f» : l’abonnement a expiré.'],
@@ -135,6 +137,19 @@ test('channels that have failed for three days show on the card, and can be hidd
   await health.showHiddenChannels('a');
   expect((await health.overview())[0]).toMatchObject({ dead, hiddenCount: 0 });
   expect(await library.countLive()).toBe(3);
+});
+
+test('a source whose secret stayed on another phone is locked, unless it can do without', async () => {
+  const { store, secrets, health } = await openSources();
+  const origin = { kind: 'm3u-url', url: 'http://tv.test/list' } as const;
+  await writeSourceSecret(secrets, 'b', { origin, streamCredentials: null, epgUrl: null });
+  await store.sources.insert(newSource('file', { type: 'm3u-file', priority: 3 }));
+  await store.sources.insert(newSource('file-of-account', { type: 'm3u-file', priority: 4 }));
+  const ownStream = entryRow('own', { sourceId: 'file-of-account', locator: 'http://tv.test/{{u}}/{{p}}/1' });
+  await store.library.syncEntries('file-of-account', [ownStream], NOW);
+
+  const locked = (await health.overview()).filter(({ isLocked }) => isLocked);
+  expect(locked.map(({ sourceId }) => sourceId)).toEqual(['a', 'c', 'file-of-account']);
 });
 
 test('quick taps move a source one place each, as far as the end', async () => {

@@ -1,12 +1,10 @@
 import { StyleSheet, View } from 'react-native';
-import { isCutOff } from '@/core/import';
 import { hasExpired, type SourceHealthCard } from '@/core/library';
 import type { Source, SourceType } from '@/core/store';
-import { failureSentence } from '@/features/sources/failure-sentence';
 import { useUnfolded } from '@/state';
-import { Button, colors, fonts, formatCount, panelLook, quoted, relativeTime, shape, space, T } from '@/ui';
+import { Button, colors, fonts, formatCount, panelLook, relativeTime, shape, space, T } from '@/ui';
 import { type HealthActions, SEVERITY_COLORS, SeverityDot, SourceHealthPanel } from './SourceHealthPanel';
-import { lacksChannels, sourceStatus } from './source-status';
+import { sourceProblem, sourceStatus } from './source-status';
 
 const TYPE_LABELS: Record<SourceType, string> = {
   'm3u-url': 'Lien',
@@ -34,9 +32,12 @@ export function SourceCard({
   onRemove,
   ...healthActions
 }: SourceCardProps) {
-  const { account, lastErrorKind } = source;
-  const { label, severity } = sourceStatus(source, busy, account !== null && hasExpired(account, now));
-  const refreshLabel = source.type === 'm3u-file' ? 'Choisir à nouveau le fichier' : 'Actualiser';
+  const { account, type } = source;
+  const isLocked = health?.isLocked ?? false;
+  const isExpired = account !== null && hasExpired(account, now);
+  const { label, severity } = sourceStatus(source, { isBusy: busy, isLocked, isExpired });
+  const refreshLabel = type === 'm3u-file' ? 'Choisir à nouveau le fichier' : 'Actualiser';
+  const problem = busy ? null : sourceProblem(source, refreshLabel, isLocked);
 
   return (
     <View role="group" aria-label={`${source.name}, ${label}`} style={styles.card}>
@@ -57,16 +58,17 @@ export function SourceCard({
             : `Synchronisée ${relativeTime(source.lastSuccessfulSyncAt, now)}`}
         </T>
       </View>
-      {!busy && lastErrorKind && !lacksChannels(source) && (
-        <T variant="meta">{failureSentence(lastErrorKind)}</T>
-      )}
-      {!busy && isCutOff(source) && (
-        <T variant="meta">{`L’import a été interrompu. Touchez ${quoted(refreshLabel)} pour le reprendre.`}</T>
-      )}
+      {problem && <T variant="meta">{problem}</T>}
       {health && <SourceHealthPanel card={health} busy={busy} {...healthActions} />}
       <Figures source={source} />
       <View style={styles.actions}>
-        <Button small variant="ghost" label={refreshLabel} disabled={busy} onPress={() => onRefresh()} />
+        <Button
+          small
+          variant="ghost"
+          label={refreshLabel}
+          disabled={busy || (isLocked && type !== 'm3u-file')}
+          onPress={() => onRefresh()}
+        />
         <View style={styles.changes}>
           <Button small variant="ghost" label="Modifier" disabled={busy} onPress={() => onEdit()} />
           <Button

@@ -1,23 +1,35 @@
 import { expect, test } from 'vitest';
-import { sourceStatus } from './source-status';
+import { sourceProblem, sourceStatus } from './source-status';
 
 test.each([
-  ['error', 'source-unavailable', true, 'Synchronisation…', 'warn'],
-  ['syncing', 'source-unavailable', false, 'Synchronisation…', 'warn'],
-  ['ok', null, false, 'Active', 'ok'],
-  ['partial', 'vod-unavailable', false, 'Films indisponibles', 'warn'],
-  ['partial', 'epg-unavailable', false, 'Guide indisponible', 'warn'],
-  ['error', 'vod-unavailable', false, 'Inaccessible', 'bad'],
-  ['partial', 'source-unavailable', false, 'Chaînes indisponibles', 'warn'],
-  ['error', null, false, 'Import interrompu', 'warn'],
+  ['error', 'source-unavailable', { isBusy: true }, 'Synchronisation…', 'warn'],
+  ['syncing', 'source-unavailable', {}, 'Synchronisation…', 'warn'],
+  ['ok', null, {}, 'Active', 'ok'],
+  ['ok', null, { isLocked: true }, 'À reconnecter', 'warn'],
+  ['partial', 'vod-unavailable', {}, 'Films indisponibles', 'warn'],
+  ['partial', 'epg-unavailable', {}, 'Guide indisponible', 'warn'],
+  ['partial', 'source-unavailable', {}, 'Chaînes indisponibles', 'warn'],
+  ['partial', 'source-unavailable', { isExpired: true }, 'Expiré', 'bad'],
+  ['error', 'vod-unavailable', {}, 'Inaccessible', 'bad'],
+  ['error', null, {}, 'Import interrompu', 'warn'],
 ] as const)(
-  'a source in state %s after %s (busy: %s) reads %s',
-  (status, lastErrorKind, isBusy, label, severity) => {
-    expect(sourceStatus({ status, lastErrorKind }, isBusy)).toEqual({ label, severity });
+  'a source in state %s after %s (%j) reads %s',
+  (status, lastErrorKind, facts, label, severity) => {
+    expect(sourceStatus({ status, lastErrorKind }, facts)).toEqual({ label, severity });
   },
 );
 
-test('a source that gives no channels any more because its account has expired says so', () => {
-  const source = { status: 'partial', lastErrorKind: 'source-unavailable' } as const;
-  expect(sourceStatus(source, false, true).label).toBe('Expiré');
-});
+test.each([
+  ['xtream', 'ok', null, true, /«\u202fModifier/],
+  ['m3u-file', 'ok', null, true, /«\u202fRelire/],
+  ['xtream', 'error', null, true, /«\u202fModifier/],
+  ['xtream', 'error', null, false, /interrompu.*«\u202fRelire/],
+  ['xtream', 'error', 'source-unavailable', false, /^La source ne répond pas/],
+  ['xtream', 'partial', 'source-unavailable', false, /^$/],
+] as const)(
+  'a source (%s, %s, %s, locked: %s) is told to be mended by %s',
+  (type, status, kind, isLocked, text) => {
+    const source = { type, status, lastErrorKind: kind };
+    expect(sourceProblem(source, 'Relire', isLocked) ?? '').toMatch(text);
+  },
+);
