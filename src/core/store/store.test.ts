@@ -1,12 +1,13 @@
 import { openNodeSqlite } from '@test/support/node-sqlite';
 import { openTestStore } from '@test/support/store';
-import { entryRow, FRENCH_WORKS, newSource, vodRow } from '@test/support/store-rows';
+import { ANY_WORK, entryRow, FRENCH_WORKS, newSource, vodRow } from '@test/support/store-rows';
 import { tempFolder } from '@test/support/temp-folder';
 import { expect, test } from 'vitest';
 import { Database } from './database';
 import { LibraryRepository } from './library/library-repository';
 import { migrate } from './migrate';
 import { SourcesRepository } from './sources/sources-repository';
+import { EPISODE_TITLES } from './vod/episode-titles';
 import { VodRepository } from './vod/vod-repository';
 
 test('a library from before the derived tables is listed in full, and again at the next start', async () => {
@@ -32,4 +33,19 @@ test('a library from before the derived tables is listed in full, and again at t
     await store.vod.apply('movie', [vodRow('dubbed', { searchText: 'renamed' })], [], 2);
     await store.close();
   }
+});
+
+test('the first search after an update finds its index, which the update has changed', async () => {
+  using folder = tempFolder();
+  await (await openTestStore(folder.file('ivro.db'))).close();
+  const earlier = openNodeSqlite(folder.file('ivro.db'));
+  await earlier.exec(`
+    DROP INDEX ${EPISODE_TITLES};
+    CREATE INDEX ${EPISODE_TITLES} ON entries (year) WHERE kind = 'movie';
+    PRAGMA user_version = 1;`);
+  await earlier.close();
+
+  const { vod, close } = await openTestStore(folder.file('ivro.db'));
+  expect(await vod.searchEpisodes(['rien'], ANY_WORK, 1)).toEqual([]);
+  await close();
 });

@@ -51,8 +51,9 @@ export async function openStore(
   logger: Logger = silentLogger,
 ): Promise<Store> {
   await driver.exec(WRITER_TUNING);
-  await driver.reader?.get(READER_TUNING);
   await migrateWithDerivedTables(driver);
+  // Not earlier: this reads the schema, and a statement that names an index fails while it goes by a former one.
+  await driver.reader?.get(READER_TUNING);
 
   const database = new Database(driver);
   const sources = new SourcesRepository(database, slicer);
