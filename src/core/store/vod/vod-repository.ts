@@ -1,13 +1,13 @@
 import { type EntryKind, fold, noYield, type TimeSlicer } from '@/core/base';
-import { roughlyInKeyOrder, runByIds, selectByIds, writeInSteps } from '@/core/store/batches';
-import { allOf, condition, startsWith } from '@/core/store/conditions';
+import { roughlyInKeyOrder, selectByIds, writeInSteps } from '@/core/store/batches';
+import { allOf, condition } from '@/core/store/conditions';
 import type { Database } from '@/core/store/database';
 import { AnswerCache } from '@/core/store/derived/stamps';
-import { forgetFiles } from '@/core/store/library/enrichment-memory';
 import type { EpisodeVariant, Variant } from '@/core/store/library/entry';
 import { toVariant, VARIANT_SELECT, type VariantRow } from '@/core/store/library/variant-query';
 import type { SqlDriver } from '@/core/store/sql-driver';
 import { searchEpisodes } from './episode-search';
+import { type EpisodeScope, settleEpisodes } from './settle-episodes';
 import { WORK_TABLES } from './tables';
 import { vodWhere } from './visibility';
 import type { FoundWork, VodFilter, VodItem, VodKind, VodListOptions, VodRow } from './work';
@@ -22,12 +22,6 @@ import {
 import { findWorks, listWorks } from './work-list';
 import { type StoredWork, toVodItem } from './work-row';
 import { workWriteSteps } from './work-writes';
-
-const PANEL_EPISODE_PREFIX = 'xt_ep_';
-const ENTRY_KEY_OF_SERIES = `'xt_series_' || (episode.meta_json ->> 'seriesRef')`;
-const KEY_OF_SERIES = `(
-  SELECT series.canonical_key FROM entries series
-  WHERE series.source_id = episode.source_id AND series.entry_key = ${ENTRY_KEY_OF_SERIES})`;
 
 /** The catalogue of films and series. */
 export class VodRepository {
@@ -206,35 +200,8 @@ export class VodRepository {
    * Brings a panel's episodes, of one source or of one series, to the key that their series now has, and deletes
    * those whose series is gone. Returns the keys that lost or got some.
    */
-  settleEpisodes(scope: { sourceId: string } | { canonicalKey: string }): Promise<string[]> {
-    const ownEpisodes = allOf(
-      condition(`kind = 'series-episode'`),
-      'sourceId' in scope
-        ? condition('source_id = ?', scope.sourceId)
-        : condition('canonical_key = ?', scope.canonicalKey),
-      startsWith('entry_key', PANEL_EPISODE_PREFIX),
-    );
-    return this.database.transaction(async (driver) => {
-      const misplaced = await driver.all<{ id: string; key: string; newKey: string | null }>(
-        `SELECT id, canonical_key AS key, ${KEY_OF_SERIES} AS newKey
-         FROM entries episode WHERE ${ownEpisodes.sql} AND NOT EXISTS (
-           SELECT 1 FROM entries series INDEXED BY entries_kind
-           WHERE series.kind = 'series' AND series.canonical_key = episode.canonical_key
-             AND series.source_id = episode.source_id
-             AND series.entry_key = COALESCE(${ENTRY_KEY_OF_SERIES}, series.entry_key))`,
-        ownEpisodes.params,
-      );
-      const idsOf = (isListed: boolean) =>
-        misplaced.filter(({ newKey }) => (newKey !== null) === isListed).map(({ id }) => id);
-      await runByIds(
-        driver,
-        idsOf(true),
-        (marks) => `UPDATE entries AS episode SET canonical_key = ${KEY_OF_SERIES} WHERE id IN (${marks})`,
-      );
-      await runByIds(driver, idsOf(false), (marks) => `DELETE FROM entries WHERE id IN (${marks})`);
-      await forgetFiles(driver, idsOf(false));
-      return [...new Set(misplaced.flatMap(({ key, newKey }) => (newKey === null ? key : [key, newKey])))];
-    });
+  settleEpisodes(scope: EpisodeScope): Promise<string[]> {
+    return settleEpisodes(this.database, this.slicer, scope);
   }
 
   /** The keys of the series that a remake or an original of the same title made get their year. */
