@@ -115,6 +115,16 @@ describe('the database', () => {
     expect([asText, afterWrite]).toEqual([[], []]);
   });
 
+  test('can give space back, and opens without writing to its file', async () => {
+    const before = await createHostPlatform();
+    await before.adapters.sql.exec('CREATE TABLE items (id)');
+    await before.close();
+
+    const { sql } = (await openPlatform()).adapters;
+    expect(await sql.get('PRAGMA auto_vacuum')).toEqual({ auto_vacuum: 2 });
+    expect(statSync(join(storage.root, 'ivro.db-wal')).size).toBe(0);
+  });
+
   test('opens on a phone too full for the small file that connections share', async () => {
     const before = await createHostPlatform();
     await before.adapters.sql.exec('CREATE TABLE items (id); INSERT INTO items VALUES (1)');

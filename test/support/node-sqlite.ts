@@ -1,5 +1,11 @@
 import { DatabaseSync, type StatementSync } from 'node:sqlite';
-import { type SqlDriver, type SqlParams, type SqlReader, WAL_WRITER_PRAGMAS } from '@/core/store/sql-driver';
+import {
+  NEW_FILE_PRAGMAS,
+  type SqlDriver,
+  type SqlParams,
+  type SqlReader,
+  WAL_WRITER_PRAGMAS,
+} from '@/core/store/sql-driver';
 
 const IN_MEMORY = ':memory:';
 const MAX_CACHED_STATEMENTS = 200;
@@ -7,6 +13,7 @@ const MAX_CACHED_STATEMENTS = 200;
 /** The store's driver over Node's SQLite. A file gets a second, reading connection, as on the phone. */
 export function openNodeSqlite(path = IN_MEMORY): SqlDriver {
   const writer = connect(path);
+  if (writer.prepare('PRAGMA page_count').get()?.page_count === 0) writer.db.exec(NEW_FILE_PRAGMAS);
   writer.db.exec(WAL_WRITER_PRAGMAS);
   const reader = path === IN_MEMORY ? undefined : connect(path);
   return {

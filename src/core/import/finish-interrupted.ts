@@ -1,9 +1,9 @@
 import { describeError } from '@/core/base';
 import type { ImportContext } from './import-deps';
 import { itemCounts } from './item-counts';
-import { markPending, readPendingWork } from './pending-work';
+import { markPending, type PendingWork, readPendingWork } from './pending-work';
 import { keysInDoubt, rebuild, relinkGuide, union } from './rebuild-rows';
-import { removeSource } from './remove-source';
+import { giveSpaceBack, removeSource } from './remove-source';
 import type { SourceQueue } from './source-queue';
 
 /** Returns whether the library may have changed. What fails is logged and keeps its mark for the next time. */
@@ -19,18 +19,30 @@ export async function finishInterruptedWork(context: ImportContext, queue: Sourc
 }
 
 async function finish(context: ImportContext, subject: string): Promise<void> {
-  const { kv, library, sources, vod } = context.store;
+  const { kv, sources } = context.store;
   // An operation queued before this one may have done the work.
   const work = (await readPendingWork(kv)).get(subject);
   if (!work) return;
 
+  const isOfSource = work !== 'series' && work !== 'languages';
+  if (work === 'space') {
+    await giveSpaceBack(context, subject);
+  } else if (work === 'removal' || (isOfSource && !(await sources.get(subject)))) {
+    await removeSource(context, subject);
+  } else {
+    await finishRows(context, subject, work);
+    await markPending(kv, subject, null);
+  }
+  context.logger.info('interrupted import finished', { work });
+}
+
+async function finishRows(context: ImportContext, subject: string, work: PendingWork): Promise<void> {
+  const { library, sources, vod } = context.store;
   if (work === 'series') {
     await rebuild(context, union([subject], await vod.settleEpisodes({ canonicalKey: subject })));
   } else if (work === 'languages') {
     const file = await library.variant(subject);
     if (file) await rebuild(context, [file.canonicalKey]);
-  } else if (work === 'removal' || !(await sources.get(subject))) {
-    await removeSource(context, subject);
   } else {
     if (work === 'rows') {
       const settledKeys = await vod.settleEpisodes({ sourceId: subject });
@@ -39,6 +51,4 @@ async function finish(context: ImportContext, subject: string): Promise<void> {
     await relinkGuide(context);
     await sources.saveCounts(subject, await itemCounts(context.store, subject));
   }
-  await markPending(kv, subject, null);
-  context.logger.info('interrupted import finished', { work });
 }

@@ -1,9 +1,11 @@
 import { Content, type Fault, type StandIns, startStandIns } from '@test/stand-ins';
 import { fileDraft, openTestLibrary, panelDraft, playlistOf, type TestLibrary } from '@test/support/library';
+import { openNodeSqlite } from '@test/support/node-sqlite';
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
 import { failureCopy, systemTimers, type TimeSlicer, toFailureKind } from '@/core/base';
 import { readSourceSecret } from '@/core/device';
 import { createFetchHttpClient } from '@/core/sources';
+import { openStore } from '@/core/store';
 import { storedSourceIdOf } from './import-errors';
 
 let provider: StandIns;
@@ -68,6 +70,26 @@ describe('adding and removing', () => {
     await app.importer.removeSource(newer.sourceId);
 
     expect([before > 0, await lineups()]).toEqual([true, before]);
+  });
+
+  test('the phone gets the space of a removed source back, at the next start if it was too full', async () => {
+    let isFull = true;
+    const driver = openNodeSqlite();
+    const exec = async (sql: string) => {
+      if (isFull && sql.includes('incremental_vacuum')) throw new Error('database or disk is full');
+      await driver.exec(sql);
+    };
+    const { importer, store } = await openTestLibrary({ store: await openStore({ ...driver, exec }) });
+    const freePages = () => store.database.driver.get('PRAGMA freelist_count');
+    const names = Array.from({ length: 2000 }, (_, index) => `Chaîne ${index}`);
+    const { sourceId } = await importer.addSource(fileDraft(names));
+
+    await importer.removeSource(sourceId);
+    expect(await freePages()).not.toEqual({ freelist_count: 0 });
+    isFull = false;
+    await importer.finishInterruptedWork();
+    expect(await freePages()).toEqual({ freelist_count: 0 });
+    expect(await importer.finishInterruptedWork()).toBe(false);
   });
 
   test('a new source goes last, whatever was removed before it', async () => {

@@ -3,13 +3,13 @@ import type { KeyValueRepository } from '@/core/store';
 
 const PENDING_KEY = 'import.pending';
 
-const WORKS = ['creation', 'rows', 'links', 'removal', 'series', 'languages'] as const;
+const WORKS = ['creation', 'rows', 'links', 'removal', 'space', 'series', 'languages'] as const;
 
 /**
  * What is left to do if the app is killed now. For a source: its secret may exist without its row
  * ("creation"), its entries may be ahead of the rows screens read ("rows"), its channels may lack their
- * guide ("links"), it has to go ("removal"). For a series key: its episodes may be ahead of its row.
- * For a variant: its languages may be ahead of its work's row.
+ * guide ("links"), it has to go ("removal"), it is gone and the phone has yet to get its space back ("space"). For a
+ * series key: its episodes may be ahead of its row. For a variant: its languages may be ahead of its work's row.
  */
 export type PendingWork = (typeof WORKS)[number];
 

@@ -1,3 +1,4 @@
+import { describeError } from '@/core/base';
 import { secretKeyFor } from '@/core/device';
 import type { ImportContext } from './import-deps';
 import { saveMergeNote } from './merge-note';
@@ -17,5 +18,14 @@ export async function removeSource(context: ImportContext, sourceId: string): Pr
   context.enrichment.forgetQueueRows();
   await rebuild(context, union(keys, leftRowsBehind(found) ? await keysInDoubt(context, sourceId) : []));
   await relinkGuide(context);
-  await markPending(kv, sourceId, null);
+  await markPending(kv, sourceId, 'space');
+  // The source is gone all the same, and the mark has the next start try again.
+  await giveSpaceBack(context, sourceId).catch((error: unknown) =>
+    context.logger.warn('space not given back', { message: describeError(error) }),
+  );
+}
+
+export async function giveSpaceBack({ store, slicer }: ImportContext, sourceId: string): Promise<void> {
+  await store.database.shrinkFile(slicer());
+  await markPending(store.kv, sourceId, null);
 }

@@ -8,6 +8,9 @@ import { inTransaction } from './statements';
  */
 export type TransactionWork<T> = (driver: SqlDriver, joined: Database) => Promise<T>;
 
+// Few enough that no other write waits long.
+const PAGES_PER_STEP = 64;
+
 /** What a joined database knows of the transaction it belongs to. */
 type OpenTransaction = { hasEnded: boolean; innerFailure?: { error: unknown } };
 
@@ -54,6 +57,16 @@ export class Database {
     } finally {
       await this.driver.exec(AUTO_CHECKPOINT);
     }
+  }
+
+  /** Gives the room of deleted rows back to the phone. Other writes get their turn in between. */
+  async shrinkFile(slicer: TimeSlicer): Promise<void> {
+    const free = await this.driver.get<{ freelist_count: number }>('PRAGMA freelist_count');
+    for (let left = free?.freelist_count ?? 0; left > 0; left -= PAGES_PER_STEP) {
+      await this.driver.exec(`PRAGMA incremental_vacuum(${PAGES_PER_STEP})`);
+      await slicer.maybeYield();
+    }
+    await this.driver.exec('PRAGMA wal_checkpoint(PASSIVE)');
   }
 
   enqueue<T>(task: () => Promise<T>): Promise<T> {

@@ -86,7 +86,7 @@ export type {
 } from './sources/source';
 export { SourcesRepository } from './sources/sources-repository';
 export type { SqlDriver, SqlParams, SqlReader } from './sql-driver';
-export { DatabaseInUseError, WAL_WRITER_PRAGMAS } from './sql-driver';
+export { DatabaseInUseError, NEW_FILE_PRAGMAS, WAL_WRITER_PRAGMAS } from './sql-driver';
 export { insertMany } from './statements';
 export { openStore, type Store } from './store';
 export { preferencesFrom } from './stored-preferences';

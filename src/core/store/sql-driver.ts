@@ -5,12 +5,18 @@ type SqlRow = Record<string, SqlValue>;
 export const AUTO_CHECKPOINT = 'PRAGMA wal_autocheckpoint = 250;';
 
 /**
- * For a writing connection with a write-ahead log. Pages four times the usual size nearly halve the time of
- * an import's commits; the size only applies to a new file, and must be set before the log is on. The log is
- * checkpointed every 4 MB as usual. A larger cache makes no import faster.
+ * For a file without pages, before its write-ahead log is on: on any other, this writes, which a full phone refuses.
+ * Pages four times the usual size nearly halve the time of an import's commits. The file can shrink after a removal.
+ */
+export const NEW_FILE_PRAGMAS = `
+  PRAGMA page_size = 16384;
+  PRAGMA auto_vacuum = INCREMENTAL;`;
+
+/**
+ * For a writing connection with a write-ahead log, which is checkpointed every 4 MB as usual. A larger cache makes no
+ * import faster.
  */
 export const WAL_WRITER_PRAGMAS = `
-  PRAGMA page_size = 16384;
   PRAGMA journal_mode = WAL;
   PRAGMA foreign_keys = ON;
   ${AUTO_CHECKPOINT}
