@@ -14,7 +14,7 @@ export { MatchEveningHome } from './evening/MatchEveningHome';
 export { GoalConfetti } from './goal/GoalConfetti';
 export { GoalText } from './goal/GoalText';
 export { StadiumMode } from './goal/StadiumMode';
-export { useCelebration } from './goal/useCelebration';
+export { useGoalFx } from './goal/useGoalFx';
 export { NoticesHost } from './notices/NoticesHost';
 export { pickHandler } from './pick-handler';
 export { useBoard, useLiveMatch, usePredictionsEnabled } from './polling/sports-pollers';

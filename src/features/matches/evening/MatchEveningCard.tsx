@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import type { DecoratedChannel } from '@/core/library';
-import { eveningStatus, planMatchEvening } from '@/core/sports';
+import { celebrationFor, eveningStatus, planMatchEvening } from '@/core/sports';
 import { ChannelPicker } from '@/features/matches/ChannelPicker';
 import { Backdrop } from '@/features/matches/card/Backdrop';
 import { matchLook } from '@/features/matches/colors/side-colors';
@@ -23,8 +23,13 @@ const MAX_WIDTH = 760;
 
 export function MatchEveningCard({ data: { evening, interests, now } }: { data: EveningData }) {
   const { width, pad } = useScreenLayout();
-  const match = useStable(useLiveMatch(async () => evening.match, evening.match.id) ?? evening.match);
-  const goal = useGoalFx(match, interests);
+  // When the scores can't be read, the match stays as shown: the planned one may be an older reading.
+  const polled = useLiveMatch(async (shown) => shown ?? evening.match, evening.match.id);
+  const match = useStable(polled ?? evening.match);
+  const goal = useGoalFx(match, (previous, current) => {
+    const scored = celebrationFor(previous, current, interests, now);
+    return scored ? [scored] : [];
+  });
   const found = useEveningChannels(evening.match);
   const [opened, setOpened] = useState<'channels' | 'stadium' | null>(null);
 

@@ -1,9 +1,10 @@
 import { scoreboardMatch } from '@test/support/scoreboard-match';
 import { expect, test, vi } from 'vitest';
-import { hashString } from '@/core/base';
+import { hashString, type LiveMatch } from '@/core/base';
+import { celebrationFor } from '@/core/sports';
 import type { Interest } from '@/core/store';
 import { confettiPieces, goalColors } from './confetti-pieces';
-import { FollowedGoals } from './followed-goals';
+import { GoalSpotter } from './goal-spotter';
 
 vi.mock('@/ui', () => import('@/ui/color/rgb'));
 
@@ -18,11 +19,11 @@ const LENS: Interest = {
 };
 
 test('a followed side’s goal is celebrated once, even when taken back and given again', () => {
-  const goals = new FollowedGoals();
+  const goals = new GoalSpotter<LiveMatch>();
   const see = ([home, away]: number[]) => {
     const side = (name: string, score?: number) => ({ name, shortName: name, score });
     const match = scoreboardMatch(side('Lens', home), side('Lille', away), { id: 'm', status: 'live' });
-    return goals.see(match, [LENS], 0)?.key ?? [];
+    return goals.see(match, (...pair) => [celebrationFor(...pair, [LENS], 0) ?? []].flat())?.key ?? [];
   };
   const scores = [
     [1, 0],

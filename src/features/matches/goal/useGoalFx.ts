@@ -1,20 +1,43 @@
 import { useEffect, useEffectEvent, useState } from 'react';
-import { type LiveMatch, systemClock } from '@/core/base';
+import { systemTimers } from '@/core/base';
 import type { GoalCelebration } from '@/core/sports';
-import type { Interest } from '@/core/store';
-import { FollowedGoals } from './followed-goals';
-import { useCelebration } from './useCelebration';
+import { useForeground, useIsCovered } from '@/state';
+import { haptic, useToast } from '@/ui';
+import { GoalSpotter, type GoalsBetween } from './goal-spotter';
 
-/** Celebrates each goal of a followed side once, and returns the one being celebrated. */
-export function useGoalFx(current: LiveMatch, interests: readonly Interest[]): GoalCelebration | null {
-  const [goals] = useState(() => new FollowedGoals());
-  const { goal, celebrate } = useCelebration();
+const GOAL_FX_MS = 3200;
 
-  const see = useEffectEvent((match: LiveMatch) => {
-    const scored = goals.see(match, interests, systemClock());
-    if (scored) celebrate(scored);
+/**
+ * Celebrates each goal scored while the match is in sight, and returns the one being celebrated. Without a
+ * `reading`, it waits for the next.
+ */
+export function useGoalFx<Reading>(
+  reading: Reading | undefined,
+  goalsBetween: GoalsBetween<Reading>,
+): GoalCelebration | null {
+  const toast = useToast();
+  const [spotter] = useState(() => new GoalSpotter<Reading>());
+  const [goal, setGoal] = useState<GoalCelebration | null>(null);
+  const isCovered = useIsCovered();
+  const isInSight = useForeground() && !isCovered;
+
+  // What was scored meanwhile is old news on the return.
+  useEffect(() => {
+    if (isInSight) spotter.forget();
+  }, [spotter, isInSight]);
+
+  const see = useEffectEvent((current: Reading) => {
+    const scored = spotter.see(current, goalsBetween);
+    if (!scored) return;
+    haptic('success');
+    toast(scored.text);
+    setGoal(scored);
   });
-  useEffect(() => see(current), [current]);
+  useEffect(() => {
+    if (reading !== undefined) see(reading);
+  }, [reading]);
+
+  useEffect(() => (goal ? systemTimers.after(GOAL_FX_MS, () => setGoal(null)) : undefined), [goal]);
 
   return goal;
 }

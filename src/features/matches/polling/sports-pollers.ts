@@ -3,14 +3,17 @@ import { useApp } from '@/state';
 import { boardIntervalMs, pollIntervalMs } from './poll-delays';
 import { usePolled } from './usePolled';
 
-/** Follows the match that `load` finds. Null when there is none, undefined before the first result. */
+/**
+ * Follows the match that `load` finds, also when the scores no longer tell of the one followed so far. Null
+ * when there is none, undefined before the first result.
+ */
 export function useLiveMatch(
-  load: () => Promise<LiveMatch | null>,
+  load: (previous: LiveMatch | null) => Promise<LiveMatch | null>,
   key: string,
 ): LiveMatch | null | undefined {
   const { sports } = useApp().services;
   return usePolled<LiveMatch | null>(
-    async (previous) => (previous && (await sports.refresh(previous))) ?? load(),
+    async (previous) => (previous && (await sports.refresh(previous))) ?? load(previous ?? null),
     (match) => pollIntervalMs(match ?? null, systemClock()),
     key,
   );

@@ -1,12 +1,30 @@
+import { createHookRoot } from '@test/support/render-hooks';
+import { createElement } from 'react';
 import { expect, test, vi } from 'vitest';
 import { MINUTE_MS } from '@/core/base';
-import { liveMatchOfDetail, type MatchDetail, type MatchEvent, type MatchTeam } from '@/core/sports';
-import { GoalBursts } from './goal-bursts';
+import {
+  liveMatchOfDetail,
+  type MatchDetail,
+  type MatchDetailResult,
+  type MatchEvent,
+  type MatchTeam,
+} from '@/core/sports';
 import { freshnessLine, heroView, stadiumStatus } from './hero-view';
 import { nextReadMs, tabsFor, timelineEvents } from './page-rules';
+import { useGoalBurst } from './useGoalBurst';
 
-vi.mock('@/ui', () => import('@/ui/text/format'));
+const page = vi.hoisted(() => ({ isCovered: false, isInForeground: true, toasts: [] as string[] }));
+vi.mock('@/ui', async () => ({
+  ...(await import('@/ui/text/format')),
+  haptic: () => {},
+  useToast: () => (text: string) => page.toasts.push(text),
+}));
+vi.mock('@/state', () => ({
+  useIsCovered: () => page.isCovered,
+  useForeground: () => page.isInForeground,
+}));
 vi.mock('@/features/matches', async () => ({
+  ...(await import('@/features/matches/goal/useGoalFx')),
   ...(await import('@/features/matches/wording/labels')),
   ...(await import('@/features/matches/wording/match-views')),
 }));
@@ -103,8 +121,15 @@ test('stadium mode stops saying that a finished match is live', () => {
   });
 });
 
+function Page({ result }: { result: MatchDetailResult }) {
+  useGoalBurst(result, liveMatchOfDetail(result.detail));
+  return null;
+}
+
 const [A, B, C] = [event('A'), event('B'), event('C')];
 const read = (...events: MatchEvent[]) => resultOf({ events });
+const covered = (isCovered: boolean) => ({ isCovered });
+const inForeground = (isInForeground: boolean) => ({ isInForeground });
 
 test.each([
   ['none of those scored before opening', [read(A), read(A)], []],
@@ -113,9 +138,24 @@ test.each([
   ['the later of two, and neither again', [read(A), read(A, B, C), read(A), read(A, B, C)], ['BUT ! C']],
   ['none without a side', [read(), read(event('A', { side: null })), read(A)], []],
   ['none after the final whistle', [read(), resultOf({ phase: 'finished', events: [A] })], []],
-])('of the goals, the page celebrates %s', (_, results, texts) => {
-  const bursts = new GoalBursts();
-  expect(
-    results.flatMap((result) => bursts.see(result, liveMatchOfDetail(result.detail))?.text ?? []),
-  ).toEqual(texts);
+  [
+    'none scored behind another screen, but the next one',
+    [read(), covered(true), covered(false), read(A), read(A, B)],
+    ['BUT ! B'],
+  ],
+  [
+    'none scored while the app was left, even when an answer still came',
+    [read(), inForeground(false), read(), inForeground(true), read(A)],
+    [],
+  ],
+])('of the goals, the page celebrates %s', (_, steps, texts) => {
+  Object.assign(page, { isCovered: false, isInForeground: true, toasts: [] });
+  const draw = createHookRoot();
+  let result = resultOf({});
+  for (const step of steps) {
+    if ('detail' in step) result = step;
+    else Object.assign(page, step);
+    draw(createElement(Page, { result }));
+  }
+  expect(page.toasts).toEqual(texts);
 });

@@ -1,19 +1,20 @@
-import { useEffect, useEffectEvent, useState } from 'react';
-import type { LiveMatch } from '@/core/base';
-import type { GoalCelebration, MatchDetailResult } from '@/core/sports';
-import { useCelebration } from '@/features/matches';
-import { GoalBursts } from './goal-bursts';
+import { joinPresent, type LiveMatch } from '@/core/base';
+import { type GoalCelebration, type MatchDetailResult, newGoals } from '@/core/sports';
+import { useGoalFx } from '@/features/matches';
 
 /** Celebrates each goal scored while the page is open, and returns the one being celebrated. */
 export function useGoalBurst(read: MatchDetailResult | undefined, match: LiveMatch): GoalCelebration | null {
-  const [bursts] = useState(() => new GoalBursts());
-  const { goal, celebrate } = useCelebration();
-
-  const see = useEffectEvent((result: MatchDetailResult) => {
-    const scored = bursts.see(result, match);
-    if (scored) celebrate(scored);
-  });
-  useEffect(() => read && see(read), [read]);
-
-  return goal;
+  // A stale copy may date from before the page opened: compared with it, old goals would be news.
+  const detail = read?.stale ? undefined : read?.detail;
+  return useGoalFx(detail, (previous, current) =>
+    current.phase === 'finished'
+      ? []
+      : newGoals(previous, current).map(({ id, side, player }) => ({
+          key: `${current.id}:${id}`,
+          side,
+          emoji: '⚽',
+          text: joinPresent(['BUT !', player], ' '),
+          match,
+        })),
+  );
 }
