@@ -36,7 +36,7 @@ test('a live match is followed from the scores to its channel, through a goal an
 
   await goToMinute(23);
   await board(' 1, .+ 1', 23).getByText("Benali 22'").waitFor();
-  await page.getByRole('listitem', { name: /^22' But de Ali Benali, .+, score 1–1$/ }).waitFor();
+  await page.getByRole('listitem', { name: /^22' But d’Ali Benali, .+, score 1–1$/ }).waitFor();
   // Before the next jump, which ends the burst.
   await expect.poll(bursts).toEqual(['BUT ! Ali Benali']);
   await goToMinute(25);

@@ -2,6 +2,7 @@ import { expect, test } from 'vitest';
 import type { FailureKind } from './errors';
 import { failureCopy, miniPlayerErrorText, playbackFailureCopy } from './failure-copy';
 import { trackLanguagesCopy, vodAudioExamCopy } from './language-copy';
+import { withDe } from './words';
 
 test.each([
   [miniPlayerErrorText(undefined, 'live'), 'Cette chaîne ne répond pas. Réessayer'],
@@ -26,6 +27,10 @@ test.each([
   [vodAudioExamCopy({ running: false, examined: 12, total: 40 }), 'Langue vérifiée pour 12 films sur 40.'],
   [vodAudioExamCopy({ running: false, examined: 1, total: 40 }), 'Langue vérifiée pour 1 film sur 40.'],
   [vodAudioExamCopy({ running: false, examined: 0, total: 40 }), undefined],
+  [
+    ['Ali Benali', 'Émile', 'Haaland', 'Yamal', 'Novak'].map(withDe).join(', '),
+    'd’Ali Benali, d’Émile, de Haaland, de Yamal, de Novak',
+  ],
 ])('%s', (text, expected) => {
   expect(text).toBe(expected);
 });

@@ -153,4 +153,5 @@ export {
   ordinal,
   plural,
   quoted,
+  withDe,
 } from './words';

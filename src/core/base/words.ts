@@ -1,3 +1,5 @@
+import { withoutDiacritics } from './fold';
+
 export const NO_BREAK_SPACE = '\u00a0';
 export const NARROW_NO_BREAK_SPACE = '\u202f';
 
@@ -45,6 +47,11 @@ export function plural(count: number, one: string, many = `${one}s`): string {
 /** "1er", "2e" */
 export function ordinal(rank: number): string {
   return rank === 1 ? '1er' : `${rank}e`;
+}
+
+/** "de Haaland", "d’Ali": no elision before H or Y, as most names that begin so refuse it. */
+export function withDe(name: string): string {
+  return `${/^[aeiouœæ]/i.test(withoutDiacritics(name)) ? 'd’' : 'de '}${name}`;
 }
 
 /** In French quotation marks, with narrow no-break spaces. */

@@ -31,7 +31,8 @@ export function matchMood(detail: MatchDetail): MatchMood | null {
       : { icon: 'lock', label: 'Verrouillé', why: 'Aucun but, deux défenses sérieuses' };
   }
   if (gap <= 1 && goals >= 2 && isLate) {
-    return { icon: 'swords', label: 'Duel serré', why: 'Un seul but d’écart jusqu’au bout' };
+    const why = gap === 0 ? 'À égalité jusqu’au bout' : 'Un seul but d’écart jusqu’au bout';
+    return { icon: 'swords', label: 'Duel serré', why };
   }
   return shots >= 24 ? { icon: 'rocket', label: 'Ça tire de partout', why: `${shots} tirs` } : null;
 }

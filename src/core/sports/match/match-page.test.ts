@@ -29,7 +29,7 @@ test.each([
 });
 
 test.each([
-  [{ kind: 'goal', assist: 'Weber' }, 'But de Novak · passe de Weber', 'But !'],
+  [{ kind: 'goal', assist: 'Endrick' }, 'But de Novak · passe d’Endrick', 'But !'],
   [{ kind: 'penalty-goal' }, 'But de Novak sur penalty', 'But sur penalty'],
   [{ kind: 'own-goal' }, 'But contre son camp de Novak', 'But contre son camp'],
   [{ kind: 'penalty-missed' }, 'Penalty manqué par Novak', 'Penalty manqué'],
@@ -86,6 +86,7 @@ test.each([
   [[0, 0], { phase: 'live', clock: "70'" }, 'Aucun but, deux défenses sérieuses'],
   [[0, 0], { phase: 'live', clock: "69'" }, undefined],
   [[2, 1], shots(24), 'Un seul but d’écart jusqu’au bout'],
+  [[1, 1], shots(24), 'À égalité jusqu’au bout'],
   [[2, 0], shots(24), '24 tirs'],
   [[3, 2], { phase: 'postponed' }, undefined],
 ])('the mood of %j with %j', (score, fields, why) => {

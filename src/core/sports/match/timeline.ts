@@ -1,4 +1,4 @@
-import { groupBy, type Side } from '@/core/base';
+import { groupBy, type Side, withDe } from '@/core/base';
 import type { MatchDetail, MatchEvent, MatchEventKind } from './match-detail';
 
 export type ScorerEntry = { player: string; minutes: string[] };
@@ -43,20 +43,21 @@ export function phaseLabel({ phase, clock }: Pick<MatchDetail, 'phase' | 'clock'
 
 export function eventTitle({ kind, player, assist, playerOut, text }: MatchEvent): string {
   const naming = (link: string) => (player ? ` ${link} ${player}` : '');
+  const ofPlayer = player ? ` ${withDe(player)}` : '';
   switch (kind) {
     case 'goal':
       if (!player) return 'But !';
-      return assist ? `But de ${player} · passe de ${assist}` : `But de ${player}`;
+      return assist ? `But${ofPlayer} · passe ${withDe(assist)}` : `But${ofPlayer}`;
     case 'penalty-goal':
-      return `But${naming('de')} sur penalty`;
+      return `But${ofPlayer} sur penalty`;
     case 'own-goal':
-      return `But contre son camp${naming('de')}`;
+      return `But contre son camp${ofPlayer}`;
     case 'penalty-missed':
       return `Penalty manqué${naming('par')}`;
     case 'yellow':
       return `Carton jaune${naming('pour')}`;
     case 'second-yellow':
-      return `Deuxième jaune, expulsion${naming('de')}`;
+      return `Deuxième jaune, expulsion${ofPlayer}`;
     case 'red':
       return `Carton rouge${naming('pour')}`;
     case 'sub':
