@@ -6,10 +6,10 @@ import { openTestServices } from '@test/support/services';
 import { entryRow, newSource, vodRow } from '@test/support/store-rows';
 import { storeTelevisedChannels } from '@test/support/televised-library';
 import { describe, expect, onTestFinished, test, vi } from 'vitest';
-import { DAY_MS, episodeId, fold, MINUTE_MS } from '@/core/base';
+import { DAY_MS, episodeId, MINUTE_MS } from '@/core/base';
 import { type NotificationPermission, type ScheduledNotice, UNSUPPORTED_NOTIFICATIONS } from '@/core/device';
 import { saveScoreHidden } from '@/core/library';
-import type { VodRow } from '@/core/store';
+import type { EntryRow, VodRow } from '@/core/store';
 import { EMPTY_BANNER_QUEUE, enqueueBanner, takeBanner } from './live/banner-queue';
 
 // At night, when none of the stand-in's own matches involves the same clubs.
@@ -85,26 +85,23 @@ describe('personal alerts', () => {
   async function withLibrary(permission?: NotificationPermission) {
     const app = await setUp(permission);
     const { store, clock } = app;
-    async function addFilm(title: string, fields: Partial<VodRow> = {}) {
-      await clock.advance(MINUTE_MS);
-      const film = vodRow(title, {
-        addedAt: clock.now(),
-        searchText: fold(title),
-        language: 'fr',
-        ...fields,
-      });
-      const { canonicalKey, language } = film;
-      const entry = entryRow(title, {
-        sourceId: title,
-        kind: 'movie',
-        canonicalKey,
-        language,
-        languageConfidence: 1,
-      });
-      await store.sources.insert(newSource(title));
-      await store.library.syncEntries(title, [entry], clock.now());
-      await store.vod.apply('movie', [film], [], clock.now());
+    async function addSource(id: string) {
+      const entries: EntryRow[] = [];
+      await store.sources.insert(newSource(id));
+      return async (title: string, fields: Partial<VodRow> = {}) => {
+        await clock.advance(MINUTE_MS);
+        const film = vodRow(title, { language: 'fr', ...fields });
+        const { canonicalKey, language } = film;
+        const languageConfidence = language === 'und' ? 0 : 1;
+        const reading = { language, languageConfidence, contentHash: title + language };
+        entries.push(entryRow(title, { sourceId: id, kind: 'movie', canonicalKey, ...reading }));
+        await store.library.syncEntries(id, entries.toReversed(), clock.now());
+        await store.vod.apply('movie', [film], [], clock.now());
+        const counts = { live: 0, movies: entries.length, series: 0, episodes: 0, kept: 0, hidden: 0 };
+        await store.sources.markSynced(id, clock.now(), counts, null);
+      };
     }
+    const addFilm = await addSource('films');
     async function addEpisode(number: number) {
       await clock.advance(MINUTE_MS);
       const line = { name: `Lupin S02E0${number} VF`, group: 'Séries FR', path: `series/${number}.mkv` };
@@ -123,7 +120,7 @@ describe('personal alerts', () => {
     await app.interests.add({ kind: 'keyword', label: 'Omar Sy' });
     await app.personalAlerts.setSettings({ episodes: true, envies: true });
     expect(await app.personalAlerts.run()).toEqual({ status: 'nothing', notified: 0 });
-    return { ...app, seriesId, addFilm, addEpisode };
+    return { ...app, seriesId, addSource, addFilm, addEpisode };
   }
 
   test('what arrives is announced once; the phone rings twice a day at most, episodes first', async () => {
@@ -132,7 +129,7 @@ describe('personal alerts', () => {
     expect(await personalAlerts.run()).toEqual({ status: 'sent', notified: 1 });
 
     await addEpisode(5);
-    await addFilm('Intouchables', { cast: ['Omar Sy'], searchText: 'intouchables | omar sy' });
+    await addFilm('Intouchables', { cast: ['Omar Sy'] });
     expect(await personalAlerts.run()).toEqual({ status: 'sent', notified: 1 });
     expect(await personalAlerts.run()).toEqual({ status: 'nothing', notified: 0 });
     expect(await bodies()).toEqual([
@@ -162,7 +159,7 @@ describe('personal alerts', () => {
     await store.history.record({ itemType: 'movie', itemId: 'Vu', variantId: null, watchedAt: 0 });
     await addFilm('Osé', { genres, adult: true });
     await addFilm('Lustig', { genres, language: 'de' });
-    const omarBell = { credits: 'Omar Bell', searchText: 'le systeme | omar bell' };
+    const omarBell = { credits: 'Omar Bell' };
     await addFilm('Le Système', omarBell);
     await addEpisode(5);
     vi.spyOn(store.vod, 'adultIds').mockResolvedValue(new Set([seriesId]));
@@ -173,27 +170,42 @@ describe('personal alerts', () => {
     expect((await personalAlerts.run()).status).toBe('nothing');
   });
 
-  test('an old series that gets an episode is no new title', async () => {
-    const { personalAlerts, store, clock, bodies } = await withLibrary();
-    const seriesOf = (title: string, addedAt: number) =>
-      vodRow(title, { genres: ['Comédie'], language: 'fr', addedAt });
-    const series = Array.from({ length: 30 }, (_, index) => seriesOf(`Série ${index}`, 100 - index));
-    const entries = series.map(({ id, canonicalKey }) =>
-      entryRow(id, { kind: 'series', canonicalKey, language: 'fr', languageConfidence: 1 }),
-    );
-    await store.sources.insert(newSource('a'));
-    await store.library.syncEntries('a', entries, 0);
-    await store.vod.apply('series', series.slice(1), [], 0);
-    await personalAlerts.run();
-    const before = await bodies();
+  test('a title is announced once it can be seen, and never because others go, come back or are revealed', async () => {
+    const { personalAlerts, store, addSource, addFilm, bodies } = await withLibrary();
+    const comedy = { genres: ['Comédie'] };
+    const news = async () => {
+      const before = (await bodies()).length;
+      await personalAlerts.run();
+      const all = await bodies();
+      return all.slice(0, all.length - before).map((body) => body.split(' : ')[1]);
+    };
+    const setLanguages = async (preferredLanguages: string[]) =>
+      store.kv.savePreferences({ ...(await store.kv.preferences()), preferredLanguages });
 
-    await clock.advance(MINUTE_MS);
-    await store.vod.apply('series', [seriesOf('Série 29', clock.now())], [], 0);
-    expect((await personalAlerts.run()).status).toBe('nothing');
-    await clock.advance(MINUTE_MS);
-    await store.vod.apply('series', [seriesOf('Série 0', clock.now())], [], 0);
-    await personalAlerts.run();
-    expect(await bodies()).toEqual(['Une nouvelle série « Comédie » : Série 0', ...before]);
+    await addFilm('Muet', { ...comedy, language: 'und' });
+    await addFilm('Funny', { ...comedy, language: 'en' });
+    expect(await news()).toEqual([]);
+    await addFilm('Muet', comedy);
+    expect(await news()).toEqual(['Muet']);
+
+    await setLanguages(['fr', 'en']);
+    await addFilm('Le Dîner', comedy);
+    expect(await news()).toEqual(['Le Dîner']);
+
+    const addToNewList = await addSource('new');
+    await addToNewList('Premier', comedy);
+    expect(await news()).toEqual([]);
+    await addToNewList('Suivant', comedy);
+    expect(await news()).toEqual(['Suivant']);
+
+    const suivant = vodRow('Suivant', { ...comedy, language: 'fr', addedAt: Date.now() });
+    await store.vod.apply('movie', [], [suivant.canonicalKey], 0);
+    expect(await news()).toEqual([]);
+    await store.vod.apply('movie', [suivant], [], 0);
+    expect(await news()).toEqual([]);
+
+    await addToNewList('Suivant', { ...comedy, id: 'suivant-2021', canonicalKey: 'mv:Suivant:2021' });
+    expect(await news()).toEqual([]);
   });
 
   test('without permission the inbox alone gets the news, and no notification is spent', async () => {
@@ -242,7 +254,7 @@ describe('personal alerts', () => {
     const { personalAlerts, vod, logs } = await withLibrary();
     vi.spyOn(vod, 'series').mockRejectedValueOnce(new Error('locked'));
     expect((await personalAlerts.run()).status).toBe('nothing');
-    vi.spyOn(vod, 'list').mockRejectedValueOnce(new Error('locked'));
+    vi.spyOn(vod, 'curatedFilter').mockRejectedValueOnce(new Error('locked'));
     expect(await personalAlerts.run()).toEqual({ status: 'failed', notified: 0 });
     expect(
       logs()

@@ -1,14 +1,16 @@
 import type { Clock, Logger, TimeSlicer } from '@/core/base';
 import type { NotificationPort } from '@/core/device';
+import type { InterestsService } from '@/core/interests';
 import { type LibraryService, readHiddenScores } from '@/core/library';
-import type { Store, VodKind } from '@/core/store';
-import { VOD_KINDS, type VodService, workOf } from '@/core/vod';
+import type { Store } from '@/core/store';
+import type { VodService } from '@/core/vod';
 import type { AlertInbox } from './inbox/alert-inbox';
 import { LiveAlertsService } from './live/live-alerts-service';
 import type { Scoreboard } from './live/match-watch';
 import { scoreHiddenFor } from './live/score-hidden';
+import { LibraryArrivals } from './personal/library-arrivals';
 import { PersonalAlertsService } from './personal/personal-alerts-service';
-import { envieTitlesSource, type PersonalSourceDeps, startedSeriesSource } from './personal/personal-sources';
+import { startedSeriesSource } from './personal/started-series';
 
 export type NoticeServices = {
   inbox: AlertInbox;
@@ -16,8 +18,9 @@ export type NoticeServices = {
   personalAlerts: PersonalAlertsService;
 };
 
-export type NoticeServicesDeps = Pick<PersonalSourceDeps, 'interests'> & {
-  vod: PersonalSourceDeps['vod'] & Pick<VodService, 'curatedFilter'>;
+export type NoticeServicesDeps = {
+  interests: Pick<InterestsService, 'list'>;
+  vod: Pick<VodService, 'series' | 'curatedFilter'>;
   store: Store;
   inbox: AlertInbox;
   /** The plain port: both services record into the inbox themselves, also when the phone shows nothing. */
@@ -38,25 +41,11 @@ export function createNoticeServices(deps: NoticeServicesDeps): NoticeServices {
     replays: () => library.replayMatches(),
   });
   const adultSeries = (ids: readonly string[]) => store.vod.adultIds('series', ids);
-  const creditsOf: PersonalSourceDeps['creditsOf'] = async (titles) => {
-    const idsOf = (kind: VodKind) => titles.filter((title) => title.kind === kind).map(({ id }) => id);
-    const items = await Promise.all(VOD_KINDS.map((kind) => store.vod.getMany(kind, idsOf(kind))));
-    return new Map(
-      items
-        .flat()
-        .map(workOf)
-        .map(({ id, credits, directors = [], cast = [] }) => [id, [credits, ...directors, ...cast]]),
-    );
-  };
-  const sourceDeps = { interests, vod, history, adultSeries, creditsOf, slicer, logger };
-  const sources = {
-    startedSeries: startedSeriesSource(sourceDeps),
-    envieTitles: envieTitlesSource(sourceDeps),
-    seriesIds: async () => store.vod.ids('series', await vod.curatedFilter()),
-  };
+  const startedSeries = startedSeriesSource({ vod, history, adultSeries, slicer, logger });
+  const titles = new LibraryArrivals({ interests, vod, store, slicer });
   return {
     inbox,
     liveAlerts: new LiveAlertsService({ sports, interests, kv, port, inbox, now, hideScores, logger }),
-    personalAlerts: new PersonalAlertsService({ kv, port, inbox, now, sources, logger }),
+    personalAlerts: new PersonalAlertsService({ kv, port, inbox, now, startedSeries, titles, logger }),
   };
 }

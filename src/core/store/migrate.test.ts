@@ -14,7 +14,7 @@ async function atVersion(version: number) {
 
 test('every earlier version reaches the schema of a fresh database, by the steps it lacks', async () => {
   const fresh = await (await atVersion(MIGRATIONS.length)).all(SCHEMA);
-  expect(fresh.filter(({ type }) => type === 'table')).toHaveLength(26);
+  expect(fresh.filter(({ type }) => type === 'table')).toHaveLength(27);
 
   for (const version of VERSIONS) {
     const driver = await atVersion(version);

@@ -501,4 +501,15 @@ export const MIGRATIONS: readonly Migration[] = [
       ) WITHOUT ROWID;
       DELETE FROM kv WHERE key = 'channels.moved';`,
   },
+  {
+    version: 26,
+    name: 'titles that the library has held',
+    // The former lists held too few titles to tell which ones are new: the next look at the library starts over.
+    sql: `
+      CREATE TABLE known_titles (
+        canonical_key TEXT PRIMARY KEY,
+        is_awaited INTEGER NOT NULL
+      ) WITHOUT ROWID;
+      DELETE FROM kv WHERE key IN ('notices.personal.titles', 'notices.personal.series');`,
+  },
 ];

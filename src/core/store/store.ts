@@ -16,6 +16,7 @@ import { WatchMonthsRepository } from './personal/watch-months-repository';
 import { SourcesRepository } from './sources/sources-repository';
 import type { SqlDriver } from './sql-driver';
 import { TranslationsRepository } from './translations-repository';
+import { ArrivalsRepository } from './vod/arrivals-repository';
 import { VodRepository } from './vod/vod-repository';
 
 export type Store = {
@@ -23,6 +24,7 @@ export type Store = {
   sources: SourcesRepository;
   library: LibraryRepository;
   vod: VodRepository;
+  arrivals: ArrivalsRepository;
   epg: EpgRepository;
   favorites: FavoritesRepository;
   history: HistoryRepository;
@@ -63,6 +65,7 @@ export async function openStore(
     sources,
     library: new LibraryRepository(database, slicer),
     vod: new VodRepository(database, slicer),
+    arrivals: new ArrivalsRepository(database, slicer),
     epg: new EpgRepository(database, slicer),
     favorites: new FavoritesRepository(database),
     history: new HistoryRepository(database),

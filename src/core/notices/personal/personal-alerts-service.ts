@@ -1,19 +1,19 @@
-import { type Clock, isRecord, isSameJson, type Logger, orNull, SingleFlight, textsOf } from '@/core/base';
+import { type Clock, isRecord, isSameJson, type Logger, orNull, SingleFlight } from '@/core/base';
 import type { NotificationPort } from '@/core/device';
 import { canNotify } from '@/core/notices/can-notify';
 import type { AlertInbox } from '@/core/notices/inbox/alert-inbox';
 import type { KeyValueRepository } from '@/core/store';
-import { type Diff, type KnownMemory, knownMemoryFrom } from './known-memory';
-import { diffEpisodes, type StartedSeries } from './new-episodes';
+import { knownMemoryFrom } from './known-memory';
+import type { LibraryArrivals } from './library-arrivals';
+import { diffEpisodes, type NewEpisode, type StartedSeries } from './new-episodes';
 import { type PersonalNews, planPersonalNotices } from './plan-personal-notices';
-import { diffArrivals, type EnvieTitles, type TitleArrival } from './title-arrivals';
+import type { TitleArrival } from './title-arrivals';
 
 export const PERSONAL_ALERTS_OFF: PersonalAlertSettings = { episodes: false, envies: false };
 
 const SETTINGS_KEY = 'notices.personal.settings';
 const EPISODES_KEY = 'notices.personal.episodes';
 const TITLES_KEY = 'notices.personal.titles';
-const SERIES_KEY = 'notices.personal.series';
 const SENT_KEY = 'notices.personal.sent';
 const NOTICE_LEAD_MS = 3000;
 
@@ -30,12 +30,8 @@ export type PersonalAlertsDeps = {
   port: NotificationPort;
   inbox: AlertInbox;
   now: Clock;
-  sources: {
-    startedSeries(refresh: boolean): Promise<StartedSeries[]>;
-    envieTitles(): Promise<EnvieTitles[]>;
-    /** Every series that could be announced. */
-    seriesIds(): Promise<string[]>;
-  };
+  startedSeries(refresh: boolean): Promise<StartedSeries[]>;
+  titles: Pick<LibraryArrivals, 'findSince' | 'forget'>;
   logger?: Logger;
 };
 
@@ -74,42 +70,44 @@ export class PersonalAlertsService {
   }
 
   private async pass(settings: PersonalAlertSettings): Promise<PersonalRunResult> {
-    const { sources } = this.deps;
-    const episodes = await this.findNew(EPISODES_KEY, settings.episodes, async (memory) =>
-      diffEpisodes(memory, await sources.startedSeries(true)),
-    );
-    const arrivals = await this.findNew(TITLES_KEY, settings.envies, (memory) => this.findArrivals(memory));
+    const episodes = settings.episodes ? await this.findEpisodes() : await this.forgetEpisodes();
+    const arrivals = settings.envies ? await this.findArrivals() : await this.forgetTitles();
     if (!settings.episodes && !settings.envies) return { status: 'off', notified: 0 };
     if (episodes.length === 0 && arrivals.length === 0) return { status: 'nothing', notified: 0 };
     const notified = await this.announce({ episodes, arrivals });
     return { status: notified > 0 ? 'sent' : 'listed', notified };
   }
 
-  /** An episode puts an old series among the newest titles again: it is no news if the last pass had it. */
-  private async findArrivals(memory: KnownMemory): Promise<Diff<TitleArrival>> {
-    const { kv, sources } = this.deps;
-    const formerIds = new Set(textsOf(await kv.get(SERIES_KEY)));
-    const seriesIds = await sources.seriesIds();
-    const { found, known } = diffArrivals(memory, await sources.envieTitles());
-    await kv.set(SERIES_KEY, seriesIds);
-    return { found: found.filter(({ title }) => !formerIds.has(title.id)), known };
+  private async findEpisodes(): Promise<NewEpisode[]> {
+    const { kv, startedSeries } = this.deps;
+    const memory = knownMemoryFrom(await kv.get(EPISODES_KEY));
+    const { found, known } = diffEpisodes(memory, await startedSeries(true));
+    await kv.set(EPISODES_KEY, Object.fromEntries(known));
+    return found;
   }
 
-  /** A kind that is off loses its memory, so that switching it on again announces no backlog. */
-  private async findNew<Found>(
-    key: string,
-    isOn: boolean,
-    diff: (memory: KnownMemory) => Promise<Diff<Found>>,
-  ): Promise<Found[]> {
-    const { kv } = this.deps;
-    const stored = await kv.get(key);
-    if (!isOn) {
-      if (stored !== null) await kv.set(key, {});
-      return [];
-    }
-    const { found, known } = await diff(knownMemoryFrom(stored));
-    await kv.set(key, Object.fromEntries(known));
+  private async findArrivals(): Promise<TitleArrival[]> {
+    const { kv, titles } = this.deps;
+    const { found, state } = await titles.findSince(await kv.get(TITLES_KEY));
+    await kv.set(TITLES_KEY, state);
     return found;
+  }
+
+  // A kind that is off loses its memory, so that switching it on again announces no backlog.
+
+  private async forgetEpisodes(): Promise<never[]> {
+    const { kv } = this.deps;
+    if ((await kv.get(EPISODES_KEY)) !== null) await kv.delete(EPISODES_KEY);
+    return [];
+  }
+
+  private async forgetTitles(): Promise<never[]> {
+    const { kv, titles } = this.deps;
+    if ((await kv.get(TITLES_KEY)) === null) return [];
+    // First the state: with it, a library without known titles would all be news.
+    await kv.delete(TITLES_KEY);
+    await titles.forget();
+    return [];
   }
 
   /** Returns how many phone notifications went out. */

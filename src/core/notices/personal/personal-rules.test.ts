@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import { knownMemoryFrom } from './known-memory';
 import { diffEpisodes, type NewEpisode } from './new-episodes';
 import { planPersonalNotices } from './plan-personal-notices';
-import { diffArrivals, type EnvieTitle, type TitleArrival } from './title-arrivals';
+import type { EnvieTitle, TitleArrival } from './title-arrivals';
 
 const episode = (title: string, season: number, number: number): NewEpisode => ({
   seriesId: title,
@@ -66,20 +66,4 @@ test('episodes are new only for a series seen before, and none is ever forgotten
     away: ['s1e1'],
     damaged: ['s2e1', 's1e10'],
   });
-});
-
-test('a title arrives under the first envie that knew without it, and 400 are remembered', () => {
-  const old = Array.from({ length: 400 }, (_, index) => `old${index}`);
-  const { title } = arrival('', 'genre');
-  const envies = ['fresh', 'a', 'b'].map((id) => ({
-    interestId: id,
-    label: id,
-    kind: 'genre' as const,
-    adult: false,
-    titles: [title],
-    listedIds: [title.id],
-  }));
-  const { found, known } = diffArrivals(knownMemoryFrom({ a: old, b: [] }), envies);
-  expect(found).toEqual([arrival('a', 'genre')]);
-  expect(known.get('a')).toEqual(['Titre', ...old.slice(0, 399)]);
 });

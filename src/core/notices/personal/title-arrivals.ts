@@ -1,8 +1,6 @@
-import { uniqueBy } from '@/core/base';
-import type { InterestKind, VodKind } from '@/core/store';
-import type { Diff, KnownMemory } from './known-memory';
-
-const KNOWN_TITLES_PER_ENVIE = 400;
+import { coveredGenres, matchFilm } from '@/core/interests';
+import type { Interest, InterestKind, VodItem, VodKind } from '@/core/store';
+import { workOf } from '@/core/vod';
 
 export type EnvieTitle = {
   id: string;
@@ -12,31 +10,31 @@ export type EnvieTitle = {
   via: 'genre' | 'words' | 'credits';
 };
 
-type Envie = { interestId: string; label: string; kind: InterestKind };
-
-export type EnvieTitles = Envie & {
-  adult: boolean;
-  titles: EnvieTitle[];
-  /**
-   * Every title found, also those that are watched or don't really fit. Unless remembered, they would be
-   * news once the history is cleared or their plot is known.
-   */
-  listedIds: string[];
+export type TitleArrival = {
+  interestId: string;
+  label: string;
+  kind: InterestKind;
+  title: EnvieTitle;
 };
 
-export type TitleArrival = Envie & { title: EnvieTitle };
-
-/** An envie seen for the first time is only recorded. A title that fits several arrives under the first. */
-export function diffArrivals(memory: KnownMemory, envies: readonly EnvieTitles[]): Diff<TitleArrival> {
-  const known = new Map(memory);
-  const found: TitleArrival[] = [];
-  for (const { adult, titles, listedIds, ...envie } of envies) {
-    if (adult) continue;
-    const before = known.get(envie.interestId);
-    const added = before ? titles.filter(({ id }) => !before.includes(id)) : [];
-    found.push(...added.map((title) => ({ ...envie, title })));
-    const ids = new Set([...listedIds, ...(before ?? [])]);
-    known.set(envie.interestId, [...ids].slice(0, KNOWN_TITLES_PER_ENVIE));
+/** A title that fits several envies arrives under the first. */
+export function arrivalFor(envies: readonly Interest[], item: VodItem): TitleArrival | null {
+  const { id, title } = workOf(item);
+  for (const envie of envies) {
+    const via = tieBetween(envie, item);
+    if (via) {
+      const { id: interestId, label, kind } = envie;
+      return { interestId, label, kind, title: { id, kind: item.kind, title, via } };
+    }
   }
-  return { found: uniqueBy(found, ({ title }) => title.id), known };
+  return null;
+}
+
+function tieBetween(envie: Interest, item: VodItem): EnvieTitle['via'] | null {
+  const { title, plot, genres, credits, directors = [], cast = [] } = workOf(item);
+  if (envie.kind === 'genre') return coveredGenres(envie, genres).length > 0 ? 'genre' : null;
+  const isNamedIn = (...texts: (string | null)[]) =>
+    texts.some((text) => text && matchFilm(envie, { title: text, genres: [] }));
+  if (isNamedIn(title, plot, ...genres)) return 'words';
+  return isNamedIn(credits, ...directors, ...cast) ? 'credits' : null;
 }

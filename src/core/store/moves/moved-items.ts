@@ -26,13 +26,20 @@ export async function noteMoves(driver: SqlDriver, moves: readonly Move[]): Prom
   const newKeys = new Map<string, string>();
   for (const { from, to } of moves) {
     if (from.canonicalKey !== to.canonicalKey && isSameItem(from, to))
-      newKeys.set(idOf(from.canonicalKey), to.canonicalKey);
+      newKeys.set(from.canonicalKey, to.canonicalKey);
   }
-  const rows = [...newKeys].map(([formerId, key]) => [formerId, idOf(key), key]);
+  if (newKeys.size === 0) return;
+  const rows = [...newKeys].map(([formerKey, key]) => [idOf(formerKey), idOf(key), key]);
   await insertMany(driver, 'INSERT OR REPLACE INTO moved_items (former_id, id, canonical_key)', 3, rows);
   // An item that entries move to is in use again.
   const usedIds = [...newKeys.values()].map(idOf);
   await runByIds(driver, usedIds, (marks) => `DELETE FROM moved_items WHERE former_id IN (${marks})`);
+  await driver.run(
+    `INSERT OR IGNORE INTO known_titles (canonical_key, is_awaited)
+     SELECT moved.value, known.is_awaited
+     FROM json_each(?) moved CROSS JOIN known_titles known ON known.canonical_key = moved.key`,
+    [JSON.stringify(Object.fromEntries(newKeys))],
+  );
 }
 
 /** Where the entries of these items went: of each, the first item on their way that still has some. */

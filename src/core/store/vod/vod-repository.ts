@@ -11,14 +11,7 @@ import { type EpisodeScope, settleEpisodes } from './settle-episodes';
 import { WORK_TABLES } from './tables';
 import { vodWhere } from './visibility';
 import type { FoundWork, VodFilter, VodItem, VodKind, VodListOptions, VodRow } from './work';
-import {
-  countAdultWorks,
-  countByGenre,
-  countByLanguage,
-  countEpisodes,
-  countWorks,
-  workIds,
-} from './work-counts';
+import { countAdultWorks, countByGenre, countByLanguage, countEpisodes, countWorks } from './work-counts';
 import { findWorks, listWorks } from './work-list';
 import { type StoredWork, toVodItem } from './work-row';
 import { workWriteSteps } from './work-writes';
@@ -79,10 +72,6 @@ export class VodRepository {
 
   episodeTotal(filter: VodFilter) {
     return this.cache.answer('series', ['episodes', filter], () => countEpisodes(this.driver, filter));
-  }
-
-  ids(kind: VodKind, filter: VodFilter): Promise<string[]> {
-    return workIds(this.driver, kind, filter);
   }
 
   /** The adult works that the filter would show if it included them. */

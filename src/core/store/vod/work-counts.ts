@@ -1,7 +1,7 @@
 import { parseTexts } from '@/core/store/columns';
 import { allOf, type Condition, condition } from '@/core/store/conditions';
 import type { SqlReader } from '@/core/store/sql-driver';
-import { FACET_TABLES, WORK_TABLES } from './tables';
+import { FACET_TABLES } from './tables';
 import { holdsWords } from './title-match';
 import { facetWhere } from './visibility';
 import type { AudioLanguageCount, GenreCount, VodCount, VodFilter, VodKind } from './work';
@@ -14,15 +14,6 @@ export function countWorks(
   terms: readonly string[],
 ): Promise<VodCount> {
   return countWhere(reader, kind, allOf(facetWhere(filter), holdsWords(terms)));
-}
-
-export async function workIds(reader: SqlReader, kind: VodKind, filter: VodFilter): Promise<string[]> {
-  const { sql, params } = facetWhere(filter);
-  const rows = await reader.all<{ id: string }>(
-    `SELECT w.id FROM ${FACET_TABLES[kind]} f JOIN ${WORK_TABLES[kind]} w USING (canonical_key) WHERE ${sql}`,
-    params,
-  );
-  return rows.map(({ id }) => id);
 }
 
 export async function countAdultWorks(reader: SqlReader, kind: VodKind, filter: VodFilter): Promise<number> {

@@ -1,0 +1,38 @@
+import { type Logger, orNull, seriesIdOfEpisode, type TimeSlicer } from '@/core/base';
+import type { HistoryRepository } from '@/core/store';
+import { episodesOf, type VodService } from '@/core/vod';
+import type { StartedSeries } from './new-episodes';
+
+const STARTED_SERIES_LIMIT = 8;
+const RECENT_EPISODES_READ = 64;
+
+type StartedSeriesDeps = {
+  vod: Pick<VodService, 'series'>;
+  history: HistoryRepository;
+  adultSeries(ids: readonly string[]): Promise<ReadonlySet<string>>;
+  slicer?: TimeSlicer;
+  logger?: Logger;
+};
+
+/** The series watched last, with the episodes they have now. One that can't be read is left out. */
+export function startedSeriesSource({ vod, history, adultSeries, slicer, logger }: StartedSeriesDeps) {
+  return async (refresh: boolean): Promise<StartedSeries[]> => {
+    const viewings = await history.recent('series-episode', RECENT_EPISODES_READ);
+    const ids = [...new Set(viewings.flatMap(({ itemId }) => seriesIdOfEpisode(itemId) ?? []))];
+    const adultIds = await adultSeries(ids);
+    const started: StartedSeries[] = [];
+    for (const id of ids.filter((candidate) => !adultIds.has(candidate)).slice(0, STARTED_SERIES_LIMIT)) {
+      await slicer?.maybeYield();
+      const view = await orNull(() => vod.series(id, { refresh }), logger, 'series_failed');
+      if (!view) continue;
+      const episodes = episodesOf(view.seasons).map(({ episode: { season, episode } }) => ({
+        season,
+        episode,
+      }));
+      // Its panel didn't answer: recorded as empty, it would announce every episode as new the next time.
+      if (episodes.length === 0) continue;
+      started.push({ id, title: view.series.title, adult: false, episodes });
+    }
+    return started;
+  };
+}
