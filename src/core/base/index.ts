@@ -36,6 +36,7 @@ export {
   stableId,
   toBase36,
 } from './ids';
+export { keepFresh } from './keep-fresh';
 export { type AudioExamProgress, trackLanguagesCopy, vodAudioExamCopy } from './language-copy';
 export type {
   BySide,

@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react';
-import { MINUTE_MS, systemTimers } from '@/core/base';
+import { keepFresh, MINUTE_MS, systemTimers } from '@/core/base';
 import type { Feed, FeedService, NewsFeed, VerticalsFeed } from '@/core/cloud';
 import { useApp, useForeground, useIsCovered, useReturnCount, useScreenData } from '@/state';
 
@@ -18,7 +18,7 @@ export function useNews(): FollowedFeed<NewsFeed> {
 
 /** Tech stories and deals. Nothing is asked for while `isShown` is false. */
 export function useVerticals(isShown = true): FollowedFeed<VerticalsFeed> {
-  return useFeed(useApp().services.verticals, isShown);
+  return useFeed(useApp().services.verticals, { isShown });
 }
 
 /** Whether a cloud service is set; undefined until that is known. */
@@ -30,7 +30,10 @@ export function useNewsAvailable(): boolean | undefined {
 }
 
 /** Keeps a feed fresh while it is visible. The service decides whether a refresh needs a request. */
-function useFeed<F extends Feed>(service: FeedService<F>, isShown = true): FollowedFeed<F> {
+export function useFeed<F extends Feed>(
+  service: FeedService<F>,
+  { isShown = true, refreshMs = REFRESH_MS } = {},
+): FollowedFeed<F> {
   const [feed, setFeed] = useState<F | null | undefined>(() => service.current() ?? undefined);
   const [refreshing, setRefreshing] = useState(false);
   const isCovered = useIsCovered();
@@ -39,16 +42,17 @@ function useFeed<F extends Feed>(service: FeedService<F>, isShown = true): Follo
   useEffect(() => {
     if (!isInSight) return;
     let isWanted = true;
-    const update = () => void service.refresh().then((answer) => isWanted && setFeed(answer));
     const unsubscribe = service.subscribe(setFeed);
-    const stopTicking = systemTimers.every(REFRESH_MS, update);
-    update();
+    const stopRefreshing = keepFresh(systemTimers, refreshMs, async () => {
+      const answer = await service.refresh();
+      if (isWanted) setFeed(answer);
+    });
     return () => {
       isWanted = false;
       unsubscribe();
-      stopTicking();
+      stopRefreshing();
     };
-  }, [service, isInSight]);
+  }, [service, isInSight, refreshMs]);
 
   async function refresh(): Promise<void> {
     setRefreshing(true);

@@ -1,4 +1,4 @@
-import { MINUTE_MS } from '@/core/base';
+import { keepFresh, MINUTE_MS } from '@/core/base';
 import { holdsConnection } from '@/core/playback';
 import { type Job, onForeground, stopAll } from '@/state/background/job';
 
@@ -14,10 +14,16 @@ export const pollFeedAlerts: Job = ({
   foreground,
   playerTimers,
 }) => {
-  const poll = () => {
-    if (foreground.get() || holdsConnection(player.getState())) void newsAlerts.poll();
-    if (foreground.get()) void dealAlerts.poll();
+  const poll = () =>
+    Promise.all([
+      (foreground.get() || holdsConnection(player.getState())) && newsAlerts.poll(),
+      foreground.get() && dealAlerts.poll(),
+    ]);
+  const start = () => keepFresh(playerTimers, POLL_MS, poll);
+  let stop = start();
+  const restart = () => {
+    stop();
+    stop = start();
   };
-  poll();
-  return stopAll([playerTimers.every(POLL_MS, poll), onForeground(foreground, poll)]);
+  return stopAll([onForeground(foreground, restart), () => stop()]);
 };
