@@ -10,7 +10,7 @@ async function readEveryFeed({ news, verticals, markets, events }: IvroServices)
   return {
     news: await news.refresh(),
     verticals: await verticals.refresh(),
-    markets: (await markets.watchedQuotes()).feed,
+    markets: await markets.refresh(),
     events: (await events.nearby())?.feed,
   };
 }

@@ -73,7 +73,7 @@ export {
   unavailableText,
 } from './verticals/markets/market-copy';
 export type { MarketQuote, UnavailableQuote } from './verticals/markets/markets-feed';
-export type { WatchedQuotes } from './verticals/markets/markets-service';
+export { type WatchedQuotes, watchedQuotes } from './verticals/markets/markets-service';
 export { MAX_WATCHLIST } from './verticals/markets/watchlist';
 export { formatMoney } from './verticals/money';
 export { DEALS_PER_DAY } from './verticals/plan-deal-alert';

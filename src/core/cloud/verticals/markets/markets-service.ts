@@ -1,5 +1,5 @@
-import { orNull } from '@/core/base';
-import type { FeedReader, Freshness } from '@/core/cloud/feeds/worker-reader';
+import { FeedService } from '@/core/cloud/feeds/feed-service';
+import type { FeedReader } from '@/core/cloud/feeds/worker-reader';
 import type { MarketQuote, MarketsFeed, UnavailableQuote } from './markets-feed';
 import type { Watchlist } from './watchlist';
 
@@ -10,25 +10,17 @@ export type WatchedQuotes = {
   feed: MarketsFeed | null;
 };
 
-export class MarketsService {
+export class MarketsService extends FeedService<MarketsFeed> {
   constructor(
-    private readonly reader: FeedReader<MarketsFeed>,
+    reader: FeedReader<MarketsFeed>,
     readonly watchlist: Watchlist,
-  ) {}
-
-  current(): MarketsFeed | null {
-    return this.reader.cached();
-  }
-
-  async watchedQuotes(options?: Freshness): Promise<WatchedQuotes> {
-    const feed = await orNull(() => this.reader.latest(options));
-    // Read last: the user may edit the list while the request is under way.
-    return watched(feed, await this.watchlist.symbols());
+  ) {
+    super(reader);
   }
 }
 
 /** What the feed says of these symbols, in their order. */
-function watched(feed: MarketsFeed | null, symbols: readonly string[]): WatchedQuotes {
+export function watchedQuotes(feed: MarketsFeed | null, symbols: readonly string[]): WatchedQuotes {
   const pick = <Item extends { symbol: string }>(items: Item[] = []) =>
     symbols.flatMap((symbol) => items.filter((item) => item.symbol === symbol));
   return { symbols, quotes: pick(feed?.quotes), unavailable: pick(feed?.unavailable), feed };

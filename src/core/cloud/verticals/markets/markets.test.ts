@@ -3,6 +3,7 @@ import { expect, test } from 'vitest';
 import { MARKET_CATALOG } from './market-catalog';
 import { delayNotice, formatChangePct, formatPrice } from './market-copy';
 import { parseMarketsPayload } from './markets-feed';
+import { watchedQuotes } from './markets-service';
 
 const cac = { symbol: 'CAC40', name: 'CAC 40', kind: 'index', currency: 'EUR', last: 7512.3, asOf: 1 };
 
@@ -50,7 +51,7 @@ test('quotes follow the watchlist, whose quick edits all count', async () => {
     watchlist.move('BTC', 10),
     watchlist.remove('SAP'),
   ]);
-  expect(await markets.watchedQuotes()).toMatchObject({
+  expect(watchedQuotes(await markets.refresh(), await watchlist.symbols())).toMatchObject({
     symbols: ['ETH', 'N225', 'CAC40', 'BTC'],
     quotes: [{ symbol: 'ETH' }, { symbol: 'CAC40' }, { symbol: 'BTC' }],
     unavailable: [{ symbol: 'N225' }],
