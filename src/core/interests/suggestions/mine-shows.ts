@@ -1,6 +1,7 @@
 import { compareFrench, fold, forEachSliced, MINUTE_MS, noYield, type TimeSlicer } from '@/core/base';
 import { mostCommon } from '@/core/catalogue';
 import { parseMatchup } from '@/core/import';
+import { MAX_LABEL_CHARS } from '@/core/interests/interest-list';
 import { holdsAdultWord, padded } from '@/core/interests/rules/terms';
 import { showNameOf } from '@/core/interests/scan/show-name';
 
@@ -58,6 +59,7 @@ export async function mineShows(
 function isFollowable(name: string, folded: string): boolean {
   return (
     name.length >= MIN_NAME_CHARS &&
+    name.length <= MAX_LABEL_CHARS &&
     LETTER.test(name) &&
     !GENERIC_START.test(folded) &&
     !holdsAdultWord(padded(folded))

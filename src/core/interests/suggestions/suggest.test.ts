@@ -8,7 +8,7 @@ const offered = (request: Partial<SuggestRequest>) =>
   suggest({ prefix: '', unlocked: false, existing: new Set(), mined: [], ...request });
 const labels = (request: Partial<SuggestRequest>) => offered(request).map(({ label }) => label);
 
-test('shows are counted by broadcast, without the generic, the adult and the matches', async () => {
+test('shows are counted by broadcast, without the generic, the adult, the matches and names too long to follow', async () => {
   const airing = (title: string, channelName = 'Arte', hour = 0) => ({
     title,
     channelId: channelName,
@@ -23,6 +23,7 @@ test('shows are counted by broadcast, without the generic, the adult and the mat
     'Météo',
     'Télé-achat',
     'Nuit XXX',
+    'Un si long titre que personne ne pourrait l’ajouter à ses envies',
     'Ligue 1 : PSG - OM',
   ];
   const mined = await mineShows([
