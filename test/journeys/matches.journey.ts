@@ -107,6 +107,24 @@ test('the evening of a followed team counts down, turns live and celebrates that
   await stadium.waitFor({ state: 'detached' });
   await button(page, 'Suivre le match').click();
   await heading(page, 'Suivre le match').waitFor();
+
+  await goToMinute(160);
+  await phone.goto('/');
+  await board(' 2, .+ 1\\. Terminé').waitFor();
+  const hideScore = button(page, 'Masquer le score');
+  const teams = `${game.home.shortName} contre ${game.away.shortName}`;
+  const replay = page.getByRole('button', { name: new RegExp(`^${teams}, .+Terminé`) });
+  // The smallest box that holds both is the card of this match's replay.
+  await page
+    .locator('div')
+    .filter({ has: replay })
+    .filter({ has: hideScore })
+    .last()
+    .locator(hideScore)
+    .click();
+  await board(' contre .+\\. Terminé').waitFor();
+  await card.getByText('vs', { exact: true }).waitFor();
+  expect(await card.getByRole('button').count()).toBe(0);
   expect(phone.errors).toEqual([]);
 });
 

@@ -10,10 +10,13 @@ import { eveningA11yLabel, followLine } from './evening-texts';
 
 const SIZES = { crest: 56, score: 50, name: 14.5 };
 
+type EveningBoardProps = { plan: MatchEvening; status: EveningStatus; hideScore: boolean };
+
 /** What the match-evening card says, above its buttons. */
-export function EveningBoard({ plan, status }: { plan: MatchEvening; status: EveningStatus }) {
+export function EveningBoard({ plan, status, hideScore }: EveningBoardProps) {
   const { match, phase, sides, others } = plan;
-  const score = phase === 'before' ? null : { home: scoreOf(match, 'home'), away: scoreOf(match, 'away') };
+  const isBefore = phase === 'before';
+  const score = isBefore || hideScore ? null : { home: scoreOf(match, 'home'), away: scoreOf(match, 'away') };
   const label = eveningA11yLabel({
     home: match.home.shortName,
     away: match.away.shortName,
@@ -40,7 +43,7 @@ export function EveningBoard({ plan, status }: { plan: MatchEvening; status: Eve
           match={match}
           colors={matchLook(match)}
           sizes={SIZES}
-          centre={score ?? hhmm(match.startsAt)}
+          centre={score ?? (isBefore ? hhmm(match.startsAt) : 'vs')}
         />
       </View>
       <Text style={[styles.line, styles.centred]}>{followLine(followed, others)}</Text>

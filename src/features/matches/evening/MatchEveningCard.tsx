@@ -10,6 +10,7 @@ import { GoalConfetti } from '@/features/matches/goal/GoalConfetti';
 import { StadiumMode } from '@/features/matches/goal/StadiumMode';
 import { useGoalFx } from '@/features/matches/goal/useGoalFx';
 import { useLiveMatch } from '@/features/matches/polling/sports-pollers';
+import { useBoardReplays } from '@/features/matches/rails/useBoardReplays';
 import { useWatchMatch } from '@/features/matches/useWatchMatch';
 import { otherChannelsLabel, watchOnLabel } from '@/features/matches/wording/labels';
 import { openMatch } from '@/state';
@@ -30,6 +31,7 @@ export function MatchEveningCard({ data: { evening, interests, now } }: { data: 
     const scored = celebrationFor(previous, current, interests, now);
     return scored ? [scored] : [];
   });
+  const { replay, isScoreHidden } = useBoardReplays()(match);
   const found = useEveningChannels(evening.match);
   const [opened, setOpened] = useState<'channels' | 'stadium' | null>(null);
 
@@ -55,56 +57,64 @@ export function MatchEveningCard({ data: { evening, interests, now } }: { data: 
       style={[styles.card, { width: Math.min(MAX_WIDTH, width - 2 * pad) }]}
     >
       <Backdrop {...matchLook(match)} />
-      <EveningBoard plan={plan} status={status} />
-      <View style={styles.actions}>
-        {/* Finding the channels takes a moment. The buttons after this one must not move under a thumb then. */}
-        {!found && !isOver && <Button small onStage disabled aria-hidden label="" style={styles.watch} />}
-        {found && !best && !isOver && (
-          <View style={styles.noChannel}>
-            <Text style={styles.note}>{noChannelNote(found.usual)}</Text>
-          </View>
-        )}
-        {best && (
-          <Button
-            small
-            onStage
-            icon="play"
-            label={watchOnLabel(best.name)}
-            style={styles.watch}
-            onPress={() => watch(best)}
-          />
-        )}
-        <Button
-          small
-          onStage
-          variant="ghost"
-          icon="live"
-          label="Suivre le match"
-          style={styles.action}
-          onPress={() => openMatch(match.id)}
-        />
-        {!isOver && (
-          <Button
-            small
-            onStage
-            variant="ghost"
-            icon="full"
-            label="Ambiance stade"
-            style={styles.action}
-            onPress={() => setOpened('stadium')}
-          />
-        )}
-        {othersLabel && (
-          <Button
-            small
-            onStage
-            variant="text"
-            label={othersLabel}
-            hitSlop={6}
-            onPress={() => setOpened('channels')}
-          />
-        )}
-      </View>
+      <EveningBoard plan={plan} status={status} hideScore={isScoreHidden} />
+      {!(isOver && isScoreHidden && replay) && (
+        <View style={styles.actions}>
+          {/* Finding the channels takes a moment. The buttons after this one must not move under a thumb then. */}
+          {!found && !isOver && <Button small onStage disabled aria-hidden label="" style={styles.watch} />}
+          {found && !best && !isOver && (
+            <View style={styles.noChannel}>
+              <Text style={styles.note}>{noChannelNote(found.usual)}</Text>
+            </View>
+          )}
+          {best && (
+            <Button
+              small
+              onStage
+              icon="play"
+              label={watchOnLabel(best.name)}
+              style={styles.watch}
+              onPress={() => watch(best)}
+            />
+          )}
+          {/* The match page would give a hidden score away. Until that is clear, the button's place is kept. */}
+          {isScoreHidden && !replay && (
+            <Button small onStage disabled aria-hidden label="" style={styles.action} />
+          )}
+          {!isScoreHidden && (
+            <Button
+              small
+              onStage
+              variant="ghost"
+              icon="live"
+              label="Suivre le match"
+              style={styles.action}
+              onPress={() => openMatch(match.id)}
+            />
+          )}
+          {!isOver && (
+            <Button
+              small
+              onStage
+              variant="ghost"
+              icon="full"
+              label="Ambiance stade"
+              style={styles.action}
+              onPress={() => setOpened('stadium')}
+            />
+          )}
+          {othersLabel && (
+            <Button
+              small
+              onStage
+              variant="text"
+              label={othersLabel}
+              hitSlop={6}
+              onPress={() => setOpened('channels')}
+            />
+          )}
+        </View>
+      )}
       {opened !== 'stadium' && <GoalConfetti goal={goal} />}
 
       <ChannelPicker

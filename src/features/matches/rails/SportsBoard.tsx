@@ -1,16 +1,15 @@
 import type { LiveMatch } from '@/core/base';
-import { linkReplayMatch } from '@/core/library';
 import { isRunning } from '@/core/sports';
 import { RailSection } from '@/features/channels';
 import { MatchCard } from '@/features/matches/card/MatchCard';
 import { pickHandler } from '@/features/matches/pick-handler';
 import { useBoard, usePredictionsEnabled } from '@/features/matches/polling/sports-pollers';
 import { hasOddsToShow } from '@/features/matches/wording/probability';
-import { followHandler, navigate, useNow, useScreenData } from '@/state';
-import { plural, SeeMore, useStable } from '@/ui';
+import { followHandler, navigate, useNow } from '@/state';
+import { plural, SeeMore } from '@/ui';
 import { ReplayFooter } from './ReplayFooter';
 import { RiskNotice } from './RiskNotice';
-import { useHiddenScores } from './useHiddenScores';
+import { useBoardReplays } from './useBoardReplays';
 
 const BOARD_LIMIT = 8;
 const CARD_WIDTH = 300;
@@ -18,19 +17,15 @@ const CARD_WIDTH = 300;
 /** The day's scores. `initial` is shown until the rail's own poll returns some. */
 export function SportsBoard({ initial }: { initial: readonly LiveMatch[] }) {
   const board = useBoard(BOARD_LIMIT);
-  const { isHidden, hidesAny } = useHiddenScores();
-  const { data, error } = useScreenData(({ library }) => library.replayMatches(), []);
-  const replays = useStable(data);
+  const replayOf = useBoardReplays();
   const showPredictions = usePredictionsEnabled();
   const now = useNow();
 
   const matches = board?.length ? board : initial;
   const running = matches.filter(({ status }) => isRunning(status)).length;
-  // Scores are hidden by their replay, so only the replays can tell which ones.
-  const withholdsResults = hidesAny && !replays && !error;
 
   function renderCard({ item: match }: { item: LiveMatch }) {
-    const replay = linkReplayMatch(match, replays ?? []);
+    const { replay, isScoreHidden } = replayOf(match);
     return (
       <MatchCard
         fill
@@ -39,7 +34,7 @@ export function SportsBoard({ initial }: { initial: readonly LiveMatch[] }) {
         now={now}
         showPredictions={showPredictions}
         riskNotice={false}
-        hideScore={replay ? isHidden(replay.key) : withholdsResults && match.status === 'finished'}
+        hideScore={isScoreHidden}
         onPress={followHandler(match.id) ?? openScores}
         onPick={pickHandler(match, now)}
         footer={replay && <ReplayFooter replay={replay} />}
