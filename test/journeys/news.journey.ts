@@ -74,13 +74,18 @@ test('a story opens in the reader, and back returns to the same place in the lis
   expect(await card.boundingBox()).toEqual(place);
 });
 
-test('markets draw their curves, and an added one stays after a reload', async () => {
-  const { page } = phone;
+test('markets draw their curves, and one added while the service hangs shows at once and stays', async () => {
+  const { page, world } = phone;
   await phone.goto('/actus?tab=bourse');
   expect(await quote('CAC 40').locator('path').getAttribute('d')).toMatch(/^M0,[\d.]+ L/);
   await button(page, 'Modifier').click();
+  world.cloud.misbehave('/v1/markets', 'hang');
+  await page.clock.setSystemTime(Date.now() + 2 * MINUTE_MS);
   await button(page, 'Tesla').click();
-  await page.getByText('Ajouter (8/12)').waitFor();
+  // Less than the time after which the request is given up.
+  await page.getByText('Ajouter (8/12)').waitFor({ timeout: 10_000 });
+  world.cloud.behave();
+  await page.clock.setSystemTime(Date.now());
   await phone.goto('/actus?tab=bourse');
   await quote('Tesla').waitFor();
 });
@@ -104,13 +109,15 @@ test('home follows the markets switch at once, and its links work every time', a
   await pill.waitFor({ state: 'detached' });
 });
 
-test('a long feed is drawn lazily, and stays when the service stops answering', async () => {
+test('a long feed is drawn lazily, also two stories under one key, and stays when the service stops answering', async () => {
   const { page, world } = phone;
   const at = Date.now();
   const many = Array.from({ length: 120 }, (_, index) => story(String(index), { at, updatedAt: at }));
+  many.splice(1, 0, story('0', { title: 'Même clé', at, updatedAt: at }));
   world.cloud.misbehave('/v1/news', { json: { ...newsFeed(many), generatedAt: at } });
   await phone.goto('/actus');
   await page.getByRole('link', { name: /^Titre 0,/ }).waitFor();
+  await page.getByRole('link', { name: /^Même clé,/ }).waitFor();
   expect(await stories().count()).toBeLessThan(30);
 
   world.cloud.misbehave('/v1/news', 'cut');

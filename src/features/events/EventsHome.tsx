@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { MINUTE_MS } from '@/core/base';
 import { homePicks } from '@/core/cloud';
 import { RailSection, useSectionGap } from '@/features/channels';
-import { cardStyles } from '@/features/news';
+import { cardStyles, ownKeys } from '@/features/news';
 import { useNow } from '@/state';
 import { Button, SectionHeader, SeeMore, space, T, useScreenLayout } from '@/ui';
 import { EVENT_CARD, EventCard } from './EventCard';
@@ -16,14 +16,15 @@ export function EventsHome() {
   if (state.status === 'no-place') return <Invitation />;
   if (state.status !== 'ready') return null;
 
+  const picks = homePicks(state.result.ranked, now);
   return (
     <RailSection
       title={EVENTS_TITLE}
       why={areaLabel(state.result)}
       more={<SeeMore label="Tous les évènements" onPress={openEvents} />}
-      data={homePicks(state.result.ranked, now)}
+      data={picks}
       itemWidth={EVENT_CARD.width}
-      keyExtractor={({ event }) => event.id}
+      keyExtractor={ownKeys(picks, ({ event }) => event.id)}
       renderItem={({ item }) => <EventCard item={item} now={now} />}
     />
   );

@@ -14,6 +14,7 @@ export {
   placeholderRows,
   useCardGrid,
 } from './list/list-rows';
+export { ownKeys } from './list/own-keys';
 export { useArticleReader } from './reader/useArticleReader';
 export { NEWS_ALERTS_HINT } from './stories/news-copy';
 export { TabChips } from './TabChips';

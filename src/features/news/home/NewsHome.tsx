@@ -2,6 +2,7 @@ import { router } from 'expo-router';
 import { MINUTE_MS } from '@/core/base';
 import { headlinesOf, type NewsStory, techOfTheDay } from '@/core/cloud';
 import { RailSection } from '@/features/channels';
+import { ownKeys } from '@/features/news/list/own-keys';
 import { articleOfStory } from '@/features/news/reader/article';
 import { useArticleReader } from '@/features/news/reader/useArticleReader';
 import { StoryCard } from '@/features/news/stories/StoryCard';
@@ -32,7 +33,7 @@ export function NewsHome({ initial }: { initial: readonly NewsStory[] }) {
         more={<SeeMore onPress={() => router.navigate('/actus?tab=une')} />}
         data={stories}
         itemWidth={CARD_WIDTH}
-        keyExtractor={({ key }) => key}
+        keyExtractor={ownKeys(stories, ({ key }) => key)}
         renderItem={({ item }) => (
           <StoryCard
             compact
@@ -61,6 +62,7 @@ function TechOfTheDay() {
   const { feed } = useVerticals();
   const { open, reader } = useArticleReader();
   const now = useNow(MINUTE_MS);
+  const stories = techOfTheDay(feed?.tech ?? []);
 
   return (
     <>
@@ -68,9 +70,9 @@ function TechOfTheDay() {
         title="Tech du jour"
         why="les sorties et annonces, en images"
         more={<SeeMore onPress={() => router.navigate('/actus?tab=tech')} />}
-        data={techOfTheDay(feed?.tech ?? [])}
+        data={stories}
         itemWidth={CARD_WIDTH}
-        keyExtractor={({ key }) => key}
+        keyExtractor={ownKeys(stories, ({ key }) => key)}
         renderItem={({ item }) => (
           <TechCard compact story={item} now={now} onOpen={(story) => open(articleOfStory(story, 'Tech'))} />
         )}

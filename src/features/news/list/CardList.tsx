@@ -2,6 +2,7 @@ import type { ReactElement } from 'react';
 import { RefreshControl } from 'react-native';
 import { colors, GridScreen, useContentInsets } from '@/ui';
 import type { ListRow } from './list-rows';
+import { ownKeys } from './own-keys';
 
 type CardListProps = { header: ReactElement; rows: readonly ListRow[]; refreshing: boolean; onPull(): void };
 
@@ -14,7 +15,7 @@ export function CardList({ header, rows, refreshing, onPull }: CardListProps) {
       columns={1}
       gap={0}
       header={header}
-      keyExtractor={({ key }) => key}
+      keyExtractor={ownKeys(rows, ({ key }) => key)}
       getItemType={({ type }) => type}
       renderItem={({ item }) => item.render()}
       refreshControl={
