@@ -58,6 +58,11 @@ export const FOOTBALL_CLUBS: readonly ClubRow[] = [
   ['porto', 'Porto', ['porto', 'fc porto']],
   ['sporting', 'Sporting', ['sporting cp', 'sporting lisbonne']],
   ['ajax', 'Ajax', ['ajax', 'ajax amsterdam']],
+  ['bale', 'Bâle', ['fc bale', 'fc basel']],
+  ['bruges', 'Club Bruges', ['club bruges', 'fc bruges', 'club brugge']],
+  ['olympiakos', 'Olympiakos', ['olympiakos', 'olympiacos']],
+  ['legia', 'Legia Varsovie', ['legia varsovie', 'legia warsaw']],
+  ['rapid-vienne', 'Rapid Vienne', ['rapid vienne', 'rapid vienna']],
 ];
 
 export const RUGBY_CLUBS: readonly ClubRow[] = [

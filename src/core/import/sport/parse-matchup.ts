@@ -48,7 +48,10 @@ export function parseMatchup(title: string, category: string | null = null): Mat
 }
 
 export function isAroundTheMatch(text: string): boolean {
-  return AROUND_THE_MATCH.test(fold(text));
+  // "Football : Club Bruges - Ajax" isn't the show "Football Club".
+  return (
+    AROUND_THE_MATCH.test(fold(text)) && text.split(':').some((part) => AROUND_THE_MATCH.test(fold(part)))
+  );
 }
 
 export function namesRace(text: string): boolean {

@@ -6,6 +6,9 @@ import { padded, paddedFold, toTerms } from './terms';
 
 // An alias of Tottenham. In any sport but football, it is San Antonio's team.
 const AMERICAN_NAME = 'spurs';
+const NICKNAMED_SPORTS: ReadonlySet<Sport> = new Set(['basket', 'hockey', 'american-football']);
+// Two leagues each have a team of that name, in another town.
+const SHARED_NICKNAMES = new Set(['kings', 'panthers', 'jets']);
 
 // Each clue is read once per record, because a scan tries every interest against every programme.
 
@@ -38,6 +41,13 @@ const teamCluesOf = oncePerRecord(({ label, terms }: Interest) => {
     allKeys: keysWith(names.filter(({ plainKey }) => plainKey !== AMERICAN_NAME)),
   };
 });
+
+/** "Lakers" and "Los Angeles Lakers" are one team. Known clubs, which play football and rugby, have no such names. */
+export function isNicknameOf(team: Interest, side: string, sport: Sport | null): boolean {
+  if (!sport || !NICKNAMED_SPORTS.has(sport) || teamKeysFor(team.label).length > 0) return false;
+  const [followed, named] = [paddedFold(team.label), paddedFold(side)];
+  return named.endsWith(followed) || (followed.endsWith(named) && !SHARED_NICKNAMES.has(named.trim()));
+}
 
 export const competitionLabelsOf = oncePerRecord(
   ({ label, terms }: Interest) =>

@@ -1,5 +1,5 @@
 import type { Interest, InterestKind } from '@/core/store';
-import { competitionInTitle, competitionLabelsOf, paddedTermsOf, teamKeysOf } from './clues';
+import { competitionInTitle, competitionLabelsOf, isNicknameOf, paddedTermsOf, teamKeysOf } from './clues';
 import { GENRES } from './genres';
 import { importanceOf, MAIN_EVENT_MIN, matchupImportance } from './importance';
 import { reasonFor } from './reasons';
@@ -57,9 +57,10 @@ function judge(interest: Interest, subject: ProgrammeSubject): Verdict | null {
 }
 
 function judgeTeam(interest: Interest, subject: ProgrammeSubject): Verdict | null {
-  return bestMatchup(subject, SCORES.team, ({ homeKey, awayKey, sport }) => {
+  return bestMatchup(subject, SCORES.team, ({ home, away, homeKey, awayKey, sport }) => {
     const keys = teamKeysOf(interest, sport);
-    return keys.has(homeKey) || keys.has(awayKey);
+    if (keys.has(homeKey) || keys.has(awayKey)) return true;
+    return [home, away].some((side) => isNicknameOf(interest, side, sport));
   });
 }
 
