@@ -6,6 +6,7 @@ import { padded, paddedFold, toTerms } from './terms';
 
 // An alias of Tottenham. In any sport but football, it is San Antonio's team.
 const AMERICAN_NAME = 'spurs';
+
 const NICKNAMED_SPORTS: ReadonlySet<Sport> = new Set(['basket', 'hockey', 'american-football']);
 // Two leagues each have a team of that name, in another town.
 const SHARED_NICKNAMES = new Set(['kings', 'panthers', 'jets']);
