@@ -23,7 +23,7 @@ export function withTimedWrites(driver: SqlDriver): SqlDriver {
 }
 
 /** Node's SQLite has done its work by the time it hands back the promise. */
-export function timed<T>(call: () => T): T {
+function timed<T>(call: () => T): T {
   const start = performance.now();
   const answer = call();
   sqliteMs += performance.now() - start;

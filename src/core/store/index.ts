@@ -85,7 +85,7 @@ export type {
   SourceType,
 } from './sources/source';
 export { SourcesRepository } from './sources/sources-repository';
-export type { SqlDriver, SqlParams, SqlReader } from './sql-driver';
+export type { SqlDriver, SqlParams } from './sql-driver';
 export { DatabaseInUseError, NEW_FILE_PRAGMAS, WAL_WRITER_PRAGMAS } from './sql-driver';
 export { insertMany } from './statements';
 export { openStore, type Store } from './store';

@@ -2,7 +2,7 @@ import type { Side } from '@/core/base';
 import type { GoalCelebration } from '@/core/sports';
 
 /** Null when the reading doesn't tell which side scored: such a goal is known, but not celebrated. */
-export type ScoredGoal = Omit<GoalCelebration, 'side'> & { side: Side | null };
+type ScoredGoal = Omit<GoalCelebration, 'side'> & { side: Side | null };
 
 /** The goals that a reading of a match adds to the previous one, the last one last. */
 export type GoalsBetween<Reading> = (previous: Reading, current: Reading) => readonly ScoredGoal[];
