@@ -68,13 +68,16 @@ test('a source removed before its draft is published leaves nothing behind', asy
   expect([await titles(), await column('SELECT start FROM guide_drafts')]).toEqual([[], []]);
 });
 
-test('an unchanged programme is not written again, and keeps its language', async () => {
+test('a programme keeps its language while its texts stay, also when another source writes it', async () => {
   const programs = Array.from({ length: 2000 }, (_, index) => program(`c${index % 50}`, index, index + 1));
   await epg.replacePrograms('a', programs);
   await store.database.driver.exec(`UPDATE programs SET text_language = 'fr'`);
-  await epg.replacePrograms('a', [...programs, program('c1', 1, 2, { title: 'Été', description: 'new' })]);
-  expect(await column('SELECT search_text FROM programs WHERE text_language IS NULL')).toEqual(['ete']);
-  expect(await epg.count()).toBe(2000);
+  for (const source of ['a', 'b']) {
+    const changed = program('c1', 1, 2, { title: 'Été', description: source });
+    await epg.replacePrograms(source, [...programs, changed]);
+    expect(await column('SELECT search_text FROM programs WHERE text_language IS NULL')).toEqual(['ete']);
+    expect(await epg.count(source)).toBe(2000);
+  }
 });
 
 test('a programme belongs to the source that wrote it last', async () => {

@@ -10,11 +10,15 @@ const CHANNELS_PER_STEP = 4;
 export const PROGRAM_COLUMNS =
   'epg_channel_id, start, stop, title, description, category, search_text, source_id';
 
-/** An unchanged programme is not written again, and so keeps the language found for its texts. */
+/**
+ * An unchanged programme is not written again. The language found for its texts stays for as long as they do: two
+ * sources with one guide take its programmes from each other at every refresh.
+ */
 export const UPDATE_CHANGED_PROGRAM = `
   ON CONFLICT (epg_channel_id, start) DO UPDATE SET stop = excluded.stop, title = excluded.title,
     description = excluded.description, category = excluded.category, search_text = excluded.search_text,
-    source_id = excluded.source_id, text_language = NULL
+    source_id = excluded.source_id,
+    text_language = CASE WHEN (title, description) IS (excluded.title, excluded.description) THEN text_language END
   WHERE (stop, title, description, category, source_id)
     IS NOT (excluded.stop, excluded.title, excluded.description, excluded.category, excluded.source_id)`;
 
