@@ -41,8 +41,7 @@ async function measureReads({ library, vod, epg }: Store): Promise<void> {
 
 async function measureCounts({ library, vod }: Store): Promise<void> {
   const counts = {
-    'films by genre': () => vod.genres('movie', FRENCH_WORKS),
-    'films by language': () => vod.languages('movie', FRENCH_WORKS),
+    'films by genre and language': () => vod.tally('movie', FRENCH_WORKS),
     'channels by language': () => library.languageCounts(ANY_CHANNEL),
   };
   for (const [what, count] of Object.entries(counts)) {

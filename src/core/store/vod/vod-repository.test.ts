@@ -196,15 +196,19 @@ describe('a catalogue', () => {
 
   test('is counted by genre and language, and counted anew once a work goes', async () => {
     expect(await vod.count('movie', family)).toEqual({ items: 3, versions: 5 });
-    expect(await vod.languages('movie', family)).toEqual([
-      { code: 'fr', count: 2 },
-      { code: 'en', count: 1 },
-    ]);
-    expect(await vod.genres('movie', family)).toEqual([
-      { genre: 'Drame', count: 2 },
-      { genre: 'Action', count: 1 },
-      { genre: 'Drame social', count: 1 },
-    ]);
+    expect(await vod.tally('movie', family)).toEqual({
+      items: 3,
+      versions: 5,
+      languages: [
+        { code: 'fr', count: 2 },
+        { code: 'en', count: 1 },
+      ],
+      genres: [
+        { genre: 'Drame', count: 2 },
+        { genre: 'Action', count: 1 },
+        { genre: 'Drame social', count: 1 },
+      ],
+    });
     await vod.apply('movie', [], ['mv:b', 'mv:c'], 2);
     expect(await vod.genres('movie', family)).toEqual([{ genre: 'Drame', count: 1 }]);
     expect(await store.database.driver.all('SELECT 1 FROM vod_genres')).toHaveLength(2);

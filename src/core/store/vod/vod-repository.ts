@@ -11,7 +11,7 @@ import { type EpisodeScope, settleEpisodes } from './settle-episodes';
 import { WORK_TABLES } from './tables';
 import { vodWhere } from './visibility';
 import type { FoundWork, VodFilter, VodItem, VodKind, VodListOptions, VodRow } from './work';
-import { countAdultWorks, countByGenre, countByLanguage, countEpisodes, countWorks } from './work-counts';
+import { countAdultWorks, countEpisodes, countWorks, tallyWorks } from './work-counts';
 import { findWorks, listWorks } from './work-list';
 import { type StoredWork, toVodItem } from './work-row';
 import { workWriteSteps } from './work-writes';
@@ -79,12 +79,12 @@ export class VodRepository {
     return this.cache.answer(kind, ['adult', filter], () => countAdultWorks(this.driver, kind, filter));
   }
 
-  genres(kind: VodKind, filter: VodFilter) {
-    return this.cache.answer(kind, ['genres', filter], () => countByGenre(this.driver, kind, filter));
+  tally(kind: VodKind, filter: VodFilter) {
+    return this.cache.answer(kind, ['tally', filter], () => tallyWorks(this.driver, kind, filter));
   }
 
-  languages(kind: VodKind, filter: VodFilter) {
-    return this.cache.answer(kind, ['languages', filter], () => countByLanguage(this.driver, kind, filter));
+  async genres(kind: VodKind, filter: VodFilter) {
+    return (await this.tally(kind, filter)).genres;
   }
 
   /** Their ids, the most recently added first. */

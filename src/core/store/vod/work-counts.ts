@@ -4,7 +4,7 @@ import type { SqlReader } from '@/core/store/sql-driver';
 import { FACET_TABLES } from './tables';
 import { holdsWords } from './title-match';
 import { facetWhere } from './visibility';
-import type { AudioLanguageCount, GenreCount, VodCount, VodFilter, VodKind } from './work';
+import type { VodCount, VodFilter, VodKind, VodTally } from './work';
 import { LANGUAGE_CODE } from './work-list';
 
 export function countWorks(
@@ -32,22 +32,24 @@ export async function countEpisodes(reader: SqlReader, filter: VodFilter): Promi
   return row && row.unlisted > 0 ? null : (row?.total ?? 0);
 }
 
-export async function countByGenre(
-  reader: SqlReader,
-  kind: VodKind,
-  filter: VodFilter,
-): Promise<GenreCount[]> {
-  const counts = await countByMember(reader, kind, filter, 'genres_json');
-  return counts.map(([genre, count]) => ({ genre, count }));
-}
-
-export async function countByLanguage(
-  reader: SqlReader,
-  kind: VodKind,
-  filter: VodFilter,
-): Promise<AudioLanguageCount[]> {
-  const counts = await countByMember(reader, kind, filter, 'audio_langs');
-  return counts.filter(([code]) => LANGUAGE_CODE.test(code)).map(([code, count]) => ({ code, count }));
+/** One look at the works gives all their counts. */
+export async function tallyWorks(reader: SqlReader, kind: VodKind, filter: VodFilter): Promise<VodTally> {
+  const { sql, params } = facetWhere(filter);
+  const groups = await reader.all<{ genres: string; languages: string; works: number; versions: number }>(
+    `SELECT f.genres_json AS genres, f.audio_langs AS languages, COUNT(*) AS works, SUM(f.variant_count) AS versions
+     FROM ${FACET_TABLES[kind]} f WHERE ${sql} GROUP BY 1, 2`,
+    params,
+  );
+  const genres = countMembers(groups.map(({ genres, works }) => [genres, works]));
+  const languages = countMembers(groups.map(({ languages, works }) => [languages, works]));
+  return {
+    items: groups.reduce((total, { works }) => total + works, 0),
+    versions: groups.reduce((total, { versions }) => total + versions, 0),
+    genres: genres.map(([genre, count]) => ({ genre, count })),
+    languages: languages
+      .filter(([code]) => LANGUAGE_CODE.test(code))
+      .map(([code, count]) => ({ code, count })),
+  };
 }
 
 async function countWhere(reader: SqlReader, kind: VodKind, { sql, params }: Condition): Promise<VodCount> {
@@ -58,21 +60,12 @@ async function countWhere(reader: SqlReader, kind: VodKind, { sql, params }: Con
   return { items: row?.items ?? 0, versions: row?.versions ?? 0 };
 }
 
-/** Visible works by member of a JSON list, most first. Many works share a list, so each is parsed once. */
-async function countByMember(
-  reader: SqlReader,
-  kind: VodKind,
-  filter: VodFilter,
-  column: 'genres_json' | 'audio_langs',
-): Promise<[string, number][]> {
-  const { sql, params } = facetWhere(filter);
-  const lists = await reader.all<{ list: string; works: number }>(
-    `SELECT f.${column} AS list, COUNT(*) AS works FROM ${FACET_TABLES[kind]} f
-     WHERE ${sql} AND list <> '[]' GROUP BY list`,
-    params,
-  );
+/** Works by member of their JSON list, most first. Many works share a list, so each is parsed once. */
+function countMembers(groups: readonly (readonly [list: string, works: number])[]): [string, number][] {
+  const lists = new Map<string, number>();
+  for (const [list, works] of groups) lists.set(list, (lists.get(list) ?? 0) + works);
   const counts = new Map<string, number>();
-  for (const { list, works } of lists) {
+  for (const [list, works] of lists) {
     for (const member of new Set(parseTexts(list))) counts.set(member, (counts.get(member) ?? 0) + works);
   }
   return [...counts].sort(([a, countA], [b, countB]) => countB - countA || (a < b ? -1 : 1));

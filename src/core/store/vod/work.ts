@@ -85,6 +85,9 @@ export type GenreCount = { genre: string; count: number };
 
 export type AudioLanguageCount = { code: string; count: number };
 
+/** The most populated genres and languages first. */
+export type VodTally = VodCount & { genres: GenreCount[]; languages: AudioLanguageCount[] };
+
 export type EpisodeMatch = {
   series: Series;
   season: number;

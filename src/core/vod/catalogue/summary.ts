@@ -27,24 +27,21 @@ export async function catalogueSummary(context: VodContext, kind: VodKind): Prom
   const filter = await browseFilter(context);
   const untaggedFilter = toConfirmFilter(filter);
   const locked = !context.adultUnlocked();
-  const [shown, genres, languages, needsResync, episodes, adultCount, anyLanguage, untagged] =
-    await Promise.all([
-      vod.count(kind, filter),
-      vod.genres(kind, filter),
-      vod.languages(kind, filter),
-      vod.needsCatalogue(),
-      kind === 'series' ? vod.episodeTotal(filter) : 0,
-      vod.adultCount(kind, filter),
-      filter.hideOtherLanguages ? vod.count(kind, { ...filter, hideOtherLanguages: false }) : null,
-      untaggedFilter && vod.count(kind, untaggedFilter),
-    ]);
+  const [shown, needsResync, episodes, adultCount, anyLanguage, untagged] = await Promise.all([
+    vod.tally(kind, filter),
+    vod.needsCatalogue(),
+    kind === 'series' ? vod.episodeTotal(filter) : 0,
+    vod.adultCount(kind, filter),
+    filter.hideOtherLanguages ? vod.count(kind, { ...filter, hideOtherLanguages: false }) : null,
+    untaggedFilter && vod.count(kind, untaggedFilter),
+  ]);
   return {
     count: shown.items,
     versions: shown.versions,
     episodes,
-    genres: genres.filter(hasEnoughTitles),
-    waitingGenres: genres.filter((genre) => !hasEnoughTitles(genre)).map(({ genre }) => genre),
-    languages,
+    genres: shown.genres.filter(hasEnoughTitles),
+    waitingGenres: shown.genres.filter((genre) => !hasEnoughTitles(genre)).map(({ genre }) => genre),
+    languages: shown.languages,
     needsResync,
     hidden: anyLanguage ? Math.max(0, anyLanguage.items - shown.items) : 0,
     toConfirm: untagged?.items ?? 0,
