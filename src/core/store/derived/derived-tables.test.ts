@@ -4,9 +4,10 @@ import { ANY_WORK, entryRow, FRENCH_WORKS, newSource, vodRow } from '@test/suppo
 import { tempFolder } from '@test/support/temp-folder';
 import { expect, test } from 'vitest';
 import { type AudioVersion, hash53 } from '@/core/base';
-import type { Store, VodFilter, VodSort } from '@/core/store';
+import { type Store, type VodFilter, type VodSort, variantId } from '@/core/store';
 import { MIGRATIONS } from '@/core/store/migrations';
 import { migrateWithDerivedTables } from './derived-tables';
+import { readStamps } from './stamps';
 
 const VERSIONS: AudioVersion[] = ['VFF', 'VF', 'VFQ', 'MULTI', 'VOSTFR', 'VO'];
 const FILMS = Array.from({ length: 40 }, (_, index) => `f${index}`);
@@ -61,6 +62,16 @@ test('lists and counts equal the plain rule, whatever is written and by whom', a
   await outsider.close();
   await store.close();
 }, 30_000);
+
+test('what examining a film notes beside its languages has nothing counted again', async () => {
+  const { sources, library, vod, database } = await openTestStore();
+  await sources.insert(newSource('a'));
+  await library.syncEntries('a', [entryRow('v', { kind: 'movie', canonicalKey: 'mv:film' })], 1);
+  await vod.apply('movie', [vodRow('film')], [], 1);
+  const before = await readStamps(database.driver);
+  await library.markExamined(variantId('a', 'v'));
+  expect(await readStamps(database.driver)).toBe(before);
+});
 
 test('a later migration meets no derived table or trigger, and what it changes is listed', async () => {
   const store = await openTestStore();

@@ -17,6 +17,8 @@ const COPIED_COLUMNS = {
   title_key: 'TEXT',
   search_text: 'TEXT',
 };
+// The columns of an entry that its work's summary depends on. Examining a film's file writes others.
+const SUMMARISED_COLUMNS = 'canonical_key, kind, source_id, language, language_confidence, audio_version';
 const OWN_COLUMN = { movie: 'duration_ms', series: 'episode_count' } as const;
 
 export function createFacets(kind: VodKind): string {
@@ -51,7 +53,8 @@ export function facetTriggers(kind: VodKind): Record<string, string> {
     [`${facets}_removed`]: `AFTER DELETE ON ${facets} BEGIN ${restamp(kind)} END`,
     [`${works}_entry_added`]: `AFTER INSERT ON entries WHEN NEW.kind IN ${entryKinds}
       BEGIN ${blank('= NEW.canonical_key')} END`,
-    [`${works}_entry_changed`]: `AFTER UPDATE ON entries WHEN NEW.kind IN ${entryKinds} OR OLD.kind IN ${entryKinds}
+    [`${works}_entry_changed`]: `AFTER UPDATE OF ${SUMMARISED_COLUMNS} ON entries
+      WHEN NEW.kind IN ${entryKinds} OR OLD.kind IN ${entryKinds}
       BEGIN ${blank('IN (NEW.canonical_key, OLD.canonical_key)')} END`,
     [`${works}_entry_removed`]: `AFTER DELETE ON entries WHEN OLD.kind IN ${entryKinds}
       BEGIN ${blank('= OLD.canonical_key')} END`,
