@@ -93,7 +93,7 @@ describe('personal alerts', () => {
         const film = vodRow(title, { language: 'fr', ...fields });
         const { canonicalKey, language } = film;
         const languageConfidence = language === 'und' ? 0 : 1;
-        const reading = { language, languageConfidence, contentHash: title + language };
+        const reading = { language, languageConfidence, contentHash: canonicalKey + language };
         entries.push(entryRow(title, { sourceId: id, kind: 'movie', canonicalKey, ...reading }));
         await store.library.syncEntries(id, entries.toReversed(), clock.now());
         await store.vod.apply('movie', [film], [], clock.now());
