@@ -481,6 +481,24 @@ describe('editing', () => {
       );
     });
 
+    test('an account whose import is cut off doesn’t pass for working, and comes with the next refresh', async () => {
+      const { sourceId } = await app.importer.addSource(panelDraft(provider));
+      await moveToNewPhone();
+      provider.misbehave('get_live_streams', 'hang');
+      const begun = Promise.withResolvers<unknown>();
+      const edit = { name: '', origin: panelDraft(provider) };
+      void app.importer.updateSource(sourceId, edit, begun.resolve).catch(() => {});
+      await begun.promise;
+
+      await app.store.sources.settleInterrupted();
+      expect(await sourceOf(sourceId)).toMatchObject({ status: 'error' });
+      provider.behave();
+      app = await openTestLibrary({ store: app.store, secrets: app.secrets });
+      await app.importer.resync(sourceId);
+      const secret = await readSourceSecret(app.secrets, sourceId);
+      expect(secret?.streamCredentials?.password).toBe(provider.password);
+    });
+
     test('a playlist picked again keeps the guide that was typed for it', async () => {
       const epgUrl = provider.serve('/typed.xml', await (await fetch(provider.guideUrl())).text());
       const { sourceId } = await app.importer.addSource({ ...fileDraft(['FR: TF1']), epgUrl });

@@ -67,6 +67,8 @@ export async function updateSource(run: ImportRun, edit: SourceEdit): Promise<Im
 
   const staysPanel = source.type === 'xtream' && origin.kind === 'xtream';
   if (hasNewOrigin && !staysPanel) await saveMergeNote(store.kv, sourceId, { state: 'moved' });
+  // Nothing plays before its list has come again: an import that is cut off must not leave the source "ok".
+  if (!stored) await store.sources.markFailed(sourceId, run.startedAt, 'unexpected');
   await writeSourceSecret(secrets, sourceId, secret);
   if (hasNewGuide) await store.sources.setEpg(sourceId, guideDisplayUrl(secret));
   if (hasNewOrigin) return reimport(run, secret, read);
