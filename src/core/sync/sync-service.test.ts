@@ -434,6 +434,18 @@ describe('the space', () => {
     for (const device of [b, late]) expect(await device.liked()).toEqual(['amelie', 'cyrano']);
   });
 
+  test('erased by one device, keeps the preferences it began with when a newcomer brings the defaults', async () => {
+    const cloud = await startSyncCloud();
+    const a = await SyncDevice.open(cloud, 'Salon');
+    await a.store.kv.updatePreferences({ haptics: false });
+    await a.sync.join(SYNC_PHRASE);
+    await a.run();
+    await (await SyncDevice.joined(cloud, 'Train')).sync.deleteRemote();
+    await SyncDevice.joined(cloud, 'Cuisine');
+    await a.run();
+    expect(await a.store.kv.preferences()).toMatchObject({ haptics: false });
+  });
+
   test('erased by one device, isn’t refilled by another that comes from a version that named no service', async () => {
     const { cloud, a, b, runInTurn } = await twoDevices();
     await a.like('amelie');

@@ -1,4 +1,4 @@
-import { isSameJson, MINUTE_MS } from '@/core/base';
+import { DEFAULT_PREFERENCES, isSameJson, MINUTE_MS } from '@/core/base';
 import {
   isPresent,
   type SetEntry,
@@ -13,6 +13,7 @@ import type { SyncSnapshot } from './sync-snapshot';
 
 const SESSION_GAP_MS = 30 * MINUTE_MS;
 const EARLIEST = 1;
+const DEFAULTS = new Map<string, unknown>(Object.entries(DEFAULT_PREFERENCES));
 
 type DiffOptions = {
   now: number;
@@ -57,11 +58,14 @@ export function diffLocal(replica: SyncState, snapshot: SyncSnapshot, options: D
 
 /**
  * A device that joins only contributes the preferences that the space has never held. They are dated before all
- * others: a space that was erased looks new, and its remaining devices keep what their user chose.
+ * others, and the defaults even before what a user chose: a space that was erased looks new, and its remaining
+ * devices keep their preferences.
  */
 export function initialPrefs(replica: SyncState, snapshot: SyncSnapshot): Map<string, SyncPref> {
   const unknown = [...snapshot.prefs].filter(([key]) => !replica.prefs.has(key));
-  return new Map(unknown.map(([key, value]) => [key, { value, at: EARLIEST }]));
+  const dateOf = (key: string, value: unknown) =>
+    isSameJson(value, DEFAULTS.get(key)) ? EARLIEST : EARLIEST + 1;
+  return new Map(unknown.map(([key, value]) => [key, { value, at: dateOf(key, value) }]));
 }
 
 function diffProgress(replica: SyncState, snapshot: SyncSnapshot, deviceId: string) {
