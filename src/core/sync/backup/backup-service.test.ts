@@ -127,6 +127,16 @@ test('an empty install gets the whole configuration, and plays once its sources 
   expect(await contentOf(device)).toEqual(restored);
 });
 
+test('a film begun again since the backup that holds it as seen is still offered', async () => {
+  const { preview, progress } = await exported();
+  const device = await newDevice();
+  const { store, importer, vod } = device.services;
+  const { createdAt } = preview.payload;
+  await store.history.saveProgress({ ...progress, positionMs: 60_000, updatedAt: createdAt + 1 });
+  for (const id of (await backupOf(device).restore(preview)).newSourceIds) await importer.resync(id);
+  expect(await vod.continueWatching()).toMatchObject([{ movie: { id: progress.itemId } }]);
+});
+
 test('a file that cannot be opened gives its sentence, and changes nothing', async () => {
   const { bytes } = await exported();
   const device = await newDevice();

@@ -37,7 +37,9 @@ export async function mergeUserData(
     }),
   );
   await editWatchlist(kv, payload.watchlist.map(idOfRef));
-  await new SeenRepository(database).add(payload.seen.map(idOfRef), now);
+  // The file doesn't tell when they were marked, only that it was before. What was played since is under way again.
+  const markedAt = Math.min(payload.createdAt, now);
+  await new SeenRepository(database).add(payload.seen.map(idOfRef), markedAt);
   if (payload.preferences) await kv.savePreferences(preferencesFrom(payload.preferences));
 }
 
