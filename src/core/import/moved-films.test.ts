@@ -49,7 +49,8 @@ test.each([
   expect((await vod.saved('watchlist')).map((poster) => poster.id)).toEqual(watchlist.with(1, id));
   expect(await vod.history()).toMatchObject([{ poster: { id }, watchedAt: 5 }]);
   await vod.saveProgress('movie', formerId, 700_000);
-  expect(await vod.movie(id)).toMatchObject({ resume: { positionMs: 700_000 } });
+  await vod.setWatchlisted(formerId, false);
+  expect(await vod.movie(id)).toMatchObject({ resume: { positionMs: 700_000 }, watchlist: false });
 });
 
 test.each([

@@ -162,6 +162,9 @@ describe('a series', () => {
     expect(await vod.movieRequest(filmId)).toMatchObject({ startAtMs: 12 * MINUTE_MS });
 
     await vod.saveProgress('movie', filmId, 13 * MINUTE_MS, EPISODE_MS);
+    await watch(1, 1, 13 * MINUTE_MS);
+    expect(await vod.continueWatching()).toMatchObject([{ kind: 'episode' }, { kind: 'movie' }]);
+    await vod.markSeen([episodeId(seriesId, 1, 1), episodeId(seriesId, 2, 1)], true);
     expect(await vod.continueWatching()).toMatchObject([{ kind: 'movie' }]);
   });
 
@@ -187,6 +190,23 @@ test('what other devices watched, or a few seconds of a film, hides nothing that
   expect(await vod.history(20)).toMatchObject([{ kind: 'episode' }]);
   expect(await vod.toFinish(1)).toMatchObject([{ left: 3 }]);
   expect(await shortcuts.resume()).toMatchObject({ kind: 'episode', seriesId });
+});
+
+test('a series watched at length hides no film and no other series in progress', async () => {
+  const { vod, panel, importer, store, filmId, seriesId, watch } = await setUp();
+  panel.addSeries(8, 'Vigie VF', [[1, 1]]);
+  await importer.resync((await store.sources.list())[0]?.id ?? '');
+  const [other] = await vod.list('series', { query: 'vigie' });
+  await vod.saveProgress('series-episode', episodeId(other?.id ?? '', 1, 1), 12 * MINUTE_MS, EPISODE_MS);
+  await vod.saveProgress('movie', filmId, 12 * MINUTE_MS, EPISODE_MS);
+  for (let episode = 1; episode <= 50; episode++) await watch(1, episode, 38 * MINUTE_MS);
+
+  expect(await vod.continueWatching(8, 'movie')).toMatchObject([{ movie: { id: filmId } }]);
+  expect((await vod.tonightFilms()).picks).toMatchObject([{ poster: { id: filmId }, started: true }]);
+  expect(await vod.currentSeries()).toMatchObject([
+    { poster: { id: seriesId }, label: 'S1 · É50 · 95 %' },
+    { poster: { id: other?.id } },
+  ]);
 });
 
 test('two changes of the watch list at once both stay, and saved lists drop what is gone', async () => {

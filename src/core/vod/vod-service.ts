@@ -33,7 +33,7 @@ import {
   continueWatching,
   currentSeries,
 } from './personal/continue-watching';
-import { isListed, setInIdList, toggleInIdList, WATCHLIST_KEY } from './personal/id-lists';
+import { setInIdList, toggleInIdList, WATCHLIST_KEY } from './personal/id-lists';
 import { markSeen, type SavedList, savedPosters, saveProgress } from './personal/marks';
 import { type SeriesToFinishItem, seriesToFinish } from './personal/series-to-finish';
 import { type VodHistoryEntry, watchHistory } from './personal/watch-history';
@@ -185,8 +185,10 @@ export class VodService {
     return saveProgress(this.context, { itemType, itemId: currentId, positionMs, durationMs });
   }
 
-  markSeen(episodeIds: readonly string[], isSeen: boolean): Promise<void> {
-    return markSeen(this.context, episodeIds, isSeen);
+  async markSeen(episodeIds: readonly string[], isSeen: boolean): Promise<void> {
+    const currentIds = await this.context.store.library.currentIds(episodeIds);
+    const ids = episodeIds.map((id) => currentIds.get(id) ?? id);
+    return markSeen(this.context, ids, isSeen);
   }
 
   /** Returns the new state, like `toggleListed`. */
@@ -201,12 +203,8 @@ export class VodService {
   }
 
   /** For a button that doesn't know whether the list holds the title already. */
-  setWatchlisted(id: string, isListed: boolean): Promise<void> {
-    return setInIdList(this.context.store, WATCHLIST_KEY, id, isListed);
-  }
-
-  listed(key: string, id: string): Promise<boolean> {
-    return isListed(this.context.store, key, id);
+  async setWatchlisted(id: string, isListed: boolean): Promise<void> {
+    return setInIdList(this.context.store, WATCHLIST_KEY, await this.currentId(id), isListed);
   }
 
   saved(list: SavedList): Promise<Poster[]> {
@@ -217,8 +215,8 @@ export class VodService {
     return watchHistory(this.context, limit);
   }
 
-  continueWatching(limit = 12): Promise<ContinueWatchingItem[]> {
-    return continueWatching(this.context, limit);
+  continueWatching(limit = 12, kind?: VodKind): Promise<ContinueWatchingItem[]> {
+    return continueWatching(this.context, limit, kind);
   }
 
   currentSeries(limit = 12): Promise<CurrentSeriesItem[]> {

@@ -97,14 +97,22 @@ export class HistoryRepository {
     );
   }
 
-  /** The films and episodes begun and left before `ratio` of their length, the latest first. No replays. */
-  inProgress(limit = DEFAULT_LIMIT, ratio = FINISHED_RATIO): Promise<PlaybackProgress[]> {
+  /**
+   * The films and episodes, or only those of one type, begun and left before `ratio` of their length. The latest
+   * first, without replays.
+   */
+  inProgress(
+    limit = DEFAULT_LIMIT,
+    ratio = FINISHED_RATIO,
+    itemType?: ProgressType,
+  ): Promise<PlaybackProgress[]> {
     return this.database.driver.all(
       `${SELECT_PROGRESS}
-       WHERE +item_type IN ('movie', 'series-episode') AND item_id NOT GLOB 'replay:*' AND position_ms > 0
+       WHERE +item_type IN ('movie', 'series-episode') AND item_type = COALESCE(?, item_type)
+         AND item_id NOT GLOB 'replay:*' AND position_ms > 0
          AND (duration_ms IS NULL OR position_ms < duration_ms * ?)
        ORDER BY updated_at DESC LIMIT ?`,
-      [ratio, limit],
+      [itemType ?? null, ratio, limit],
     );
   }
 

@@ -1,5 +1,6 @@
 import { runByIds, selectByIds } from '@/core/store/batches';
 import type { Database } from '@/core/store/database';
+import type { SqlDriver } from '@/core/store/sql-driver';
 import { insertMany } from '@/core/store/statements';
 
 const INSERT_HEAD = 'INSERT OR IGNORE INTO seen_items (item_id, seen_at)';
@@ -25,16 +26,20 @@ export class SeenRepository {
     return (await this.database.driver.all<{ item_id: string }>(sql)).map((row) => row.item_id);
   }
 
-  /** Each id gets a slightly earlier time than the one before, so that `ids` keeps the list's order. */
-  add(ids: readonly string[], at: number): Promise<void> {
+  /**
+   * Each id gets a slightly earlier time than the one before, so that `ids` keeps the list's order. Those marked
+   * before keep their time, except the `renewed` ones.
+   */
+  add(ids: readonly string[], at: number, renewed: readonly string[] = []): Promise<void> {
     const rows = ids.map((id, position) => [id, at - position]);
-    return this.database.transaction((driver) => insertMany(driver, INSERT_HEAD, 2, rows));
+    return this.database.transaction(async (driver) => {
+      await this.delete(driver, renewed);
+      await insertMany(driver, INSERT_HEAD, 2, rows);
+    });
   }
 
   remove(ids: readonly string[]): Promise<void> {
-    return this.database.transaction((driver) =>
-      runByIds(driver, ids, (marks) => `DELETE FROM seen_items WHERE item_id IN (${marks})`),
-    );
+    return this.database.transaction((driver) => this.delete(driver, ids));
   }
 
   /** Returns whether the item is seen now. */
@@ -44,5 +49,9 @@ export class SeenRepository {
       if (!wasSeen) await driver.run(`${INSERT_HEAD} VALUES (?, ?)`, [itemId, at]);
       return !wasSeen;
     });
+  }
+
+  private delete(driver: SqlDriver, ids: readonly string[]): Promise<void> {
+    return runByIds(driver, ids, (marks) => `DELETE FROM seen_items WHERE item_id IN (${marks})`);
   }
 }

@@ -68,7 +68,7 @@ describe('the language policy', () => {
     const { sql, params } = vodWhere(filter);
     expect({
       listed: (await listed(filter)) === 'film',
-      matches: await vod.matches('movie', 'film', filter),
+      matches: (await vod.getMatching('movie', ['film'], filter)).length === 1,
       withoutPrefix:
         (await store.database.driver.all(`SELECT 1 FROM movies WHERE ${sql}`, params)).length === 1,
     }).toEqual({ listed: isVisible, matches: isVisible, withoutPrefix: isVisible });

@@ -1,6 +1,5 @@
 import { type EntryKind, fold, noYield, type TimeSlicer } from '@/core/base';
 import { roughlyInKeyOrder, selectByIds, writeInSteps } from '@/core/store/batches';
-import { allOf, condition } from '@/core/store/conditions';
 import type { Database } from '@/core/store/database';
 import { AnswerCache } from '@/core/store/derived/stamps';
 import type { EpisodeVariant, Variant } from '@/core/store/library/entry';
@@ -93,11 +92,6 @@ export class VodRepository {
       `SELECT id FROM series WHERE audio_langs = '[]' ORDER BY added_at IS NULL, added_at DESC, title`,
     );
     return rows.map(({ id }) => id);
-  }
-
-  async matches(kind: VodKind, id: string, filter: VodFilter): Promise<boolean> {
-    const { sql, params } = allOf(condition('t.id = ?', id), vodWhere(filter, 't.'));
-    return (await this.driver.get(`SELECT 1 FROM ${WORK_TABLES[kind]} t WHERE ${sql}`, params)) !== undefined;
   }
 
   async get(kind: VodKind, id: string): Promise<VodItem | null> {

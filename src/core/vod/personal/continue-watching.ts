@@ -1,5 +1,5 @@
 import { parseEpisodeId, uniqueBy } from '@/core/base';
-import type { Movie, PlaybackProgress, Series, Store, VodItem } from '@/core/store';
+import type { Movie, PlaybackProgress, Series, Store, VodKind } from '@/core/store';
 import { visibleWorks } from '@/core/vod/filters';
 import { DONE_RATIO, type ResumePoint, resumeOf, withoutSeenSince } from '@/core/vod/pages/resume-point';
 import { episodeLabel, readEpisodeVariants } from '@/core/vod/pages/seasons';
@@ -22,29 +22,21 @@ export type ContinueWatchingItem =
 /** `label` reads "S1 · É4 · 35 %". */
 export type CurrentSeriesItem = { poster: Poster; label: string };
 
-const EPISODES_PER_SERIES = 2;
+/** Many episodes are left during their credits, and stay in progress. */
+const EPISODES_PER_SERIES = 8;
 
-export function continueWatching(context: VodContext, limit: number): Promise<ContinueWatchingItem[]> {
-  const { store } = context;
-  const readFirst = (count: number) => store.history.inProgress(count, DONE_RATIO);
-  return readOn(limit, readFirst, async (records) => {
-    const works = await visibleWorks(
-      context,
-      records.flatMap((record) => workInProgress(record) ?? []),
-    );
-    const shown = records.filter((record) => works.has(workInProgress(record)?.workId ?? ''));
-    const items: ContinueWatchingItem[] = [];
-    for (const record of await withoutSeenSince(store, shown)) {
-      if (items.length >= limit) break;
-      const item = await itemToContinue(store, works, record);
-      if (item) items.push(item);
-    }
-    return items;
-  });
+/** Of one kind, or of both. */
+export async function continueWatching(
+  context: VodContext,
+  limit: number,
+  kind?: VodKind,
+): Promise<ContinueWatchingItem[]> {
+  const begun = await readItems(context, limit, kind);
+  return Promise.all(begun.map((item) => withEpisodeTitle(context.store, item)));
 }
 
 export async function currentSeries(context: VodContext, limit: number): Promise<CurrentSeriesItem[]> {
-  const items = await continueWatching(context, limit * EPISODES_PER_SERIES);
+  const items = await readItems(context, limit * EPISODES_PER_SERIES, 'series');
   const episodes = items.filter((item) => item.kind === 'episode');
   return uniqueBy(episodes, ({ series }) => series.id)
     .slice(0, limit)
@@ -54,30 +46,37 @@ export async function currentSeries(context: VodContext, limit: number): Promise
     }));
 }
 
-async function itemToContinue(
-  store: Store,
-  works: ReadonlyMap<string, VodItem>,
-  record: PlaybackProgress,
-): Promise<ContinueWatchingItem | null> {
-  const resume = resumeOf(record);
-  if (!resume) return null;
-  if (record.itemType === 'movie') {
-    const movie = works.get(record.itemId)?.movie;
-    return movie ? { kind: 'movie', movie, resume } : null;
-  }
+/** Without the titles of the episodes. */
+function readItems(context: VodContext, limit: number, kind?: VodKind): Promise<ContinueWatchingItem[]> {
+  const itemType = kind && (kind === 'movie' ? 'movie' : 'series-episode');
+  const readFirst = (count: number) => context.store.history.inProgress(count, DONE_RATIO, itemType);
+  return readOn(limit, readFirst, (records) => itemsOf(context, records));
+}
 
-  const ref = parseEpisodeId(record.itemId);
-  const series = ref && works.get(ref.seriesId)?.series;
-  if (!series) return null;
-  const { season, episode } = ref;
-  const variants = await readEpisodeVariants(store, series.id);
-  const first = variants.find((variant) => variant.season === season && variant.episode === episode);
-  return {
-    kind: 'episode',
-    series,
-    season,
-    episode,
-    episodeTitle: first?.meta?.episodeTitle ?? null,
-    resume,
-  };
+async function itemsOf(
+  context: VodContext,
+  records: readonly PlaybackProgress[],
+): Promise<ContinueWatchingItem[]> {
+  const offered = await withoutSeenSince(context.store, records);
+  const works = await visibleWorks(
+    context,
+    offered.flatMap((record) => workInProgress(record) ?? []),
+  );
+  return offered.flatMap((record): ContinueWatchingItem[] => {
+    const work = works.get(workInProgress(record)?.workId ?? '');
+    const resume = resumeOf(record);
+    if (!work || !resume) return [];
+    if (work.kind === 'movie') return [{ kind: 'movie', movie: work.movie, resume }];
+    const ref = parseEpisodeId(record.itemId);
+    if (!ref) return [];
+    const { season, episode } = ref;
+    return [{ kind: 'episode', series: work.series, season, episode, episodeTitle: null, resume }];
+  });
+}
+
+async function withEpisodeTitle(store: Store, item: ContinueWatchingItem): Promise<ContinueWatchingItem> {
+  if (item.kind === 'movie') return item;
+  const variants = await readEpisodeVariants(store, item.series.id);
+  const first = variants.find(({ season, episode }) => season === item.season && episode === item.episode);
+  return { ...item, episodeTitle: first?.meta?.episodeTitle ?? null };
 }

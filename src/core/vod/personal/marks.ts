@@ -1,7 +1,7 @@
 import { uniqueBy } from '@/core/base';
 import type { FavoriteRow, PlaybackProgress, Store, VodKind } from '@/core/store';
 import { visibleWorks } from '@/core/vod/filters';
-import { isFinished } from '@/core/vod/pages/resume-point';
+import { isFinished, isSeenSince } from '@/core/vod/pages/resume-point';
 import { type Poster, postersOf } from '@/core/vod/poster';
 import type { VodContext } from '@/core/vod/vod-deps';
 import { VOD_KINDS } from '@/core/vod/work';
@@ -25,11 +25,17 @@ export function saveProgress(
 export async function markSeen(context: VodContext, ids: readonly string[], isSeen: boolean): Promise<void> {
   const { seen, history } = context.store;
   if (ids.length === 0) return;
-  if (isSeen) return seen.add(ids, context.now());
+  const played = await history.progressOf('series-episode', ids);
+  if (isSeen) {
+    // An episode begun again since its last mark would still be offered.
+    const marks = await seen.among(ids);
+    const begunSince = played.filter((record) => !isSeenSince(marks, record)).map(({ itemId }) => itemId);
+    return seen.add(ids, context.now(), begunSince);
+  }
 
   await seen.remove(ids);
   // An episode played to its end would still count as seen.
-  const finished = (await history.progressOf('series-episode', ids)).filter(isFinished);
+  const finished = played.filter(isFinished);
   for (const record of finished) await saveProgress(context, { ...record, positionMs: 0 });
 }
 

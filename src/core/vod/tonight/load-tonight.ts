@@ -1,7 +1,9 @@
 import { MINUTE_MS } from '@/core/base';
 import type { Store, VodFilter } from '@/core/store';
 import { candidateOf, readShortlist, type VodCandidate } from '@/core/vod/catalogue/candidate';
-import { ANY_PROGRESS_RATIO, resumeOf, withoutSeenSince } from '@/core/vod/pages/resume-point';
+import { worksMatching } from '@/core/vod/filters';
+import { DONE_RATIO, resumeOf, withoutSeenSince } from '@/core/vod/pages/resume-point';
+import { readOn } from '@/core/vod/personal/read-on';
 import type { VodPicks } from '@/core/vod/taste/vod-picks';
 import {
   FIT_TOLERANCE_MIN,
@@ -15,7 +17,7 @@ import {
 type TonightDeps = { store: Store; filter: () => Promise<VodFilter>; picks: Pick<VodPicks, 'tasteProfile'> };
 
 const POOL_SIZE = { bestRated: 300, newest: 300 };
-const PROGRESS_LIMIT = 40;
+const MAX_STARTED = 40;
 
 export async function loadTonight(
   deps: TonightDeps,
@@ -42,21 +44,21 @@ export async function loadTonight(
   });
 }
 
-async function readStartedFilms(store: Store, filter: VodFilter): Promise<TonightFilm[]> {
-  const { history, vod } = store;
-  const records = await withoutSeenSince(store, await history.inProgress(PROGRESS_LIMIT, ANY_PROGRESS_RATIO));
-  const films: TonightFilm[] = [];
-  for (const { itemId, positionMs, durationMs } of records.filter(
-    (record) => record.itemType === 'movie' && resumeOf(record),
-  )) {
-    const item = (await vod.matches('movie', itemId, filter)) && (await vod.get('movie', itemId));
-    if (!item) continue;
-    const film = toTonightFilm(candidateOf(item));
-    const lengthMin = wholeMinutes(durationMs) ?? film.durationMin;
-    const leftMin = lengthMin === null ? null : Math.max(1, lengthMin - Math.round(positionMs / MINUTE_MS));
-    films.push({ ...film, started: true, leftMin });
-  }
-  return films;
+function readStartedFilms(store: Store, filter: VodFilter): Promise<TonightFilm[]> {
+  const readFirst = (count: number) => store.history.inProgress(count, DONE_RATIO, 'movie');
+  return readOn(MAX_STARTED, readFirst, async (records) => {
+    const offered = (await withoutSeenSince(store, records)).filter(resumeOf);
+    const refs = offered.map(({ itemId }) => ({ kind: 'movie' as const, workId: itemId }));
+    const works = await worksMatching(store, refs, filter);
+    return offered.flatMap(({ itemId, positionMs, durationMs }) => {
+      const item = works.get(itemId);
+      if (!item) return [];
+      const film = toTonightFilm(candidateOf(item));
+      const lengthMin = wholeMinutes(durationMs) ?? film.durationMin;
+      const leftMin = lengthMin === null ? null : Math.max(1, lengthMin - Math.round(positionMs / MINUTE_MS));
+      return [{ ...film, started: true, leftMin }];
+    });
+  });
 }
 
 function toTonightFilm(work: VodCandidate): TonightFilm {

@@ -14,7 +14,7 @@ import { heroArtwork } from '@/features/posters';
 const RAIL_LENGTH = 18;
 const HERO_COUNT = 5;
 const BECAUSE = { rows: 2, length: 14 };
-const IN_PROGRESS = { movie: { kind: 'movie', limit: 8 }, series: { kind: 'episode', limit: 12 } } as const;
+const IN_PROGRESS_LENGTH = { movie: 8, series: 12 };
 
 /** What fills the first screen. */
 type CatalogueTop = {
@@ -56,14 +56,13 @@ export async function readCatalogue(
 }
 
 async function readTop({ vod }: IvroServices, kind: VodKind): Promise<CatalogueTop> {
-  const [view, inProgress, spotlights, forYou, because] = await Promise.all([
+  const [view, resume, spotlights, forYou, because] = await Promise.all([
     vod.catalogue(kind),
-    vod.continueWatching(IN_PROGRESS[kind].limit),
+    vod.continueWatching(IN_PROGRESS_LENGTH[kind], kind),
     vod.spotlights(kind, HERO_COUNT),
     vod.forYou([kind], RAIL_LENGTH),
     vod.becauseYouWatched([kind], BECAUSE.rows, BECAUSE.length),
   ]);
-  const resume = inProgress.filter((item) => item.kind === IN_PROGRESS[kind].kind);
   return { view, resume, heroes: spotlights.filter(heroArtwork), forYou, because };
 }
 
