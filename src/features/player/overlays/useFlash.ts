@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react';
-import { MINUTE_MS, systemTimers } from '@/core/base';
+import { keepFresh, MINUTE_MS, systemTimers } from '@/core/base';
 import type { FlashItem } from '@/core/cloud';
 import { useApp } from '@/state';
 
@@ -17,10 +17,9 @@ export function useFlash(isActive: boolean): { flash: FlashItem | undefined; dis
     if (!isActive) return;
     const read = () => setItems(news.flash());
     // Read even when the feed is the same: a story is only breaking for a while.
-    const refresh = () => void news.refresh().then(read);
+    const refresh = () => news.refresh().then(read);
     const unsubscribe = news.subscribe(read);
-    const stopRefreshing = systemTimers.every(FLASH_REFRESH_MS, refresh);
-    refresh();
+    const stopRefreshing = keepFresh(systemTimers, FLASH_REFRESH_MS, refresh);
     return () => {
       unsubscribe();
       stopRefreshing();
