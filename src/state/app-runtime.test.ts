@@ -141,14 +141,14 @@ test('on a phone without room for a single byte, Ivro opens, lists and plays', a
 });
 
 test.each([
-  ['one after the other, once there is a network', true, ['un', 'deux']],
+  ['one after the other, once there is a network, unless the user did it', true, ['un', 'trois']],
   ['not at the welcome, where the account is typed again', false, []],
 ])('first imports that were cut off are taken up %s', async (_, onboardingCompleted, expected) => {
   const takenUp: unknown[] = [];
-  const { app, clock, online } = await startApp(async ({ importer, library, store }, network) => {
+  const { app, services, clock, online } = await startApp(async ({ importer, library, store }, network) => {
     network.set(false);
     await library.updatePreferences({ onboardingCompleted });
-    for (const [priority, id] of ['un', 'deux'].entries()) {
+    for (const [priority, id] of ['un', 'deux', 'trois'].entries()) {
       await store.sources.insert({ ...newSource(id), priority });
     }
     await store.sources.settleInterrupted();
@@ -157,6 +157,7 @@ test.each([
   await clock.advance(A_MOMENT_MS);
   expect(takenUp).toEqual([]);
 
+  await services.store.sources.markSyncing('deux', clock.now());
   online.set(true);
   await clock.advance(A_MOMENT_MS);
   expect(takenUp).toEqual(expected);
