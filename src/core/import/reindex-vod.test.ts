@@ -1,4 +1,5 @@
-import { fileDraft, openTestLibrary } from '@test/support/library';
+import { fileDraft, openTestLibrary, panelDraft } from '@test/support/library';
+import { ScriptedPanel } from '@test/support/scripted-panel';
 import { expect, test, vi } from 'vitest';
 import { stableId } from '@/core/base';
 import type { LanguageStatus } from '@/core/store';
@@ -76,4 +77,24 @@ test('a film whose name newer rules read otherwise keeps its year and what the u
   const [favorite] = await store.favorites.list('movie');
   expect((await store.vod.get('movie', favorite?.itemId ?? ''))?.movie).toMatchObject({ title: 'Dune' });
   expect(await store.vod.canonicalKey('movie', favorite?.itemId ?? '')).toBe('mv:dune:2021');
+});
+
+test.each(['vod.apply', 'vod.settleEpisodes'])('a run killed at %s loses no renamed series', async (call) => {
+  const panel = new ScriptedPanel();
+  panel.addSeries(1, '4K-FR - Lupin', [[1, 1]]);
+  const { importer, store } = await openTestLibrary({ http: panel.http });
+  await importer.addSource(panelDraft(panel));
+  const { driver } = store.database;
+  await importer.loadSeriesEpisodes(stableId('sr', 'sr:lupin'));
+  await driver.exec(`UPDATE entries SET canonical_key = 'sr:4kfrlupin', display_name = '4K-FR - Lupin'`);
+  await importer.rebuild(['sr:4kfrlupin', 'sr:lupin']);
+  await store.kv.set('vod-class-rev', VOD_CLASS_REVISION - 1);
+
+  const method = call === 'vod.apply' ? 'apply' : 'settleEpisodes';
+  vi.spyOn(store.vod, method).mockRejectedValueOnce(new Error('killed'));
+  await expect(importer.reindexVodClassification()).rejects.toThrow('killed');
+  await importer.reindexVodClassification();
+
+  const series = await driver.all('SELECT title, episode_count AS episodes FROM series');
+  expect(series).toEqual([{ title: 'Lupin', episodes: 1 }]);
 });

@@ -11,7 +11,7 @@ import {
 } from '@/core/store';
 import { groupBatches } from './group-batches';
 import type { ImportContext } from './import-deps';
-import { rebuild } from './rebuild-rows';
+import { rebuild, union } from './rebuild-rows';
 import { toThousandth } from './rows/entry-row';
 
 /** Raise it when the naming rules read films and series differently. */
@@ -37,9 +37,10 @@ export async function reindexVodClassification(context: ImportContext): Promise<
   if (revision === VOD_CLASS_REVISION) return 0;
 
   const progress = await kv.get(PROGRESS_KEY);
-  // The rows of the batch that was cut off may be behind its entries.
-  const behind = progress === null ? [] : await library.outOfStepKeys();
-  await rebuild(context, behind);
+  // Of the batch that was cut off, the entries may be changed already, but not their episodes and rows.
+  let wasCutOff = progress !== null;
+  const behind = wasCutOff ? await library.outOfStepKeys() : [];
+  await rebuild(context, union(behind, await settleEpisodes(context, behind)));
   let reached = isRecord(progress) && progress.revision === VOD_CLASS_REVISION ? placeOf(progress) : null;
   const rebuildsAll = typeof revision !== 'number' || revision < VOD_REBUILD_ALL_BELOW;
   let changedCount = behind.length;
@@ -53,8 +54,9 @@ export async function reindexVodClassification(context: ImportContext): Promise<
       changedCount += await reindexBatch(
         context,
         batch.map(({ key }) => key),
-        rebuildsAll,
+        rebuildsAll || wasCutOff,
       );
+      wasCutOff = false;
       const last = batch.at(-1);
       if (last) reached = { sourceId, group: last.group, id: last.key };
     }
@@ -93,7 +95,7 @@ async function entriesAfter(reached: Place | null, sourceId: string, { store }: 
 }
 
 async function reindexBatch(context: ImportContext, ids: string[], rebuildsAll: boolean): Promise<number> {
-  const { library, vod } = context.store;
+  const { library } = context.store;
   const rows = await library.vodRawRows(ids);
   const changes = await normalizeInto(rows.map(toRawEntry), context.slicer(), (entry) => ({
     reading: readingOf(entry),
@@ -115,12 +117,19 @@ async function reindexBatch(context: ImportContext, ids: string[], rebuildsAll: 
   }
   await library.applyClassification(updates);
   await library.renameEntries(renames);
-  for (const canonicalKey of new Set(renames.map(({ formerKey }) => formerKey))) {
-    if (canonicalKey.startsWith('sr:'))
-      for (const key of await vod.settleEpisodes({ canonicalKey })) keys.add(key);
-  }
-  await rebuild(context, [...keys]);
+  const formerKeys = renames.map(({ formerKey }) => formerKey);
+  await rebuild(context, union([...keys], await settleEpisodes(context, formerKeys)));
   return new Set([...updates, ...renames].map(({ id }) => id)).size;
+}
+
+/** Returns the keys that lost or got episodes. */
+async function settleEpisodes({ store }: ImportContext, formerKeys: readonly string[]): Promise<string[]> {
+  const settledKeys: string[] = [];
+  for (const canonicalKey of new Set(formerKeys)) {
+    if (canonicalKey.startsWith('sr:'))
+      settledKeys.push(...(await store.vod.settleEpisodes({ canonicalKey })));
+  }
+  return settledKeys;
 }
 
 /**
