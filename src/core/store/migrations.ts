@@ -499,7 +499,7 @@ export const MIGRATIONS: readonly Migration[] = [
         id TEXT NOT NULL,
         canonical_key TEXT NOT NULL
       ) WITHOUT ROWID;
-      DELETE FROM kv WHERE key = 'channels.moved';`,
+      CREATE INDEX moved_items_id ON moved_items (id);`,
   },
   {
     version: 26,

@@ -6,6 +6,7 @@ import { EpgRepository } from './guide/epg-repository';
 import { DROP_GUIDE_DRAFTS } from './guide/guide-draft';
 import { KeyValueRepository } from './key-value-repository';
 import { LibraryRepository } from './library/library-repository';
+import { takeOverMovedChannels } from './moves/moved-channels';
 import { FavoritesRepository } from './personal/favorites-repository';
 import { HistoryRepository } from './personal/history-repository';
 import { InterestsRepository } from './personal/interests-repository';
@@ -83,7 +84,11 @@ export async function openStore(
 
 /** A full phone can't write this, yet its library can be read: what fails is left to the next start. */
 async function cleanUp(driver: SqlDriver, sources: SourcesRepository, logger: Logger): Promise<boolean> {
-  const steps = [() => driver.exec(DROP_GUIDE_DRAFTS), () => sources.settleInterrupted()];
+  const steps = [
+    () => driver.exec(DROP_GUIDE_DRAFTS),
+    () => sources.settleInterrupted(),
+    () => takeOverMovedChannels(driver),
+  ];
   let isClean = true;
   for (const step of steps) {
     await step().catch((error: unknown) => {
