@@ -7,8 +7,8 @@ export async function followTitles(
   state: DownloadState,
   queue: Pick<TransferQueue, 'abortActive'>,
 ): Promise<void> {
-  const { library, downloads } = state.context.store;
-  const newIds = await library.currentIds(state.rows.map(({ itemId }) => itemId));
+  const { downloads } = state.context.store;
+  const newIds = await downloads.newIds();
   const moved = state.rows.flatMap((row) => {
     const itemId = newIds.get(row.itemId);
     const isFree = itemId !== undefined && !state.rowOf(itemId) && row.itemId !== state.playingId;

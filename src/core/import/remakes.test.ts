@@ -1,7 +1,9 @@
 import { fileDraft, openTestLibrary, panelDraft } from '@test/support/library';
 import { ScriptedPanel } from '@test/support/scripted-panel';
+import { DOWNLOAD_ROW } from '@test/support/store-rows';
 import { expect, test } from 'vitest';
-import { groupBy } from '@/core/base';
+import { episodeId, groupBy } from '@/core/base';
+import { WATCHLIST_KEY } from '@/core/store';
 
 const OLD = 'Charmed (1998)';
 const NEW = 'Charmed (2018) VF';
@@ -74,6 +76,41 @@ test('two series that were stored as one part, each with its own episodes', asyn
     const episodes = await store.vod.episodes(key);
     expect(episodes.map(({ rawName }) => rawName)).toEqual([`${name} S1E1`, `${name} S1E2`]);
   }
+});
+
+test('of two series that were stored as one, each gets what was played of it, and both the rest', async () => {
+  const { store, importer, panel, list, idOf } = await openPanel();
+  const { vod, history, favorites, seen, downloads, kv, database } = store;
+  list([OLD, NEW]);
+  const { sourceId } = await importer.addSource(panelDraft(panel));
+  await database.driver.exec(`UPDATE entries SET canonical_key = 'sr:charmed', content_hash = ''`);
+  await importer.rebuild(['sr:charmed', 'sr:charmed:2018']);
+  await kv.delete(`import.merge:${sourceId}`);
+  const formerId = await idOf(OLD);
+  await importer.loadSeriesEpisodes(formerId);
+  await favorites.add('series', formerId, 1);
+  await kv.set(WATCHLIST_KEY, ['a', formerId, 'b']);
+  const itemType = 'series-episode';
+  for (const name of [`${OLD} S1E1`, `${NEW} S1E2`]) {
+    const played = (await vod.episodes('sr:charmed')).find(({ rawName }) => rawName === name);
+    const { id: variantId, season, episode } = played ?? expect.unreachable();
+    const itemId = episodeId(formerId, season, episode);
+    await history.record({ itemType, itemId, variantId, watchedAt: 1 });
+    await history.saveProgress({ itemType, itemId, positionMs: 5, durationMs: null, updatedAt: 1 });
+    await downloads.upsert({ ...DOWNLOAD_ROW, itemId, seriesId: formerId, variantId });
+  }
+  await seen.add([episodeId(formerId, 3, 1)], 1);
+
+  await importer.resync(sourceId);
+
+  const [oldId, newId] = [await idOf(OLD), await idOf(NEW)];
+  expect((await favorites.list('series')).map(({ itemId }) => itemId).sort()).toEqual([oldId, newId].sort());
+  expect(await kv.get(WATCHLIST_KEY)).toEqual(['a', oldId, newId, 'b']);
+  expect(new Set(await seen.ids())).toEqual(new Set([episodeId(oldId, 3, 1), episodeId(newId, 3, 1)]));
+  const played = [episodeId(oldId, 1, 1), episodeId(newId, 1, 2)];
+  expect(new Set((await history.inProgress()).map(({ itemId }) => itemId))).toEqual(new Set(played));
+  expect(new Set(await history.ids(itemType))).toEqual(new Set(played));
+  expect(await downloads.newIds()).toEqual(new Map([[episodeId(oldId, 1, 2), episodeId(newId, 1, 2)]]));
 });
 
 test('a playlist’s episodes tell a remake by their names', async () => {

@@ -2,6 +2,8 @@ import { seriesIdOfEpisode } from '@/core/base';
 import { runByIds, selectByIds } from '@/core/store/batches';
 import { flag, jsonOrNull, parseHeaders, type Stored } from '@/core/store/columns';
 import type { Database } from '@/core/store/database';
+import { currentIds } from '@/core/store/moves/moved-items';
+import { downloadsOfRemakes } from '@/core/store/moves/split-series';
 import type { SqlValue } from '@/core/store/sql-driver';
 import { placeholders } from '@/core/store/statements';
 import { DOWNLOAD_STATUSES, type DownloadPatch, type DownloadRow } from './download';
@@ -66,6 +68,18 @@ export class DownloadsRepository {
     const sqlFor = (marks: string) => `${SELECT} WHERE item_id IN (${marks})`;
     const rows = await selectByIds<StoredDownload>(this.database.driver, itemIds, sqlFor);
     return new Map(rows.map((row) => [row.itemId, toDownload(row)]));
+  }
+
+  /** By present id, the one that a download's film or episode has got since. */
+  async newIds(): Promise<Map<string, string>> {
+    const { driver } = this.database;
+    const rows = await driver.all<{ id: string }>('SELECT item_id AS id FROM downloads');
+    const remakes = (await downloadsOfRemakes(driver)).map(({ formerId, id }) => [formerId, id] as const);
+    const moved = await currentIds(
+      driver,
+      rows.map(({ id }) => id),
+    );
+    return new Map([...moved, ...remakes]);
   }
 
   /** A row written again goes behind those queued at the same time. */

@@ -3,6 +3,7 @@ import { roughlyInKeyOrder, runByIds, selectByIds, stepsOver, writeInSteps } fro
 import { allOf, condition } from '@/core/store/conditions';
 import type { Database } from '@/core/store/database';
 import { type Move, noteMoves } from '@/core/store/moves/moved-items';
+import { followSplits } from '@/core/store/moves/split-series';
 import type { SqlDriver, SqlReader } from '@/core/store/sql-driver';
 import { insertMany } from '@/core/store/statements';
 import { forgetFiles } from './enrichment-memory';
@@ -176,6 +177,7 @@ async function noteNewKeys(driver: SqlDriver, rows: readonly EntryRow[], before:
     return from ? { from, to } : [];
   });
   await noteMoves(driver, moves);
+  await followSplits(driver, moves);
 }
 
 function writeEntries(

@@ -24,8 +24,14 @@ const VIEWINGS: UserTable[] = [
   },
   { name: 'seen_items', id: 'item_id', columns: ['seen_at'], onConflict: 'DO NOTHING' },
 ];
+const FAVORITES: UserTable = {
+  name: 'favorites',
+  id: 'item_id',
+  columns: ['item_type', 'created_at'],
+  onConflict: 'DO NOTHING',
+};
 const OTHERS: UserTable[] = [
-  { name: 'favorites', id: 'item_id', columns: ['item_type', 'created_at'], onConflict: 'DO NOTHING' },
+  FAVORITES,
   { name: 'variant_overrides', id: 'channel_id', columns: ['variant_id'], onConflict: 'DO NOTHING' },
   {
     name: 'watch_log',
@@ -58,15 +64,39 @@ export async function followMoves(
   await renameInLists(driver, moves, now);
 }
 
+/** The viewings of single episodes, by their own ids. */
+export async function moveViewings(driver: SqlDriver, moves: readonly MovedItem[]): Promise<void> {
+  for (const table of VIEWINGS) await rename(driver, moves, table);
+}
+
+export async function copyViewings(driver: SqlDriver, copies: readonly MovedItem[]): Promise<void> {
+  for (const table of VIEWINGS) await copy(driver, copies, table, idColumn(table), 'moved.value');
+}
+
+/** In the watch list, the copy stands behind the original. */
+export async function copySavedSeries(driver: SqlDriver, { formerId, id }: MovedItem): Promise<void> {
+  await copy(driver, [{ formerId, id }], FAVORITES, idColumn(FAVORITES), 'moved.value');
+  await driver.run('UPDATE kv SET value = replace(value, ?, ?) WHERE key = ? AND instr(value, ?) = 0', [
+    JSON.stringify(formerId),
+    `${JSON.stringify(formerId)},${JSON.stringify(id)}`,
+    WATCHLIST_KEY,
+    JSON.stringify(id),
+  ]);
+}
+
 function keepLatest(time: string, ...columns: string[]): string {
   const assignments = [time, ...columns].map((column) => `${column} = excluded.${column}`);
   return `DO UPDATE SET ${assignments.join(', ')} WHERE excluded.${time} > ${time}`;
 }
 
 function rename(driver: SqlDriver, moves: readonly MovedItem[], table: UserTable): Promise<void> {
+  return renameWhere(driver, moves, table, idColumn(table), 'moved.value');
+}
+
+function idColumn({ name, id, columns }: UserTable): string {
   // The index begins with the type.
-  const isTyped = table.columns.includes('item_type') && `item_type IN ('live', 'movie', 'series') AND`;
-  return renameWhere(driver, moves, table, `${isTyped || ''} ${table.name}.${table.id}`, 'moved.value');
+  const types = `item_type IN ('live', 'movie', 'series', 'series-episode') AND`;
+  return `${columns.includes('item_type') ? types : ''} ${name}.${id}`;
 }
 
 /** An episode's id is its series', a colon, and its numbers. */
@@ -77,6 +107,21 @@ function renameEpisodes(driver: SqlDriver, moves: readonly MovedItem[], table: U
 }
 
 async function renameWhere(
+  driver: SqlDriver,
+  moves: readonly MovedItem[],
+  table: UserTable,
+  formerId: string,
+  newId: string,
+): Promise<void> {
+  await copy(driver, moves, table, formerId, newId);
+  const formerIds = JSON.stringify(moves.map((move) => move.formerId));
+  await driver.run(
+    `DELETE FROM ${table.name} WHERE ${formerId} IN (SELECT moved.value FROM json_each(?) moved)`,
+    [formerIds],
+  );
+}
+
+async function copy(
   driver: SqlDriver,
   moves: readonly MovedItem[],
   { name, id, columns, onConflict }: UserTable,
@@ -91,9 +136,6 @@ async function renameWhere(
      ON CONFLICT ${onConflict}`,
     [newIds],
   );
-  await driver.run(`DELETE FROM ${name} WHERE ${formerId} IN (SELECT moved.key FROM json_each(?) moved)`, [
-    newIds,
-  ]);
 }
 
 /** The watch list, and the channels hidden as dead. */
