@@ -111,6 +111,11 @@ test('of two series that were stored as one, each gets what was played of it, an
   expect(new Set((await history.inProgress()).map(({ itemId }) => itemId))).toEqual(new Set(played));
   expect(new Set(await history.ids(itemType))).toEqual(new Set(played));
   expect(await downloads.newIds()).toEqual(new Map([[episodeId(oldId, 1, 2), episodeId(newId, 1, 2)]]));
+
+  // The original may come back.
+  list([NEW]);
+  await importer.resync(sourceId);
+  expect(new Set(await history.ids(itemType))).toEqual(new Set(played));
 });
 
 test('a playlist’s episodes tell a remake by their names', async () => {

@@ -1,4 +1,5 @@
 import { groupBy } from '@/core/base';
+import { runByIds } from '@/core/store/batches';
 import { startsWith } from '@/core/store/conditions';
 import type { SqlDriver, SqlReader } from '@/core/store/sql-driver';
 import { copySavedSeries, copyViewings, moveViewings } from './hand-over';
@@ -36,6 +37,15 @@ export async function followSplits(driver: SqlDriver, moves: readonly Move[]): P
     if (isNew) await copyViewings(driver, shared);
     await moveViewings(driver, own);
   }
+}
+
+/** A series that stays beside its remake is another one: should it leave later, its remake isn't where it went. */
+export function forgetSplits(driver: SqlDriver, seriesIds: readonly string[]): Promise<void> {
+  return runByIds(
+    driver,
+    seriesIds,
+    (marks) => `DELETE FROM moved_items WHERE former_id IN (${marks}) AND canonical_key GLOB 'sr:*:*'`,
+  );
 }
 
 /** The downloaded episodes whose file belongs to a remake that was stored as one with their series. */

@@ -2,6 +2,7 @@ import { type AudioVersion, searchForm } from '@/core/base';
 import { runByIds, stepsOver, type WriteStep } from '@/core/store/batches';
 import { flag } from '@/core/store/columns';
 import { followMoves } from '@/core/store/moves/hand-over';
+import { forgetSplits } from '@/core/store/moves/split-series';
 import type { SqlDriver, SqlValue } from '@/core/store/sql-driver';
 import { insertMany } from '@/core/store/statements';
 import { WORK_TABLES } from './tables';
@@ -63,6 +64,11 @@ export function workWriteSteps(
       slice.map(({ canonicalKey }) => canonicalKey),
     );
     await insertWorks(driver, kind, slice, updatedAt);
+    if (kind === 'series')
+      await forgetSplits(
+        driver,
+        slice.map(({ id }) => id),
+      );
   };
   const remove = async (driver: SqlDriver, keys: string[]) => {
     await followMoves(driver, keys, updatedAt);
