@@ -2,7 +2,7 @@ import { ActivityIndicator, StyleSheet, View } from 'react-native';
 import { counted } from '@/core/base';
 import type { PersonView, Poster } from '@/core/vod';
 import { PageTop } from '@/features/page';
-import { PosterRow, type PosterRowData, posterRows, usePosterColumns } from '@/features/posters';
+import { namesInRow, PosterRow, type PosterRowData, posterRows, usePosterColumns } from '@/features/posters';
 import { personSummary } from '@/features/titles';
 import { navigate, type ScreenData, useScreenData } from '@/state';
 import { Button, colors, GridScreen, LoadFailure, SectionHeader, StateBlock, space } from '@/ui';
@@ -35,6 +35,7 @@ export function PersonPage({ name }: { name: string }) {
       gap={0}
       data={rows}
       keyExtractor={({ key }) => key}
+      namesOf={namesInRow}
       getItemType={({ kind }) => kind}
       renderItem={renderRow}
       header={

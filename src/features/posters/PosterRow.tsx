@@ -16,6 +16,11 @@ export function posterRows(name: string, items: readonly Poster[], columns: numb
   }));
 }
 
+/** What a row of a list holds, which tells where a title went when the grid is cut anew. */
+export function namesInRow(row: PosterRowData | { kind: string; key: string }): readonly string[] {
+  return 'items' in row && row.kind === 'posters' ? row.items.map(({ id }) => id) : [row.key];
+}
+
 type PosterRowProps = { items: readonly Poster[]; columns: number; width: number };
 
 /** `width` is that of the whole list, its margins included. */

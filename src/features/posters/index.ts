@@ -8,7 +8,7 @@ export { PlayBadge } from './PlayBadge';
 export { PosterCard } from './PosterCard';
 export { PosterFace } from './PosterFace';
 export { PosterRail } from './PosterRail';
-export { PosterRow, type PosterRowData, posterRows } from './PosterRow';
+export { namesInRow, PosterRow, type PosterRowData, posterRows } from './PosterRow';
 export { POSTER_GRID_GAP, posterHeight } from './poster-sizes';
 
 export { resumedWork, resumeKey, resumeRequest } from './resume-item';

@@ -15,6 +15,7 @@ import { useKeyboardInset } from '@/ui/layout/useKeyboardInset';
 import { useViewportSource, ViewportProvider } from '@/ui/layout/ViewportProvider';
 import { ListCell, RowCell } from './ListCell';
 import { DRAW_DISTANCE, RecycledList } from './RecycledList';
+import { useKeptPlace } from './useKeptPlace';
 
 export type GridScreenProps<Item> = Pick<
   FlashListProps<Item>,
@@ -35,11 +36,16 @@ export type GridScreenProps<Item> = Pick<
   empty?: ReactElement;
   /** Names what is listed. When it changes, the page returns to its top. */
   subject?: string;
+  /** For items that are rows of a grid, cut anew at another width: what each holds. */
+  namesOf?: (item: Item) => readonly string[];
   /** For low rows: how many are rendered in one pass, where the list would add two at a time. */
   initialNumToRender?: number;
   /** False while more items are about to come: only those on screen are rendered then. */
   drawsAhead?: boolean;
 };
+
+/** The camera and the buttons of a phone held sideways take less than the rest. */
+const MIN_WIDTH_SHARE = 0.75;
 
 /** A `Screen` that is one long grid. Only the rows near the screen are rendered. */
 export function GridScreen<Item>(props: GridScreenProps<Item>) {
@@ -53,6 +59,7 @@ export function GridScreen<Item>(props: GridScreenProps<Item>) {
     footer,
     empty,
     subject,
+    namesOf,
     initialNumToRender,
     drawsAhead = true,
     ...list
@@ -62,7 +69,9 @@ export function GridScreen<Item>(props: GridScreenProps<Item>) {
   const expectedWidth = useContentWidth();
   // Held sideways, a phone gives its pages less than the window: its camera and buttons take the sides.
   const [measuredWidth, setMeasuredWidth] = useState(0);
-  const contentWidth = measuredWidth || expectedWidth;
+  // Once the phone is turned, the width it had before would give the rows wrong heights, which the list remembers.
+  const isMeasured = measuredWidth <= expectedWidth && measuredWidth > expectedWidth * MIN_WIDTH_SHARE;
+  const contentWidth = isMeasured ? measuredWidth : expectedWidth;
   const keyboardInset = useKeyboardInset();
   const { top, bottom } = useContentInsets();
   const { viewport, notify } = useViewportSource();
@@ -72,6 +81,18 @@ export function GridScreen<Item>(props: GridScreenProps<Item>) {
   useLayoutEffect(() => {
     if (subject !== undefined) scroller.current?.scrollToOffset({ offset: 0, animated: false });
   }, [subject]);
+
+  const noteKeptPlace = useKeptPlace(scroller, {
+    data: list.data,
+    columns,
+    namesOf: namesOf ?? ((item, index) => [list.keyExtractor(item, index)]),
+    widthKey: `${layout.width} ${contentWidth}`,
+    coveredHeight: top,
+  });
+  const onScroll = () => {
+    noteKeptPlace();
+    notify();
+  };
 
   const renderCell = useCallback<ListRenderItem<Item>>(
     ({ item, index }) => {
@@ -111,7 +132,7 @@ export function GridScreen<Item>(props: GridScreenProps<Item>) {
           ListFooterComponent={footer}
           ListEmptyComponent={empty}
           contentContainerStyle={padding}
-          onScroll={notify}
+          onScroll={onScroll}
           onMomentumScrollEnd={notify}
         />
       </ViewportProvider>

@@ -4,6 +4,7 @@ import { CatalogueFilters } from '@/features/catalogue/filter/CatalogueFilters';
 import { HeadActions } from '@/features/inbox';
 import {
   ContinueRail,
+  namesInRow,
   POSTER_GRID_GAP,
   PosterRail,
   PosterRow,
@@ -84,6 +85,7 @@ export function CatalogueList({ catalogue, title, gridTitle, lead, footer }: Cat
       subject={JSON.stringify(filters.effective)}
       data={rows}
       keyExtractor={keyOf}
+      namesOf={namesInRow}
       getItemType={typeOf}
       renderItem={renderRow}
       onEndReached={grid.loadMore}
