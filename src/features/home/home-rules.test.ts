@@ -1,6 +1,7 @@
 import { poster } from '@test/support/posters';
 import { expect, test } from 'vitest';
 import type { HomeModule } from '@/core/home';
+import { tripQuestion } from './banners/banner-copy';
 import { heroCandidates, homeBlocks, isEvening } from './home-rules';
 
 const FEATURED: HomeModule = { kind: 'featured', item: poster('star'), play: null, slides: [] };
@@ -36,4 +37,13 @@ test.each([
   ['00:00', false],
 ])('at %s, evening is %s', (time, expected) => {
   expect(isEvening(new Date(`2031-06-04T${time}`).getTime())).toBe(expected);
+});
+
+test.each([
+  [{ country: 'ES' }, 'en Espagne'],
+  [{ country: 'MA' }, 'au Maroc'],
+  [{ country: 'US' }, 'aux États-Unis'],
+  [{ country: 'CA', subdivision: 'QC' }, 'en Canada · Québec'],
+])('asks a traveller in %o whether they are %s', (region, place) => {
+  expect(tripQuestion(region)).toBe(`Vous semblez être ${place}. Changer de région ?`);
 });

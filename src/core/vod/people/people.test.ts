@@ -37,7 +37,7 @@ test('related titles are the saga, then what else its people made', async () => 
   const { vod } = await openCatalogue(WORKS);
   expect(await vod.related('movie', 'two')).toMatchObject({
     saga: [{ id: 'one' }, { id: 'two' }],
-    more: [{ title: 'Plus de Anne Morel', role: 'director', items: [{ id: 'show' }, { id: 'solo' }] }],
+    more: [{ title: 'Plus d’Anne Morel', role: 'director', items: [{ id: 'show' }, { id: 'solo' }] }],
   });
   expect(await vod.related('movie', 'solo')).toMatchObject({ saga: [], more: [{ role: 'director' }] });
   expect(await vod.related('series', 'show')).toMatchObject({ more: [{ title: 'Plus avec Anne Morel' }] });

@@ -1,4 +1,4 @@
-import { uniqueBy } from '@/core/base';
+import { uniqueBy, withDe } from '@/core/base';
 import { personKey, sagaOf, sagaTerms } from '@/core/catalogue';
 import type { Store, VodFilter, VodItem, Work } from '@/core/store';
 import { candidateOf, itemsOf } from '@/core/vod/catalogue/candidate';
@@ -35,7 +35,7 @@ export async function relatedOf(
       const others = uniqueBy([...directed, ...acted], workIdOf).filter(
         (other) => !shownIds.has(workIdOf(other)),
       );
-      const title = role === 'director' ? `Plus de ${person}` : `Plus avec ${person}`;
+      const title = role === 'director' ? `Plus ${withDe(person)}` : `Plus avec ${person}`;
       return { title, person, role, items: postersOf(others.sort(newestFirst).slice(0, ROW_LIMIT)) };
     }),
   );

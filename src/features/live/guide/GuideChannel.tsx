@@ -1,5 +1,6 @@
 import { memo } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { withDe } from '@/core/base';
 import type { GuideRange } from '@/core/import';
 import type { DecoratedChannel } from '@/core/library';
 import { openChannelSheet } from '@/features/channels';
@@ -59,7 +60,7 @@ function ChannelCell({ channel, width, isPassing }: ChannelCellProps) {
   return (
     <PressTarget
       role="button"
-      aria-label={`Fiche de ${channel.name} · versions et stabilité`}
+      aria-label={`Fiche ${withDe(channel.name)} · versions et stabilité`}
       onPress={() => openChannelSheet(channel.id)}
       style={(state) => [styles.cell, { width }, isActive(state) && styles.active]}
     >
