@@ -45,5 +45,5 @@ test.each([
   [{ country: 'US' }, 'aux États-Unis'],
   [{ country: 'CA', subdivision: 'QC' }, 'en Canada · Québec'],
 ])('asks a traveller in %o whether they are %s', (region, place) => {
-  expect(tripQuestion(region)).toBe(`Vous semblez être ${place}. Changer de région ?`);
+  expect(tripQuestion({ ...region, source: 'gps' })).toBe(`Vous semblez être ${place}. Changer de région ?`);
 });
