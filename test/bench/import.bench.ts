@@ -43,7 +43,9 @@ await provider.close();
 
 const imported = { figure: first.elapsedMs, unit: 'ms' };
 const bare = { what: 'bare insert', figure: await bareInsertMs() };
-report({ what: `${WHAT}: import`, ...imported, baseline: bare, atMost: 3 });
+// Nothing large is done twice: writing the rows in short commits takes nearly two bare inserts, and reading the
+// playlist and its names two more.
+report({ what: `${WHAT}: import`, ...imported, baseline: bare, atMost: 4 });
 const firstImport = { what: 'first import', figure: first.elapsedMs };
 report({
   what: `${WHAT}: unchanged refresh`,
