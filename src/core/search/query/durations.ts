@@ -13,7 +13,7 @@ export type DurationBounds = { maxDurationMin: number | null; minDurationMin: nu
 /** A strict bound is kept as the inclusive one a minute inside it. */
 type Bound = { side: keyof DurationBounds; shiftMin: number };
 
-type PhraseParts = Partial<Record<'before' | 'hours' | 'fraction' | 'minutes' | 'after', string>>;
+type PhraseParts = Partial<Record<'before' | 'hours' | 'fraction' | 'minutes' | 'after' | 'to', string>>;
 
 const AT_MOST: Bound = { side: 'maxDurationMin', shiftMin: 0 };
 const AT_LEAST: Bound = { side: 'minDurationMin', shiftMin: 0 };
@@ -25,24 +25,29 @@ const FRACTION_MINUTES = new Map(Object.entries({ demi: 30, demie: 30, quart: 15
 
 const LEAD = '\\b(?:(?:qui )?(?:dure|durant) )?(?:de )?';
 const BEFORE =
-  '(?:(?:en )?(?<before>(?:pas plus|moins|plus) de?|au (?:moins|maximum|plus)|entre|minimum|maximum|jusqu a|environ|de?) )?';
+  '(?:(?:en )?(?<before>(?:pas plus|moins|plus) (?:de?|long(?:ue)?s? que?)|au (?:moins|maximum|plus)|entre|minimum|maximum|jusqu a|environ|de?) )?';
 const AFTER =
   '(?: (?<after>environ|a peu pres|(?:au|ou) (?:plus|moins)|(?:au )?(?:maximum|minimum)|maxi?|mini)\\b)?';
 const MINUTE_UNIT = ' *(?:minutes?|mins?|mn)(?![a-z])';
 const HOUR_UNIT = ' *(?:heures?|h)(?![a-z])';
 const HOUR_COUNT = `\\d{1,2}|${[...HOUR_WORDS.keys()].join('|')}`;
-// "Entre 90 et 120 minutes" and "entre une et deux heures" name their unit once.
-const FIRST_HOURS = `(?<=\\bentre (?:\\d|une))(?= et (?:${HOUR_COUNT})${HOUR_UNIT})`;
-const FIRST_MINUTES = `(?<=\\bentre \\d+)(?= et \\d{1,3}${MINUTE_UNIT})`;
+// "Entre 90 et 120 minutes" and "de une à deux heures" name their unit once.
+const FIRST_HOURS = `(?<=\\b(?:entre|de) (?:\\d|[a-z]+))(?= (?:et|a) (?:${HOUR_COUNT})${HOUR_UNIT})`;
+const FIRST_MINUTES = `(?<=\\b(?:entre|de) \\d+)(?= (?:et|a) \\d{1,3}${MINUTE_UNIT})`;
 const HOURS = `(?<hours>${HOUR_COUNT})(?:${HOUR_UNIT}|${FIRST_HOURS})`;
 const PAST_THE_HOUR = ' *(?:et (?<fraction>demie?|quart)(?![a-z])|(?<minutes>\\d{1,2})(?!\\d))';
 
-const HOUR_PHRASE = new RegExp(`${LEAD}${BEFORE}${HOURS}(?:${PAST_THE_HOUR})?(?:${MINUTE_UNIT})?${AFTER}`);
+// "De 1h30 à 2h" is a range, "de 2h à 21h" a film and its time.
+const TO = `(?:(?<to>(?= a (?:(?:[1-5]|[a-z]+)${HOUR_UNIT}|\\d{1,3}${MINUTE_UNIT})))|)`;
+
+const HOUR_PHRASE = new RegExp(
+  `${LEAD}${BEFORE}${HOURS}(?:${PAST_THE_HOUR})?(?:${MINUTE_UNIT})?${AFTER}${TO}`,
+);
 const MINUTE_PHRASE = new RegExp(
-  `${LEAD}${BEFORE}(?<minutes>\\d{1,3})(?:${MINUTE_UNIT}|${FIRST_MINUTES})${AFTER}`,
+  `${LEAD}${BEFORE}(?<minutes>\\d{1,3})(?:${MINUTE_UNIT}|${FIRST_MINUTES})${AFTER}${TO}`,
 );
 const NOT_TOO_LONG = wholeWords('pas (?:(?:trop|tres) )?long(?:ue)?s?');
-const SHORT = wholeWords('courte?s?(?: metrages?)?');
+const SHORT = /(?<!\bpas (?:(?:trop|tres) )?)\bcourte?s?(?: metrages?)?\b/;
 // "Tout le long" and "au long de" are not about length.
 const LONG = /(?<!\b(?:le|au) )\blong(?:ue)?s?\b/;
 
@@ -79,13 +84,14 @@ function minutesOf({ hours = '0', fraction = '', minutes = '0' }: PhraseParts): 
   return (HOUR_WORDS.get(hours) ?? Number(hours)) * 60 + (FRACTION_MINUTES.get(fraction) ?? Number(minutes));
 }
 
-function boundOf({ before = '', hours = '', after = '' }: PhraseParts): Bound {
+function boundOf({ before = '', hours = '', after = '', to }: PhraseParts): Bound {
   if (/max|au plus|ou moins/.test(after)) return AT_MOST;
   if (/mini|au moins|ou plus/.test(after)) return AT_LEAST;
   if (/au moins|minimum/.test(before)) return AT_LEAST;
   if (/pas plus|maximum|au plus|jusqu/.test(before)) return AT_MOST;
-  // "Entre 20h et 22h" is a time of day, which no film is as long as.
-  if (before === 'entre') return Number(hours) >= FIRST_TIME_OF_DAY ? AT_MOST : AT_LEAST;
   if (before.includes('moins')) return LESS_THAN;
-  return before.includes('plus') ? MORE_THAN : AT_MOST;
+  if (before.includes('plus')) return MORE_THAN;
+  const opensRange = before === 'entre' || to !== undefined;
+  // "Entre 20h et 22h" is a time of day, which no film is as long as.
+  return opensRange && !(Number(hours) >= FIRST_TIME_OF_DAY) ? AT_LEAST : AT_MOST;
 }

@@ -27,6 +27,12 @@ test.each([
   ['entre 1h30 et 2h', 90, 120],
   ['un film qui dure entre 90 et 120 minutes', 90, 120],
   ['entre une et deux heures', 60, 120],
+  ['entre deux et trois heures', 120, 180],
+  ['un film de 1h30 à 2h', 90, 120],
+  ['de 90 à 120 minutes', 90, 120],
+  ['un film plus long que 2h', 121, null],
+  ['pas plus long qu’1h30', null, 90],
+  ['un très long film', 131, null],
   ['un film entre 20h et 22h', null, 1200],
 ])('"%s" lasts from %s to %s minutes, and leaves no free text', (text, minDurationMin, maxDurationMin) => {
   expect(parse(text)).toMatchObject({ constraints: { minDurationMin, maxDurationMin }, semanticText: '' });
@@ -52,6 +58,11 @@ test.each([
   ['après les années 70 et 80', 1990, null, ''],
   ['depuis les 90’s', 1990, null, ''],
   ['jusqu’aux années 70', null, 1979, ''],
+  ['jusqu’en 1990', null, 1990, ''],
+  ['à partir de 2010', 2010, null, ''],
+  ['à partir des années 80', 1980, null, ''],
+  ['entre les années 70 et 90', 1970, 1999, ''],
+  ['un film de la fin des années 90', 1990, 1999, ''],
   ['vieux classiques', null, 1989, 'classiques'],
   ['un film de 1990 s’il te plaît', 1990, 1990, ''],
   ['années 80 s’il vous plaît', 1980, 1989, ''],
@@ -92,6 +103,7 @@ test.each([
   ['un western des années 60', true],
   ['une longue comédie musicale pour toute la famille', true],
   ['un thriller court avec de l’humour noir', false],
+  ['j’aimerais voir un bon western', true],
   ['Titanic', false],
 ])('"%s" asks for a kind of film and nothing else: %s', (text, isConstraintsOnly) => {
   expect(parse(text)).toMatchObject({ isConstraintsOnly });
@@ -103,6 +115,8 @@ test.each([
   ['l’amour ouf', 'amour ouf'],
   ['j’ai envie de voir Le Temps de l’amour', 'Temps de l’amour'],
   ['tout le long', 'tout le long'],
+  ['pas trop court', 'pas trop court'],
+  ['pas très récent', 'pas très récent'],
   ['Quelque chose de léger après une longue journée', 'léger après une longue journée'],
   ['Canal+ VOSTFR', 'Canal+ VOSTFR'],
 ])('"%s" is only free text', (text, semanticText) => {

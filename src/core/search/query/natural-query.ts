@@ -50,7 +50,7 @@ const FILLERS = [
     'en ce moment|ce (?:soir|week(?: ?end)?|matin|midi)|cet apres midi|cette nuit|aujourd hui|tout de suite|maintenant',
   ),
   wholeWords(
-    'je (?:voudrais|veux|souhaite|aimerais|cherche|recherche)(?: (?:voir|regarder|trouver|visionner))?',
+    'je? (?:voudrais|veux|souhaite|aimerais|cherche|recherche)(?: (?:voir|regarder|trouver|visionner))?',
   ),
   /\bj ai envie (?:de? )?(?:(?:voir|regarder) )?/,
   wholeWords('(?:propose|donne|trouve|montre|recommande|conseille) moi'),
@@ -58,6 +58,9 @@ const FILLERS = [
   wholeWords('un truc'),
   wholeWords('s il (?:te|vous) plait|svp'),
 ];
+
+// It says no more than the order of the answers, the best rated first.
+const PRAISE = wholeWords('bon(?:ne)?s?|meilleure?s?');
 
 /** Splits a French query into constraints and free text. */
 export function parseNaturalQuery(
@@ -85,11 +88,13 @@ export function parseNaturalQuery(
   const hasConstraints = Object.values(constraints).some((value) =>
     Array.isArray(value) ? value.length > 0 : value !== null,
   );
+  const keywords = phrasesOf(leftover);
   return {
     raw,
     constraints,
-    semanticText: asTyped(leftover),
-    keywords: phrasesOf(leftover),
+    // "Un très long film" leaves "très", which many titles hold.
+    semanticText: hasConstraints && keywords.length === 0 ? '' : asTyped(leftover),
+    keywords,
     hasConstraints,
     isConstraintsOnly: hasConstraints && !asksForMore(scan, leftover),
   };
@@ -122,9 +127,9 @@ function readAudience(scan: Scan): QueryConstraints['audience'] {
   return scan.has(FAMILY_PATTERN) ? 'family' : null;
 }
 
-/** Whether words remain that name neither a genre nor an audience. */
+/** Whether words remain that name neither a genre nor an audience, nor just ask for a good one. */
 function asksForMore(scan: Scan, leftover: readonly QueryToken[]): boolean {
-  const patterns = [...GENRE_RULES.map(({ pattern }) => pattern), KIDS_PATTERN, FAMILY_PATTERN];
+  const patterns = [...GENRE_RULES.map(({ pattern }) => pattern), KIDS_PATTERN, FAMILY_PATTERN, PRAISE];
   for (const match of patterns.flatMap((pattern) => scan.findAll(pattern))) scan.take(match);
   return leftover.some(({ consumed, folded }) => !consumed && !PHRASE_STOPWORDS.has(folded));
 }

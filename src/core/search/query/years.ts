@@ -18,13 +18,14 @@ const DECADE = `\\d{2,4}${PLURAL}?\\b`;
 const BETWEEN = wholeWords(`(?:entre|de|du) ${YEAR} (?:et|a|au) ${YEAR}`);
 const BEFORE = wholeWords(`avant ${YEAR}`);
 const AFTER = wholeWords(`apres ${YEAR}`);
-const SINCE = wholeWords(`depuis ${YEAR}`);
-const BOUND = '(?:(avant|apres|depuis|jusqu aux) )?';
+const SINCE = wholeWords(`(?:depuis|a partir de) ${YEAR}`);
+const UNTIL = wholeWords(`jusqu (?:en|a) ${YEAR}`);
+const BOUND = '(?:(avant|apres|depuis|a partir|jusqu aux) )?';
 const DECADE_LIST = wholeWords(
-  `${BOUND}(?:(?:des|les|de la) )?annees? ${DECADE}(?: (?:et|ou|a) (?:(?:les|annees?) )?${DECADE})*`,
+  `${BOUND}(?:(?:debut|milieu|fin) )?(?:(?:des|les|de la) )?annees? ${DECADE}(?: (?:et|ou|a) (?:(?:les|annees?) )?${DECADE})*`,
 );
 const PLURAL_DECADE = wholeWords(`${BOUND}(?:les )?(?:19|20)?\\d0${PLURAL}`);
-const RECENT = wholeWords('recente?s?');
+const RECENT = /(?<!\bpas (?:(?:trop|tres) )?)\brecente?s?\b/;
 const OLD = /\b(?:vieux|vieille|ancien(?:ne)?s?|retro)(?= (?:film|serie|classique))/;
 const SINGLE_YEAR = wholeWords(`(?:(sorti en|datant de|de|en|vers) )?${YEAR}`);
 
@@ -35,6 +36,7 @@ export function readYears(scan: Scan, currentYear: number): YearRange {
     ...scan.takeAll(BEFORE).map(([, year]) => ({ to: Number(year) - 1 })),
     ...scan.takeAll(AFTER).map(([, year]) => ({ from: Number(year) + 1 })),
     ...scan.takeAll(SINCE).map(([, year]) => ({ from: Number(year) })),
+    ...scan.takeAll(UNTIL).map(([, year]) => ({ to: Number(year) })),
     ...scan.takeAll(DECADE_LIST).map(periodOfDecades),
     ...scan.takeAll(PLURAL_DECADE).map(periodOfDecades),
     ...scan.takeAll(RECENT).map(() => ({ from: currentYear - RECENT_YEARS })),
@@ -61,8 +63,8 @@ function periodOfDecades([phrase, bound]: RegExpExecArray): Period {
   const to = Math.max(...starts) + 9;
   if (bound === 'avant') return { to: from - 1 };
   if (bound === 'apres') return { from: to + 1 };
-  if (bound === 'depuis') return { from };
-  return bound ? { to } : { from, to };
+  if (bound === 'jusqu aux') return { to };
+  return bound ? { from } : { from, to };
 }
 
 function decadeStart(digits: string): number {
