@@ -1,16 +1,26 @@
 import { spellOut } from '@/core/base';
-import { anyOf, type Condition, condition, containsAllFolded, startsWith } from '@/core/store/conditions';
+import {
+  allOf,
+  anyOf,
+  type Condition,
+  condition,
+  containsAllFolded,
+  startsWith,
+} from '@/core/store/conditions';
 import { WORK_TABLES } from './tables';
 import type { VodKind } from './work';
 
 const TITLE_WITHOUT_SPACES = `replace(f.title_key, ' ', '')`;
+// Folding drops the "&" of "Astérix & Obélix", for which many type a word.
+const AMPERSANDS = new Set(['et', 'and']);
 
 /**
  * Whether a facet row `f` holds every folded word, or its title begins with them once neither has spaces:
  * many type "spiderman" for "Spider-Man". Further on in a title, "tele" would be found in "Petit Éléphant".
  */
 export function holdsWords(words: readonly string[]): Condition {
-  const inText = containsAllFolded('f.search_text', words);
+  const needed = words.filter((word, index) => index === 0 || !AMPERSANDS.has(word));
+  const inText = containsAllFolded('f.search_text', needed);
   return words.length > 0 ? anyOf(inText, titleBeginsWith(words)) : inText;
 }
 
@@ -44,13 +54,15 @@ export function firstTitles(kind: VodKind, words: readonly string[], count: numb
 function titleBeginsWith(words: readonly string[]): Condition {
   const typed = withoutSpaces(words);
   const [firstLetter = ''] = typed;
+  const [, secondWord] = words;
   // Most titles fail at the first letter, which takes far less time than to remove their spaces.
   const sharesLetter = startsWith('f.title_key', firstLetter);
-  return condition(
-    `(${sharesLetter.sql} AND instr(${TITLE_WITHOUT_SPACES}, ?) = 1)`,
-    ...sharesLetter.params,
-    typed,
-  );
+  const begins = condition(`instr(${TITLE_WITHOUT_SPACES}, ?) = 1`, typed);
+  if (secondWord === undefined) return allOf(sharesLetter, begins);
+  // "La mer" doesn't ask for "L’Américain", but "spider man" for "Spiderman".
+  const isWhole = condition(`${TITLE_WITHOUT_SPACES} = ?`, typed);
+  const startsWord = condition('instr(f.title_key, ?) > 0', ` ${spellOut(secondWord)}`);
+  return allOf(sharesLetter, anyOf(allOf(startsWord, begins), isWhole));
 }
 
 function withoutSpaces(words: readonly string[]): string {

@@ -122,10 +122,17 @@ test.each([
   ['ça', 'Ça'],
   ['spiderman', 'Spider-Man', 'Spider-Man 2'],
   ['spider man 2', 'Spider-Man 2'],
+  ['la mer', 'La Mer', 'Sous la mer'],
+  ['astérix et obélix', 'Astérix & Obélix'],
 ])(
   'a search for "%s" lists "%s" first, whatever is newer or earlier in the alphabet',
   async (query, ...first) => {
-    const known = ['Titanica', 'Titanic 666', 'Titanic', 'Ça', 'Spider-Man 2', 'Spider-Man'];
+    const known = ['Titanica', 'Titanic 666', 'Titanic', 'Ça', 'Spider-Man 2', 'Spider-Man'].concat([
+      'L’Américain',
+      'La Mer',
+      'Sous la mer',
+      'Astérix & Obélix',
+    ]);
     const { vod } = await openCatalogue([
       ...known.map((title, index) => ({ id: title, rating: 9 - index })),
       ...several(30, 'Abracadabra, la femme du Titanic et le spiderman ', { addedAt: NOW, rating: 10 }),
