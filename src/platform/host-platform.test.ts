@@ -222,13 +222,20 @@ describe('a body that comes faster than it is read', () => {
   const unread = () => join(storage.root, 'cache/unread');
   const filesOf = (folder: string) => (existsSync(folder) ? readdirSync(folder) : []);
 
-  async function openBody() {
+  async function openBody(signal?: AbortSignal) {
     const { http } = (await openPlatform()).adapters;
-    const { body } = await http.get(standIns.serve('/guide.xml', BODY));
+    const { body } = await http.get(standIns.serve('/guide.xml', BODY), { signal });
     const reader = body?.getReader() ?? expect.unreachable();
     const start = (await reader.read()).value ?? expect.unreachable();
     return { reader, start };
   }
+
+  /** But for the few megabytes that stay in memory. */
+  const allHasCome = () =>
+    vi.waitFor(() => {
+      const [name = ''] = filesOf(unread());
+      expect(statSync(join(unread(), name)).size).toBeGreaterThan(BODY.length - 5_000_000);
+    }, 10_000);
 
   async function readRest({ reader, start }: Awaited<ReturnType<typeof openBody>>): Promise<Buffer> {
     const chunks = [start];
@@ -241,19 +248,28 @@ describe('a body that comes faster than it is read', () => {
 
   test('waits in a file, but for a few megabytes, and leaves none once read', async () => {
     const body = await openBody();
-    await vi.waitFor(() => {
-      const [name = ''] = filesOf(unread());
-      expect(statSync(join(unread(), name)).size).toBeGreaterThan(BODY.length - 5_000_000);
-    }, 10_000);
+    await allHasCome();
     expect((await readRest(body)).equals(BODY)).toBe(true);
     expect(filesOf(unread())).toEqual([]);
   });
 
-  test('is whole even when the disk fills up', async () => {
-    storage.freeBytes = 6_000_000;
+  test.each([6_000_000, 0])('is whole even when the disk fills up after %i bytes', async (freeBytes) => {
+    storage.freeBytes = freeBytes;
     const body = await openBody();
     await vi.waitFor(() => expect(storage.freeBytes).toBe(0), 10_000);
+    await sleep(200);
     expect((await readRest(body)).equals(BODY)).toBe(true);
+    expect(filesOf(unread())).toEqual([]);
+  });
+
+  test('ends when its reader is told to stop, even if all of it has come', async () => {
+    const caller = new AbortController();
+    const { reader } = await openBody(caller.signal);
+    await allHasCome();
+    // The end of the body is known a moment later.
+    await sleep(100);
+    caller.abort();
+    expect(await reader.read().catch(() => 'stopped')).toBe('stopped');
     expect(filesOf(unread())).toEqual([]);
   });
 

@@ -11,8 +11,13 @@ export const UNREAD_FOLDER = 'unread';
  * Android's fetch delivers a body as fast as it comes, and can't be slowed down. When the reader falls behind
  * by more than a few megabytes, what waits goes through a file in the cache folder.
  */
-export function bufferBody(source: ReadableStream<Uint8Array>): ReadableStream<Uint8Array> {
+export function bufferBody(
+  source: ReadableStream<Uint8Array>,
+  signal: AbortSignal,
+): ReadableStream<Uint8Array> {
   const buffer = new BodyBuffer(source.getReader());
+  // Once all has come, fetch no longer listens to the signal, but much may still wait here.
+  signal.addEventListener('abort', () => buffer.fail(new Error('The request was aborted')));
   return new ReadableStream<Uint8Array>(
     {
       async pull(controller) {
@@ -58,6 +63,11 @@ class BodyBuffer {
     }
   }
 
+  fail(error: Error): void {
+    this.end = { error };
+    this.wakeReader();
+  }
+
   async cancel(reason: unknown): Promise<void> {
     try {
       await this.source.cancel(reason);
@@ -75,10 +85,11 @@ class BodyBuffer {
         if (this.byteCount > MAX_BYTES_IN_MEMORY && !this.isDiskFull) {
           this.writing = this.moveToFile();
           await this.writing;
+          this.writing = null;
         }
         this.wakeReader();
       }
-      this.end = 'complete';
+      this.end ??= 'complete';
     } catch (error) {
       this.end = { error };
     }
@@ -94,8 +105,6 @@ class BodyBuffer {
     } catch {
       this.isDiskFull = true;
       this.chunks = [bytes];
-    } finally {
-      this.writing = null;
     }
   }
 

@@ -14,7 +14,7 @@ export type HostFetch = (url: string, request?: HostRequest) => Promise<Response
 export type HostNetwork = {
   fetch: HostFetch;
   /** For bodies that may be read more slowly than they come, where `fetch` has no back-pressure. */
-  bufferBody?: (body: ReadableStream<Uint8Array>) => ReadableStream<Uint8Array>;
+  bufferBody?: (body: ReadableStream<Uint8Array>, signal: AbortSignal) => ReadableStream<Uint8Array>;
   /** Deletes the files of bodies that an earlier run was killed before it had read. */
   removeLeftovers?: () => void;
   corsRestricted: boolean;

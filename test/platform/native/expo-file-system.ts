@@ -42,6 +42,7 @@ export class File extends Entry {
   }
 
   create({ intermediates = false, overwrite = false } = {}) {
+    if (storage.freeBytes === 0) throw new Error('No space left on device');
     if (intermediates) fs.mkdirSync(dirname(this.uri), { recursive: true });
     fs.writeFileSync(this.uri, '', { flag: overwrite ? 'w' : 'wx' });
   }

@@ -19,7 +19,7 @@ const BODY_SILENCE_MS = 60_000;
 export function createFetchHttpClient(
   request: PlatformFetch = (url, init) => fetch(url, init),
   timers: Timers = systemTimers,
-  bufferBody: (body: ByteStream) => ByteStream = (body) => body,
+  bufferBody: (body: ByteStream, signal: AbortSignal) => ByteStream = (body) => body,
 ): Required<HttpClient> {
   async function send(
     address: string,
@@ -45,7 +45,7 @@ export function createFetchHttpClient(
     const stopTimer = timers.after(timeoutMs, abort);
     try {
       const response = await (isConfined ? fetchWithinHost(request, url, init) : request(url, init));
-      const source = response.body && bufferBody(response.body);
+      const source = response.body && bufferBody(response.body, controller.signal);
       if (!source) release();
       const body =
         source && limitSilence(source, { limitMs: BODY_SILENCE_MS, timers, abort, onEnd: release });
