@@ -6,7 +6,7 @@ import type { HostPlatform } from '@/platform';
 import { confirmDialog, haptic, useToast } from '@/ui';
 import { AppContextSlot } from './app-context';
 import { createAppRuntime } from './app-runtime';
-import { foreground, online } from './background/device-signals';
+import { foreground, isUserBusy, online } from './background/device-signals';
 import { place } from './navigation/place';
 import { navigate } from './navigation/routes';
 
@@ -28,6 +28,7 @@ export function AppStateProvider({ children, ...booted }: AppStateProviderProps)
       online,
       foreground,
       place,
+      isUserBusy,
       toast,
       haptic,
       navigate,

@@ -41,6 +41,7 @@ async function startApp(
     online,
     foreground,
     place: createValueStore('/movies'),
+    isUserBusy: vi.fn(() => false),
     toast,
     haptic: () => {},
     timers: clock,
@@ -57,7 +58,9 @@ async function startApp(
   const stop = start();
   onTestFinished(stop);
   await clock.advance(A_MOMENT_MS);
-  return { context, app: context.get(), clock, engine, services, online, foreground, toast, navigate, stop };
+  const { isUserBusy } = device;
+  const app = context.get();
+  return { context, app, clock, engine, services, online, foreground, isUserBusy, toast, navigate, stop };
 }
 
 test('the refreshes of one moment raise the version once', async () => {
@@ -228,10 +231,10 @@ test('the changes of fifteen seconds reconcile the alerts once, and so do a retu
   expect(reconcile).toHaveBeenCalledTimes(3);
 });
 
-test('in another time zone the app restarts where it was, once nothing is open, imported or downloaded', async () => {
+test('in another time zone the app restarts where it was, once nothing is open, typed, imported or downloaded', async () => {
   const run = vi.fn(async (_route: string) => {});
   const restart = { isDue: () => true, run, hasHappened: () => false, takeRoute: () => null };
-  const { app, clock, foreground, services } = await startApp(undefined, { restart });
+  const { app, clock, foreground, isUserBusy, services } = await startApp(undefined, { restart });
   async function comeBack(): Promise<number> {
     foreground.set(false);
     foreground.set(true);
@@ -244,6 +247,9 @@ test('in another time zone the app restarts where it was, once nothing is open, 
   expect(await comeBack()).toBe(0);
   finishImport();
   await importing;
+
+  isUserBusy.mockReturnValueOnce(true);
+  expect(await comeBack()).toBe(0);
 
   const view = services.downloads.getView();
   const getView = vi.spyOn(services.downloads, 'getView').mockReturnValue({ ...view, activeId: 'film' });

@@ -28,6 +28,7 @@ export type AppRuntimeDeps = Pick<PermissionDialogue, 'confirm' | 'openSettings'
   foreground: FollowedStore<boolean>;
   /** The path of the page in front. */
   place: FollowedStore<string>;
+  isUserBusy(): boolean;
   toast: Toast;
   haptic(moment: HapticMoment): void;
   navigate(route: string): void;
@@ -154,6 +155,7 @@ export function createAppRuntime(deps: AppRuntimeDeps): AppRuntime {
       runImport: imports.run,
       importActivity: imports.activity,
       place: deps.place,
+      isUserBusy: deps.isUserBusy,
       refresh,
       onVodAudio: trailingThrottle(vodLanguages.bump, VOD_LANGUAGES_THROTTLE_MS, schedule),
     });

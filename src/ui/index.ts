@@ -58,7 +58,7 @@ export { Layer, LayerProvider } from './layers/Layer';
 export { coveredProps } from './layers/modal-focus';
 export { Sheet, type SheetProps } from './layers/Sheet';
 export { TaskSheet } from './layers/TaskSheet';
-export { useBackPress } from './layers/useBackPress';
+export { isAnythingOpen, useBackPress } from './layers/useBackPress';
 export { useIsLow } from './layers/useIsLow';
 export { ContentInsetsProvider, useContentInsets } from './layout/ContentInsets';
 export { PageHead } from './layout/PageHead';

@@ -1,6 +1,7 @@
-import { AppState } from 'react-native';
+import { AppState, TextInput } from 'react-native';
 import { networkMonitor } from '@/platform';
 import type { FollowedStore } from '@/state/stores/value-store';
+import { isAnythingOpen } from '@/ui';
 import { createOnlineStore } from './online-store';
 
 export const online = createOnlineStore(networkMonitor);
@@ -12,3 +13,6 @@ export const foreground: FollowedStore<boolean> = {
     return () => subscription.remove();
   },
 };
+
+/** Whether the user is in the middle of something that a restart would lose, such as a form half filled in. */
+export const isUserBusy = () => isAnythingOpen() || TextInput.State.currentlyFocusedInput() !== null;

@@ -17,6 +17,7 @@ type BackgroundDeps = Pick<AlertOpener, 'play' | 'navigate'> & {
   importActivity: FollowedStore<ImportActivity | null>;
   /** The path of the page in front. */
   place: FollowedStore<string>;
+  isUserBusy(): boolean;
   now: Clock;
   timers: Timers;
   /** These also run in the background, for as long as something plays. */

@@ -13,6 +13,7 @@ export const followTimeZone: Job = (deps) => {
 
   function restartIfIdle(): void {
     const isBusy =
+      deps.isUserBusy() ||
       player.getState().item !== null ||
       importActivity.get() !== null ||
       deps.services.downloads.getView().activeId !== null;
