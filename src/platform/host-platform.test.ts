@@ -54,12 +54,14 @@ test('with the usual timers stopped, as when the app is left, slices go on and a
   vi.useFakeTimers({ toFake: ['setTimeout', 'Date'] });
   onTestFinished(() => void vi.useRealTimers());
   const request = adapters.http.get(standIns.playlistUrl('hang'), { timeoutMs: 5000 });
+  // Asked for at once: on a busy computer the timers may run by themselves before the slice has ended.
+  const timeout = expect(request).rejects.toMatchObject({ name: 'AbortError' });
   vi.setSystemTime(Date.now() + 5000);
 
   await (adapters.slicer?.maybeYield() ?? expect.unreachable());
   if (playerTimers instanceof WakefulTimers) playerTimers.tick();
 
-  await expect(request).rejects.toMatchObject({ name: 'AbortError' });
+  await timeout;
 });
 
 test('the picture follows a receiver, until the platform is closed', async () => {
