@@ -71,19 +71,17 @@ export async function selectInPages<Row, Item>(
 
 /**
  * Walks a table in storage order. `read` receives the condition that selects one stretch of it, so a
- * statement stays short however few rows it keeps, and other reads on the connection get in between. `alias` is
- * the name that the table goes by in the caller's statements.
+ * statement stays short however few rows it keeps, and other reads on the connection get in between.
  */
 export async function forEachStretch(
   reader: SqlReader,
   slicer: TimeSlicer,
   table: string,
   read: (stretch: Condition) => Promise<void>,
-  alias = table,
 ): Promise<void> {
   const last = await reader.get<{ position: number | null }>(`SELECT MAX(rowid) AS position FROM ${table}`);
   for (let after = 0; after < (last?.position ?? 0); after += ROWS_PER_STRETCH) {
-    await read(condition(`${alias}.rowid > ? AND ${alias}.rowid <= ?`, after, after + ROWS_PER_STRETCH));
+    await read(condition(`${table}.rowid > ? AND ${table}.rowid <= ?`, after, after + ROWS_PER_STRETCH));
     await slicer.maybeYield();
   }
 }

@@ -1,10 +1,11 @@
 import type { TimeSlicer } from '@/core/base';
-import { forEachStretch } from '@/core/store/batches';
 import { allOf, anyOf, type Condition, condition, isAmong } from '@/core/store/conditions';
 import type { Database } from '@/core/store/database';
 import { FACET_TABLES, WORK_TABLES } from './tables';
 import { facetWhere } from './visibility';
 import type { VodFilter, VodKind } from './work';
+
+const TITLES_PER_STEP = 1000;
 
 export type ArrivalsQuery = {
   /** The titles that the user can see. */
@@ -52,8 +53,22 @@ export class ArrivalsRepository {
         );
       });
     };
-    await forEachStretch(this.database.driver, this.slicer, facets, settle, 'f');
+    await this.forEachStep(kind, settle);
     return arrived;
+  }
+
+  /** In the order of the known titles: in any other, each step would write to all of their table. */
+  private async forEachStep(kind: VodKind, settle: (step: Condition) => Promise<void>): Promise<void> {
+    const lastOfStep = `SELECT canonical_key AS lastKey FROM ${FACET_TABLES[kind]}
+      WHERE canonical_key > ? ORDER BY canonical_key LIMIT 1 OFFSET ${TITLES_PER_STEP - 1}`;
+    for (let after = ''; ; ) {
+      const last = await this.database.driver.get<{ lastKey: string }>(lastOfStep, [after]);
+      const isLater = condition('f.canonical_key > ?', after);
+      if (!last) return settle(isLater);
+      await settle(allOf(isLater, condition('f.canonical_key <= ?', last.lastKey)));
+      after = last.lastKey;
+      await this.slicer.maybeYield();
+    }
   }
 
   async forget(): Promise<void> {
