@@ -27,7 +27,7 @@ export function MatchEveningCard({ data: { evening, interests, now } }: { data: 
   // When the scores can't be read, the match stays as shown: the planned one may be an older reading.
   const polled = useLiveMatch(async (shown) => shown ?? evening.match, evening.match.id);
   const match = useStable(polled ?? evening.match);
-  const goal = useGoalFx(match, (previous, current) => {
+  const goal = useGoalFx(polled ?? evening.match, (previous, current) => {
     const scored = celebrationFor(previous, current, interests, now);
     return scored ? [scored] : [];
   });

@@ -8,8 +8,8 @@ import { GoalSpotter, type GoalsBetween } from './goal-spotter';
 const GOAL_FX_MS = 3200;
 
 /**
- * Celebrates each goal scored while the match is in sight, and returns the one being celebrated. Without a
- * `reading`, it waits for the next.
+ * Celebrates each goal scored while the match is in sight, and returns the one being celebrated. Each answer is a
+ * `reading` of its own, also one that changes nothing: after a return, the first tells which goals are old.
  */
 export function useGoalFx<Reading>(
   reading: Reading | undefined,

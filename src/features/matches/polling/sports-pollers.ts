@@ -13,7 +13,11 @@ export function useLiveMatch(
 ): LiveMatch | null | undefined {
   const { sports } = useApp().services;
   return usePolled<LiveMatch | null>(
-    async (previous) => (previous && (await sports.refresh(previous))) ?? load(previous ?? null),
+    async (previous) => {
+      const match = (previous && (await sports.refresh(previous))) ?? (await load(previous ?? null));
+      // A copy, since the board in memory may serve twice: each answer is a reading of its own.
+      return match && { ...match };
+    },
     (match) => pollIntervalMs(match ?? null, systemClock()),
     key,
   );

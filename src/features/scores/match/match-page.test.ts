@@ -128,6 +128,7 @@ function Page({ result }: { result: MatchDetailResult }) {
 
 const [A, B, C] = [event('A'), event('B'), event('C')];
 const read = (...events: MatchEvent[]) => resultOf({ events });
+const UNCHANGED = read();
 const covered = (isCovered: boolean) => ({ isCovered });
 const inForeground = (isInForeground: boolean) => ({ isInForeground });
 
@@ -142,6 +143,11 @@ test.each([
     'none scored behind another screen, but the next one',
     [read(), covered(true), covered(false), read(A), read(A, B)],
     ['BUT ! B'],
+  ],
+  [
+    'the first one after a return that had changed nothing',
+    [UNCHANGED, covered(true), covered(false), { ...UNCHANGED }, read(A)],
+    ['BUT ! A'],
   ],
   [
     'none scored while the app was left, even when an answer still came',

@@ -19,7 +19,9 @@ export function useMatchDetail(matchId: string): MatchDetailState {
   const read = usePolled<MatchDetailResult | null>(
     async (previous) => {
       const last = previous ?? kept;
-      return (await matchFollow.detail(matchId)) ?? (last && { ...last, stale: true });
+      const answer = (await matchFollow.detail(matchId)) ?? (last && { ...last, stale: true });
+      // A copy, since the service may give the same one twice: each answer is a reading of its own.
+      return answer && { ...answer };
     },
     (last) => nextReadMs(last ?? null, systemClock()),
     `match:${matchId}`,
