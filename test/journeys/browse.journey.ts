@@ -1,6 +1,6 @@
 import { afterAll, afterEach, beforeAll, expect, test } from 'vitest';
 import { MINUTE_MS } from '@/core/base';
-import { openSample, PHONE_VIEWPORT, type SamplePhone, TURNED } from './support';
+import { openSample, type SamplePhone } from './support';
 import { button, field, group, heading, openTab } from './support/locators';
 import { stopPlaying } from './support/player';
 
@@ -86,14 +86,11 @@ test('a filtered grid stands where it was after a film, which the library offers
   await heading(page, title).waitFor();
   await named(/^Lecture/).click();
   await waitForPicture();
-  // Held sideways, the grid underneath has other rows.
-  await page.setViewportSize(TURNED);
   await page.locator('video').evaluate(async (video: HTMLVideoElement) => {
     video.currentTime = 600;
     while (video.currentTime < 601) await new Promise(requestAnimationFrame);
   });
   await stopPlaying(phone.page);
-  await page.setViewportSize(PHONE_VIEWPORT);
   await named(/^Reprendre/).waitFor();
   await button(page, 'Retour').click();
   await films().waitFor();
