@@ -28,8 +28,8 @@ test.each([
   [vodAudioExamCopy({ running: false, examined: 1, total: 40 }), 'Langue vérifiée pour 1 film sur 40.'],
   [vodAudioExamCopy({ running: false, examined: 0, total: 40 }), undefined],
   [
-    ['Ali Benali', 'Émile', 'Haaland', 'Yamal', 'Novak'].map(withDe).join(', '),
-    'd’Ali Benali, d’Émile, de Haaland, de Yamal, de Novak',
+    ['Ali Benali', 'Émile', 'Ørjan', 'Haaland', 'Yamal', 'Novak'].map(withDe).join(', '),
+    'd’Ali Benali, d’Émile, d’Ørjan, de Haaland, de Yamal, de Novak',
   ],
 ])('%s', (text, expected) => {
   expect(text).toBe(expected);

@@ -51,7 +51,7 @@ export function ordinal(rank: number): string {
 
 /** "de Haaland", "d’Ali": no elision before H or Y, as most names that begin so refuse it. */
 export function withDe(name: string): string {
-  return `${/^[aeiouœæ]/i.test(withoutDiacritics(name)) ? 'd’' : 'de '}${name}`;
+  return `${/^[aeiouœæø]/i.test(withoutDiacritics(name)) ? 'd’' : 'de '}${name}`;
 }
 
 /** In French quotation marks, with narrow no-break spaces. */
