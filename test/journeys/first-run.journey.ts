@@ -10,7 +10,7 @@ import { readDatabase } from './support/read-database';
 const REFUSED =
   'Le serveur n’accepte pas cet identifiant ou ce mot de passe. Vérifiez-les auprès de votre fournisseur.';
 const NOT_A_PLAYLIST =
-  'Ce lien ne mène pas à une playlist. Vérifiez l’adresse : elle se termine souvent par .m3u ou .m3u8.';
+  'Ce lien ne mène pas à une playlist. Vérifiez l’adresse\u00a0: elle se termine souvent par .m3u ou .m3u8.';
 const NO_ANSWER = 'La source ne répond pas. Le serveur est peut-être momentanément indisponible.';
 const CHOOSE_FILE = 'Choisir un fichier .m3u / .m3u8';
 const LARGE_IMPORT_MS = 180_000;

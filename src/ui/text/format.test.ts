@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import { countAt } from './count-at';
 import { formatCount, plural, progressOf, relativeTime, whenLabel } from './format';
+import { typeset } from './typeset';
 
 const MINUTE = 60_000;
 const HOUR = 60 * MINUTE;
@@ -51,4 +52,13 @@ test('progress stays within its programme, and an empty one has none', () => {
 
 test('a count-up starts fast and ends exactly on its target', () => {
   expect([-5, 0, 700, 1399, 1400, 9000].map((ms) => countAt(ms, 1000))).toEqual([0, 0, 875, 999, 1000, 1000]);
+});
+
+test('no line of a text can break between a word and its punctuation', () => {
+  expect(typeset(['Lire « ', 'Marées', ' » à 89 % : oui ; non ! Pourquoi ?', 12])).toEqual([
+    'Lire «\u202F',
+    'Marées',
+    '\u202F» à 89\u202F%\u00A0: oui\u00A0; non\u00A0! Pourquoi\u00A0?',
+    12,
+  ]);
 });

@@ -3,7 +3,7 @@ import type { AssistantAnswer } from '@/core/cloud';
 import type { Poster } from '@/core/vod';
 import { PosterFace, taglineKey } from '@/features/posters';
 import { colors, fonts, Icon, isActive, PressTarget, shape, space, T } from '@/ui';
-import { answerNote, withTiedPunctuation } from './ask-copy';
+import { answerNote } from './ask-copy';
 
 const POSTER_WIDTH = 54;
 
@@ -11,7 +11,7 @@ export function Answer({ answer, onOpen }: { answer: AssistantAnswer; onOpen: (i
   const note = answerNote(answer);
   return (
     <View aria-live="polite" style={styles.answer}>
-      {answer.answer ? <T style={styles.sentence}>{withTiedPunctuation(answer.answer)}</T> : null}
+      {answer.answer ? <T style={styles.sentence}>{answer.answer}</T> : null}
       {note ? <T muted>{note}</T> : null}
       <View>
         {answer.items.map((item) => (

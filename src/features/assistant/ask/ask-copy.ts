@@ -1,4 +1,3 @@
-import { NO_BREAK_SPACE } from '@/core/base';
 import type { AssistantAnswer } from '@/core/cloud';
 
 export const ASSISTANT_TITLE = 'Que regarder ?';
@@ -14,9 +13,4 @@ export const ASSISTANT_EXAMPLES = [
 export function answerNote({ answer, items }: AssistantAnswer): string | null {
   if (items.length === 0) return 'Rien ne correspond dans vos langues. Essayez avec d’autres mots.';
   return answer ? null : 'L’assistant ne répond pas pour le moment : voici ce que la recherche a trouvé.';
-}
-
-/** The assistant writes ordinary spaces, where a line could break before a lone "»" or ":". */
-export function withTiedPunctuation(sentence: string): string {
-  return sentence.replace(/ (?=[»:;!?])/g, NO_BREAK_SPACE).replaceAll('« ', `«${NO_BREAK_SPACE}`);
 }
