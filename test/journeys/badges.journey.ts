@@ -3,7 +3,7 @@ import { openSample, type SamplePhone } from './support';
 import { button } from './support/locators';
 import { changeDatabase } from './support/read-database';
 
-const UNLOCK = '🏆 Nouveau badge : ❤️ Premiers favoris (bronze)';
+const UNLOCK = '🏆 Nouveau badge\u00a0: ❤️ Premiers favoris (bronze)';
 const CHECK_SPACING_MS = 20_000;
 
 let phone: SamplePhone;

@@ -109,7 +109,7 @@ test('a new user imports 20,000 entries, and Ivro opens on its shell from then o
   await heading(page, 'C’est prêt.').waitFor({ timeout: LARGE_IMPORT_MS });
 
   const ticked = await activeRows();
-  expect([...new Set(ticked.map((text) => text.replace(/\d+ %$/, '')))]).toEqual([
+  expect([...new Set(ticked.map((text) => text.replace(/\d+\s%$/, '')))]).toEqual([
     'Lecture de la playlist',
     'Regroupement des doublons',
     'Tri par langue',

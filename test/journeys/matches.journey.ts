@@ -79,7 +79,7 @@ test('the evening of a followed team counts down, turns live and celebrates that
   await goToMinute(-45);
   await phone.goto('/');
   await board(' contre .+\\. Coup d’envoi dans 4\\d min').waitFor();
-  await card.getByText(/^Votre équipe : /).waitFor();
+  await card.getByText(/^Votre équipe\s: /).waitFor();
   await card.getByRole('button', { name: /^Regarder sur / }).waitFor();
   const bursts = await recordBursts(page);
   await goToMinute(-15);

@@ -87,7 +87,7 @@ test('every switch and choice holds after a reload', async () => {
   await button(page, 'Jamais').click();
   await chosen('Jamais').waitFor();
   await page.getByText(/ sur 32\sGo/).waitFor();
-  expect(await page.getByText(/^Automatique : /).innerText()).not.toMatch(/32\sGo/);
+  expect(await page.getByText(/^Automatique\s: /).innerText()).not.toMatch(/32\sGo/);
 
   // The page is left while the field still has the focus.
   await field(page, 'Mots-clés').fill('AirPods,, PS5 ,airpods');

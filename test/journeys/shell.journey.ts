@@ -53,7 +53,7 @@ beforeAll(async () => {
   await phone.page.getByLabel('Nom (facultatif)').fill('Salon');
   await phone.page.getByLabel('Adresse de la playlist').fill(standIns.playlistUrl());
   await button(phone.page, 'Ajouter la source').tap();
-  await phone.page.getByText(/^Ivro range «.*83 %$/).waitFor();
+  await phone.page.getByText(/^Ivro range «.*83\s%$/).waitFor();
 });
 afterAll(() => Promise.all([phone?.close(), standIns.close()]));
 afterEach(() => expect(phone.errors.splice(0)).toEqual([]));
@@ -216,7 +216,7 @@ describe('after a restart in the middle of that import', () => {
     const mend = await damageDatabase(phone);
     await phone.goto('/live');
     await heading(phone.page, 'Ivro n’a pas pu enregistrer vos données').waitFor();
-    await phone.page.getByText(/Libérez de la place.*Détail technique : .*not a database/s).waitFor();
+    await phone.page.getByText(/Libérez de la place.*Détail technique\s: .*not a database/s).waitFor();
     await screenshot('shell-boot-failure');
 
     await mend();

@@ -61,7 +61,7 @@ test('a second source is added, moved up, edited, refreshed and removed', async 
   await press('Voisins, Active', 'Actualiser');
   await page
     .getByRole('alert')
-    .filter({ hasText: /^«\sVoisins\s» : / })
+    .filter({ hasText: /^«\sVoisins\s»\s: / })
     .waitFor();
   await card('Voisins, Inaccessible').waitFor();
   await phone.screenshot('sources-failed');
@@ -81,7 +81,7 @@ test('a second source is added, moved up, edited, refreshed and removed', async 
   await press('Compte de test, Active', 'Actualiser');
   await expect.poll(() => refusals.evaluate(({ length }) => length)).toBe(2);
   await refusals.evaluate(([, second]) => second?.(new Error('Refused')));
-  const banner = page.getByRole('alert').filter({ hasText: /^«\sCompte de test\s» : / });
+  const banner = page.getByRole('alert').filter({ hasText: /^«\sCompte de test\s»\s: / });
   await expect.poll(async () => (await banner.boundingBox())?.y).toBeGreaterThan(0);
   await card('Compte de test, Active').waitFor();
   await card('Voisins, Synchronisation…').getByText('Synchronisation en cours').waitFor();

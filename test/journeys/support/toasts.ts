@@ -9,10 +9,11 @@ export type ExpectToast = (text: string) => Promise<void>;
  */
 export async function watchToasts(page: Page): Promise<ExpectToast> {
   const seen: string[] = [];
-  await page.exposeFunction('onToast', (text: string) => seen.push(text));
+  await page.exposeFunction('onToast', (text: string) => seen.push(withPlainSpaces(text)));
   await page.addInitScript(reportToasts);
   await page.evaluate(reportToasts);
-  return async (text) => {
+  return async (expected) => {
+    const text = withPlainSpaces(expected);
     await expect.poll(() => seen).toContain(text);
     seen.splice(0, seen.indexOf(text) + 1);
   };
@@ -25,4 +26,9 @@ function reportToasts(): void {
     for (const text of texts) if (!before.includes(text)) Reflect.get(window, 'onToast')(text);
     before = texts;
   }).observe(document, { subtree: true, childList: true, characterData: true });
+}
+
+/** Drawn texts have unbreakable spaces around their punctuation. */
+function withPlainSpaces(text: string): string {
+  return text.replace(/\s/g, ' ');
 }
