@@ -38,7 +38,7 @@ test('a live match is followed from the scores to its channel, through a goal an
   await board(' 1, .+ 1', 23).getByText("Benali 22'").waitFor();
   await page.getByRole('listitem', { name: /^22' But d’Ali Benali, .+, score 1–1$/ }).waitFor();
   // Before the next jump, which ends the burst.
-  await expect.poll(bursts).toEqual(['BUT ! Ali Benali']);
+  await expect.poll(bursts).toEqual(['BUT\u00a0! Ali Benali']);
   await goToMinute(25);
   await board(' 1, .+ 1', 25).waitFor();
 
@@ -101,7 +101,7 @@ test('the evening of a followed team counts down, turns live and celebrates that
   await stadium.getByRole('group', { name: '1 à 1. En direct' }).waitFor();
   await goToMinute(32);
   await stadium.getByRole('group', { name: '2 à 1. En direct' }).waitFor();
-  await expect.poll(async () => (await bursts()).slice(1)).toEqual(['⚽ BUT !']);
+  await expect.poll(async () => (await bursts()).slice(1)).toEqual(['⚽ BUT\u00a0!']);
 
   await page.keyboard.press('Escape');
   await stadium.waitFor({ state: 'detached' });
