@@ -6,5 +6,7 @@ import { useCappedScale } from './useCappedScale';
 export type TextProps = ComponentProps<typeof NativeText>;
 
 export function Text({ children, ...text }: TextProps) {
-  return <NativeText {...useCappedScale(text)}>{typeset(children)}</NativeText>;
+  // What is there to be copied stays as it is, down to its spaces.
+  const shown = text.selectable ? children : typeset(children);
+  return <NativeText {...useCappedScale(text)}>{shown}</NativeText>;
 }
