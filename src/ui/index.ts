@@ -36,6 +36,7 @@ export { useLastKnown } from './data/useLastKnown';
 export { useStable } from './data/useStable';
 export { confirmDialog } from './dialogs/confirm-dialog';
 export type { ConfirmDialog } from './dialogs/confirm-dialog.types';
+export { AlertText } from './feedback/AlertText';
 export { ErrorNote } from './feedback/ErrorNote';
 export type { HapticMoment } from './feedback/haptic-call';
 export { haptic, useHapticsPreference } from './feedback/haptics';
@@ -46,6 +47,7 @@ export { ChannelCardSkeleton, Skeleton } from './feedback/Skeleton';
 export { StateBlock } from './feedback/StateBlock';
 
 export { type Toast, ToastProvider, useToast, useToastsUnder } from './feedback/ToastProvider';
+export { useLiveRegion } from './feedback/useLiveRegion';
 
 export { ICON_NAMES, type IconName } from './icons/glyphs';
 export { Icon } from './icons/Icon';

@@ -1,7 +1,7 @@
 import { expect, jest, test } from '@jest/globals';
 import { render, screen } from '@testing-library/react-native';
 import { AccessibilityInfo } from 'react-native';
-import { Button, LayerProvider, LayoutProvider, Sheet, ToastProvider, useToast } from '@/ui';
+import { Button, Field, LayerProvider, LayoutProvider, Sheet, ToastProvider, useToast } from '@/ui';
 import { press } from './support/phone';
 
 function Saver({ isAsking }: { isAsking: boolean }) {
@@ -9,6 +9,7 @@ function Saver({ isAsking }: { isAsking: boolean }) {
   return (
     <>
       <Button label="Garder" onPress={() => toast('Film gardé')} />
+      <Field label="Nom" error={isAsking ? 'Ce nom est pris.' : null} />
       <Sheet visible={isAsking} title="Trier les films" onClose={() => undefined} />
     </>
   );
@@ -24,12 +25,15 @@ const renderKit = (isAsking: boolean) => (
   </LayoutProvider>
 );
 
-test('a screen reader hears each toast once, and the name of a sheet that opens', async () => {
+test('a screen reader hears each toast and error once, and the name of a sheet that opens', async () => {
   const announce = jest.spyOn(AccessibilityInfo, 'announceForAccessibility');
   await render(renderKit(false));
   await press('Garder');
   const pill = screen.getByText('Film gardé', { includeHiddenElements: true }).parent;
   expect(pill?.props['aria-live']).toBe('off');
   await screen.rerender(renderKit(true));
-  expect(announce.mock.calls).toEqual([['Film gardé'], ['Trier les films']]);
+  expect(announce.mock.calls).toEqual([['Film gardé'], ['Ce nom est pris.'], ['Trier les films']]);
+  expect(screen.getByText('Ce nom est pris.', { includeHiddenElements: true }).props['aria-live']).toBe(
+    'off',
+  );
 });

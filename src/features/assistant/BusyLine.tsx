@@ -1,9 +1,9 @@
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
-import { colors, space, T } from '@/ui';
+import { colors, space, T, useLiveRegion } from '@/ui';
 
 export function BusyLine({ text }: { text: string }) {
   return (
-    <View aria-live="polite" style={styles.line}>
+    <View aria-live={useLiveRegion(text)} style={styles.line}>
       <ActivityIndicator color={colors.accent} />
       <T muted>{text}</T>
     </View>

@@ -1,7 +1,17 @@
 import { useEffect, useEffectEvent } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { systemTimers } from '@/core/base';
-import { colors, elevation, PressTarget, radius, space, T, useContentInsets, useSafeInsets } from '@/ui';
+import {
+  colors,
+  elevation,
+  PressTarget,
+  radius,
+  space,
+  T,
+  useContentInsets,
+  useLiveRegion,
+  useSafeInsets,
+} from '@/ui';
 
 const UNDO_MS = 6000;
 const CLEARANCE = 84;
@@ -13,11 +23,12 @@ export function UndoBar({ message, onUndo, onDismiss }: UndoBarProps) {
   const bottom = Math.max(useSafeInsets().bottom + CLEARANCE, useContentInsets().bottom);
   const dismiss = useEffectEvent(onDismiss);
   useEffect(() => (message ? systemTimers.after(UNDO_MS, () => dismiss()) : undefined), [message]);
+  const live = useLiveRegion(message);
   if (!message) return null;
 
   return (
     <View style={[styles.place, { bottom }]}>
-      <View role="alert" aria-live="polite" style={styles.bar}>
+      <View role="alert" aria-live={live} style={styles.bar}>
         <T variant="meta" color={colors.bg} numberOfLines={2} style={styles.message}>
           {message}
         </T>

@@ -1,11 +1,7 @@
 import { failureCopy } from '@/core/base';
-import { T } from '@/ui';
+import { AlertText } from '@/ui';
 
 export function SaveFailure() {
   const { title, body } = failureCopy('storage');
-  return (
-    <T role="alert" accessibilityLiveRegion="assertive">
-      {`${title}. ${body}`}
-    </T>
-  );
+  return <AlertText text={`${title}. ${body}`} />;
 }

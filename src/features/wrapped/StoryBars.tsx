@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native';
-import { Button, colors, IconButton, space, stage, Text, useSafeInsets } from '@/ui';
+import { AlertText, Button, colors, IconButton, space, stage, useSafeInsets } from '@/ui';
 import type { YearCardKind } from './story-rules';
 
 const SIDE_MARGIN = 20;
@@ -41,11 +41,7 @@ export function BottomBar({ index, isLast, note, onMove, onShare }: BottomBarPro
     <View
       style={[styles.bottom, { bottom: bottom + 18, left: left + SIDE_MARGIN, right: right + SIDE_MARGIN }]}
     >
-      {isLast && note !== null && (
-        <Text role="alert" style={styles.note}>
-          {note}
-        </Text>
-      )}
+      {isLast && note !== null && <AlertText text={note} style={styles.note} />}
       {isLast ? (
         <View style={styles.buttons}>
           <Button icon="link" label="Partager" onPress={onShare} />

@@ -12,6 +12,7 @@ export function ImportBanner({ onHeight }: { onHeight: OnBannerHeight }) {
   const percent = Math.round(activity.progress * 100);
   return (
     <BannerCard
+      spoken={doing}
       level={z.bar + 2}
       onHeight={onHeight}
       accessible

@@ -11,15 +11,14 @@ export function OfflineBanner({ onHeight }: { onHeight: OnBannerHeight }) {
   const hasDownloads = useHasReadyDownloads();
   if (isOnline) return null;
 
+  const message = hasDownloads
+    ? 'Pas de connexion Internet. Vos téléchargements restent disponibles.'
+    : 'Pas de connexion Internet';
   return (
-    <BannerCard level={z.bar + 3} onHeight={onHeight} role="alert" style={styles.card}>
+    <BannerCard spoken={message} level={z.bar + 3} onHeight={onHeight} role="alert" style={styles.card}>
       <View style={styles.message}>
         <Icon name="wifioff" size={18} />
-        <Text style={styles.text}>
-          {hasDownloads
-            ? 'Pas de connexion Internet. Vos téléchargements restent disponibles.'
-            : 'Pas de connexion Internet'}
-        </Text>
+        <Text style={styles.text}>{message}</Text>
       </View>
       {hasDownloads && (
         <Button small variant="light" label="Téléchargements" onPress={() => router.navigate('/downloads')} />

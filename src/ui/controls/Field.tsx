@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { useLiveRegion } from '@/ui/feedback/useLiveRegion';
 import { Text } from '@/ui/text/Text';
 import { TextInput, type TextInputProps } from '@/ui/text/TextInput';
 import { colors, line, semantic } from '@/ui/tokens/colors';
@@ -12,6 +13,7 @@ export type FieldProps = Omit<TextInputProps, 'style'> & {
 
 export function Field({ label, hint, error, ...input }: FieldProps) {
   const [isFocused, setFocused] = useState(false);
+  const live = useLiveRegion(error, 'assertive');
   const calmBorder = isFocused ? colors.accent : line.interactive;
 
   return (
@@ -39,7 +41,7 @@ export function Field({ label, hint, error, ...input }: FieldProps) {
         ]}
       />
       {error ? (
-        <Text role="alert" accessibilityLiveRegion="assertive" style={styles.error}>
+        <Text role="alert" aria-live={live} style={styles.error}>
           {error}
         </Text>
       ) : null}

@@ -1,5 +1,5 @@
 import { useEffect } from 'react';
-import { Platform, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import Animated, { useAnimatedStyle, useSharedValue } from 'react-native-reanimated';
 import { Icon } from '@/ui/icons/Icon';
 import { useSafeInsets } from '@/ui/layout/useSafeInsets';
@@ -9,6 +9,7 @@ import { Text } from '@/ui/text/Text';
 import { colors } from '@/ui/tokens/colors';
 import { radius, space, z } from '@/ui/tokens/metrics';
 import { duration, spring } from '@/ui/tokens/motion';
+import { liveRegion } from './useLiveRegion';
 
 export type ToastTone = 'ok' | 'error';
 
@@ -36,8 +37,7 @@ export function ToastPill({ message, tone, visible, bannerBottom }: ShownToast &
     <View style={styles.layer}>
       <Animated.View
         role="alert"
-        // On the phone the provider announces each toast, and a replaced one would be heard twice.
-        aria-live={Platform.OS === 'web' ? (tone === 'error' ? 'assertive' : 'polite') : 'off'}
+        aria-live={liveRegion(tone === 'error' ? 'assertive' : 'polite')}
         style={[styles.pill, sliding]}
       >
         <Icon name={tone === 'error' ? 'alert' : 'check'} size={16} color={colors.bg} />

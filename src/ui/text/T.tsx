@@ -3,7 +3,7 @@ import { type TypeRole, typeScale } from '@/ui/tokens/type';
 import { Text, type TextProps } from './Text';
 import { textStyle } from './text-styles';
 
-type TProps = TextProps & { variant?: TypeRole; muted?: boolean; color?: string };
+export type TProps = TextProps & { variant?: TypeRole; muted?: boolean; color?: string };
 
 /** Text in a role of the type scale. */
 export function T({ variant = 'body', muted = false, color, style, ...text }: TProps) {

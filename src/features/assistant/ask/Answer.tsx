@@ -2,7 +2,7 @@ import { StyleSheet, View } from 'react-native';
 import type { AssistantAnswer } from '@/core/cloud';
 import type { Poster } from '@/core/vod';
 import { PosterFace, taglineKey } from '@/features/posters';
-import { colors, fonts, Icon, isActive, PressTarget, shape, space, T } from '@/ui';
+import { colors, fonts, Icon, isActive, PressTarget, shape, space, T, useLiveRegion } from '@/ui';
 import { answerNote } from './ask-copy';
 
 const POSTER_WIDTH = 54;
@@ -10,7 +10,7 @@ const POSTER_WIDTH = 54;
 export function Answer({ answer, onOpen }: { answer: AssistantAnswer; onOpen: (item: Poster) => void }) {
   const note = answerNote(answer);
   return (
-    <View aria-live="polite" style={styles.answer}>
+    <View aria-live={useLiveRegion(answer.answer || note)} style={styles.answer}>
       {answer.answer ? <T style={styles.sentence}>{answer.answer}</T> : null}
       {note ? <T muted>{note}</T> : null}
       <View>

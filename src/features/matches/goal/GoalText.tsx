@@ -1,10 +1,10 @@
 import { StyleSheet } from 'react-native';
 import { SPORT_COLORS } from '@/features/matches/colors/sport-theme';
-import { Text } from '@/ui';
+import { Text, useLiveRegion } from '@/ui';
 
 export function GoalText({ text }: { text: string }) {
   return (
-    <Text role="alert" aria-live="assertive" numberOfLines={3} style={styles.text}>
+    <Text role="alert" aria-live={useLiveRegion(text, 'assertive')} numberOfLines={3} style={styles.text}>
       {text}
     </Text>
   );

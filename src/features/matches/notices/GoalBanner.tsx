@@ -11,6 +11,7 @@ import {
   springTo,
   timeTo,
   useLastKnown,
+  useLiveRegion,
   useMotion,
   usePresence,
   useSafeInsets,
@@ -31,6 +32,8 @@ export function GoalBanner() {
   const shown = useSharedValue(0);
   const [height, setHeight] = useState(0);
   useToastsUnder(isVisible ? top + height : 0);
+
+  const live = useLiveRegion(banner?.copy.title);
 
   // A leaving banner keeps its content.
   const last = useLastKnown(banner);
@@ -55,7 +58,7 @@ export function GoalBanner() {
     <View style={[styles.layer, { top }]}>
       <Animated.View
         role="alert"
-        aria-live="polite"
+        aria-live={live}
         onLayout={({ nativeEvent }) => setHeight(nativeEvent.layout.height)}
         style={[styles.frame, sliding]}
       >

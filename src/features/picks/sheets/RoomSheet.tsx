@@ -10,7 +10,7 @@ import {
   parseRoomUrl,
 } from '@/core/picks';
 import { hasCameraScanner, QrScanner } from '@/features/qr';
-import { Button, Field, Sheet, semantic, space, T, useIsLow } from '@/ui';
+import { AlertText, Button, Field, Sheet, semantic, space, useIsLow } from '@/ui';
 
 export type RoomSheetMode = 'create' | 'join';
 
@@ -94,11 +94,7 @@ export function RoomSheet({ mode, service, initialCode, initialNickname, onClose
         </>
       }
     >
-      {error && (
-        <T role="alert" color={semantic.live} style={styles.spaced}>
-          {error}
-        </T>
-      )}
+      {error && <AlertText text={error} color={semantic.live} style={styles.spaced} />}
       {isJoining && isScanning && (
         <QrScanner
           explanation="Ivro utilise l’appareil photo seulement pour lire le QR code du salon d’un ami ; aucune image n’est gardée."

@@ -2,7 +2,7 @@ import { type ReactNode, useEffect, useEffectEvent } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { UP_NEXT_SECONDS, type UpNextOffer, upNextEpisodeLabel } from '@/core/playback';
 import { stageStyles, useIsShortStage } from '@/features/player/stage-look';
-import { Button, Progress, radius, stage, Text, useSafeInsets, useScreenLayout } from '@/ui';
+import { Button, Progress, radius, stage, Text, useLiveRegion, useSafeInsets, useScreenLayout } from '@/ui';
 
 const SERIES_END_DISMISS_MS = 10_000;
 const MARGIN = 16;
@@ -22,8 +22,10 @@ type UpNextProps = {
 
 export function UpNext({ offer, seriesEnded, footHeight, onLaunch, onCancel, onDismiss }: UpNextProps) {
   if (!offer && !seriesEnded) return null;
+  // The countdown is left out: it would be heard every second.
+  const spoken = offer ? `Épisode suivant, ${upNextEpisodeLabel(offer.item)}` : 'Série terminée';
   return (
-    <Card footHeight={footHeight}>
+    <Card spoken={spoken} footHeight={footHeight}>
       {offer ? (
         <NextEpisode offer={offer} onLaunch={onLaunch} onCancel={onCancel} />
       ) : (
@@ -33,7 +35,9 @@ export function UpNext({ offer, seriesEnded, footHeight, onLaunch, onCancel, onD
   );
 }
 
-function Card({ footHeight, children }: { footHeight: number; children: ReactNode }) {
+type CardProps = { spoken: string; footHeight: number; children: ReactNode };
+
+function Card({ spoken, footHeight, children }: CardProps) {
   const { width } = useScreenLayout();
   const safe = useSafeInsets();
   // In landscape there is no room above the titles, so it goes beside them, above the scrub bar.
@@ -46,7 +50,7 @@ function Card({ footHeight, children }: { footHeight: number; children: ReactNod
     width: Math.min(MAX_WIDTH, width - 2 * MARGIN),
   };
   return (
-    <View aria-live="polite" style={[stageStyles.card, styles.card, place]}>
+    <View aria-live={useLiveRegion(spoken)} style={[stageStyles.card, styles.card, place]}>
       {children}
     </View>
   );

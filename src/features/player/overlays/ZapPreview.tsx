@@ -4,7 +4,7 @@ import Animated, { useAnimatedStyle, useSharedValue } from 'react-native-reanima
 import { StageCentre } from '@/features/player/stage/StageCentre';
 import { STAGE_LOGO, stageStyles } from '@/features/player/stage-look';
 import type { ZapPreviewEvent } from '@/state';
-import { ChannelLogo, curve, duration, radius, stage, Text, timeTo, useMotion } from '@/ui';
+import { ChannelLogo, curve, duration, radius, stage, Text, timeTo, useLiveRegion, useMotion } from '@/ui';
 import { previewLines } from './preview-lines';
 
 const SHOWN_MS = 1500;
@@ -14,8 +14,9 @@ type ZapPreviewProps = { event: ZapPreviewEvent | null; footHeight: number; onGo
 
 /** Names the channel that a zap has reached, before its picture is there. */
 export function ZapPreview({ event, footHeight, onGone }: ZapPreviewProps) {
+  const live = useLiveRegion(event && spokenPreview(event));
   return (
-    <View aria-live="polite" style={styles.layer}>
+    <View aria-live={live} style={styles.layer}>
       <StageCentre footHeight={footHeight}>
         {event && <PreviewCard key={event.id} event={event} onGone={onGone} />}
       </StageCentre>
@@ -48,7 +49,7 @@ function PreviewCard({ event, onGone }: { event: ZapPreviewEvent; onGone(event: 
   return (
     <Animated.View
       accessible
-      aria-label={[title, channel, following].filter(Boolean).join(', ')}
+      aria-label={spokenPreview(event)}
       style={[stageStyles.card, styles.card, sliding]}
     >
       <ChannelLogo
@@ -69,6 +70,11 @@ function PreviewCard({ event, onGone }: { event: ZapPreviewEvent; onGone(event: 
       </View>
     </Animated.View>
   );
+}
+
+function spokenPreview(event: ZapPreviewEvent): string {
+  const { title, channel, following } = previewLines(event);
+  return [title, channel, following].filter(Boolean).join(', ');
 }
 
 function Line({ text, opacity }: { text: string | null; opacity: number }) {

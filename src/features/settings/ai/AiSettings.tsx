@@ -14,6 +14,7 @@ import {
   space,
   T,
   useBusy,
+  useLiveRegion,
   useToast,
 } from '@/ui';
 import { ServiceForm } from './ServiceForm';
@@ -79,6 +80,7 @@ function ConnectionCheck({ onEnded }: { onEnded: () => void }) {
   const report = useFailureReport();
   const { isBusy, run } = useBusy();
   const [outcome, setOutcome] = useState<string | null>(null);
+  const live = useLiveRegion(outcome);
 
   async function check(): Promise<void> {
     setOutcome(null);
@@ -96,7 +98,7 @@ function ConnectionCheck({ onEnded }: { onEnded: () => void }) {
         onPress={() => run(check).catch(report('connection_not_tested'))}
       />
       {outcome && (
-        <T variant="meta" aria-live="polite">
+        <T variant="meta" aria-live={live}>
           {outcome}
         </T>
       )}

@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native';
-import { Button, Field, T } from '@/ui';
+import { AlertText, Button, Field } from '@/ui';
 import { EXAMPLE_SERVER, type SourceFormDraft } from './form-values';
 import type { SourceFormState } from './useSourceForm';
 import { canKeepOrigin, canKeepPassword } from './validate';
@@ -46,11 +46,7 @@ function FileField({ form, editing }: OriginFieldsProps) {
         disabled={form.isBusy}
         onPress={form.pickFile}
       />
-      {form.errors.file ? (
-        <T variant="meta" role="alert" accessibilityLiveRegion="assertive">
-          {form.errors.file}
-        </T>
-      ) : null}
+      {form.errors.file ? <AlertText variant="meta" text={form.errors.file} /> : null}
     </View>
   );
 }

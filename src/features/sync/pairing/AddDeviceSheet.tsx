@@ -5,7 +5,7 @@ import { formatPairingCode, pairingCountdown, type SyncService } from '@/core/sy
 import { QrInvitation } from '@/features/qr';
 import { DisplayCode, VerificationDigits } from '@/features/sync/Codes';
 import { useForeground, useLogger, useNow } from '@/state';
-import { Button, ErrorNote, Sheet, T, tabular } from '@/ui';
+import { Button, ErrorNote, Sheet, T, tabular, useLiveRegion } from '@/ui';
 import { type Offer, OfferSession, type OfferState } from './offer-session';
 
 const QR_SIDE = 220;
@@ -107,7 +107,7 @@ function ShownOffer({ offer, isGone }: { offer: Offer; isGone: boolean }) {
 
 function Note({ text }: { text: string }) {
   return (
-    <T muted aria-live="polite" style={styles.note}>
+    <T muted aria-live={useLiveRegion(text)} style={styles.note}>
       {text}
     </T>
   );
