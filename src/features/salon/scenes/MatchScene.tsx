@@ -84,7 +84,12 @@ function Side({ side, size, label }: { side: MatchSide; size: number; label: num
   return (
     <View style={styles.side}>
       <Crest side={side} color={side.color ?? PLAIN_CREST} size={size} />
-      <Text numberOfLines={2} style={[textLooks.strong, textLooks.shadow, styles.name, { fontSize: label }]}>
+      <Text
+        // As large as its room allows: any larger, a long word would break.
+        allowFontScaling={false}
+        numberOfLines={2}
+        style={[textLooks.strong, textLooks.shadow, styles.name, { fontSize: label }]}
+      >
         {side.shortName}
       </Text>
     </View>
