@@ -60,6 +60,6 @@ const styles = StyleSheet.create({
     paddingHorizontal: 24,
     borderRadius: radius.lg,
   },
-  time: { fontSize: 30, fontWeight: '600' },
+  time: { fontSize: 30, fontWeight: '700' },
   delta: { fontSize: 14, opacity: 0.7 },
 });
