@@ -113,6 +113,8 @@ test('a spoken name plays its channel, and an unknown one opens the search', asy
   await phone.goto('/ouvrir?chaine=Zorglub');
   // Recorded while the app starts, since the toast of a new badge may replace this one at once.
   const toasts = await recordTexts(page, '[role=alert]');
-  await expect.poll(toasts).toContain('Aucune chaîne ne s’appelle «\u202FZorglub\u202F»\u00A0: voici la recherche.');
+  await expect
+    .poll(toasts)
+    .toContain('Aucune chaîne ne s’appelle «\u202FZorglub\u202F»\u00A0: voici la recherche.');
   await expect.poll(() => page.getByRole('searchbox').inputValue()).toBe('Zorglub');
 });

@@ -6,7 +6,9 @@ const LARGE_SETTING = 2;
 /** The titles that Android would draw thin. Of a face given by name, it has two weights: regular and, from 700, bold. */
 export function thinTitles(): string[] {
   return texts()
-    .filter(({ style }) => style.fontFamily !== undefined && isBetweenWeights(Number(style.fontWeight ?? 400)))
+    .filter(
+      ({ style }) => style.fontFamily !== undefined && isBetweenWeights(Number(style.fontWeight ?? 400)),
+    )
     .map(({ words }) => words);
 }
 
