@@ -173,7 +173,7 @@ export class LibraryRepository {
 
   /** Much lighter: only the titles that hold one of the marks, without descriptions and channel records. */
   listingsStarting(filter: ChannelFilter, window: scheduled.StartWindow, titleMarks: readonly string[]) {
-    return scheduled.listingsStarting(this.driver, filter, window, titleMarks);
+    return scheduled.listingsStarting(this.driver, filter, window, titleMarks, this.slicer);
   }
 
   rememberProgramLanguages(notes: readonly ProgramLanguageNote[]) {

@@ -23,8 +23,13 @@ type Selection = {
   kept?: Condition;
 };
 
-const LISTING_COLUMNS = 'p.title, p.start, p.stop AS "end", p.category';
-const SCHEDULED_COLUMNS = `${LISTING_COLUMNS}, p.description, p.text_language AS textLanguage`;
+type PackedListing = [channelId: string, title: string, start: number, end: number, category: string | null];
+type PackedRow = [...PackedListing, description: string | null, textLanguage: string | null];
+
+const LISTING_COLUMNS = 'p.title, p.start, p.stop, p.category';
+const SCHEDULED_COLUMNS = `${LISTING_COLUMNS}, p.description, p.text_language`;
+// Larger texts are slower to hand over: a script engine gives each its own piece of memory.
+const ROWS_PER_PACK = 100;
 const SOURCES_WITH_GUIDE =
   'SELECT id FROM sources s WHERE EXISTS (SELECT 1 FROM programs WHERE source_id = s.id)';
 
@@ -33,9 +38,17 @@ export function listingsStarting(
   filter: ChannelFilter,
   window: StartWindow,
   titleMarks: readonly string[],
+  slicer: TimeSlicer,
 ): Promise<Listing[]> {
-  const kept = containsAny('p.title', titleMarks);
-  return selectByPopularity(reader, LISTING_COLUMNS, filter, { ...startingIn(window), kept });
+  const selection = { ...startingIn(window), kept: containsAny('p.title', titleMarks) };
+  return selectByPopularity(
+    reader,
+    LISTING_COLUMNS,
+    filter,
+    selection,
+    slicer,
+    ([channelId, title, start, end, category]: PackedListing) => ({ channelId, title, start, end, category }),
+  );
 }
 
 export async function programsStarting(
@@ -44,11 +57,7 @@ export async function programsStarting(
   window: StartWindow,
   slicer: TimeSlicer,
 ): Promise<ScheduledProgram[]> {
-  return withChannels(
-    reader,
-    await selectByPopularity(reader, SCHEDULED_COLUMNS, filter, startingIn(window)),
-    slicer,
-  );
+  return withChannels(reader, await selectScheduled(reader, filter, startingIn(window), slicer), slicer);
 }
 
 export async function programsOnAir(
@@ -59,7 +68,7 @@ export async function programsOnAir(
   slicer: TimeSlicer,
 ): Promise<ScheduledProgram[]> {
   const onAir = { programs: condition('p.stop > ? AND p.start <= ?', at, at), tieBreak: 'c.name', limit };
-  return withChannels(reader, await selectByPopularity(reader, SCHEDULED_COLUMNS, filter, onAir), slicer);
+  return withChannels(reader, await selectScheduled(reader, filter, onAir, slicer), slicer);
 }
 
 /**
@@ -84,7 +93,9 @@ export async function searchPrograms(
        WHERE p.source_id IN (${SOURCES_WITH_GUIDE}) AND p.epg_channel_id = guides.id AND p.stop > ? AND ${titles.sql}
        ORDER BY p.start, guides.popularity LIMIT ?
      )
-     SELECT c.id AS channelId, ${SCHEDULED_COLUMNS} FROM hits
+     SELECT c.id AS channelId, p.title, p.start, p.stop AS "end", p.category, p.description,
+       p.text_language AS textLanguage
+     FROM hits
      CROSS JOIN programs p ON p.rowid = hits.position
      CROSS JOIN channels c INDEXED BY channels_epg ON c.epg_channel_id = p.epg_channel_id
      WHERE ${channels.sql} ORDER BY p.start, c.popularity LIMIT ?`,
@@ -117,29 +128,64 @@ function startingIn({ from, to, minDurationMs, limit }: StartWindow): Selection 
   return { programs, tieBreak: 'p.start', limit };
 }
 
+function selectScheduled(
+  reader: SqlReader,
+  filter: ChannelFilter,
+  selection: Selection,
+  slicer: TimeSlicer,
+): Promise<ScheduledRow[]> {
+  return selectByPopularity(
+    reader,
+    SCHEDULED_COLUMNS,
+    filter,
+    selection,
+    slicer,
+    ([channelId, title, start, end, category, description, textLanguage]: PackedRow) => ({
+      channelId,
+      title,
+      start,
+      end,
+      category,
+      description,
+      textLanguage,
+    }),
+  );
+}
+
 /**
  * From the channels to their programmes: most of a guide belongs to channels that the filter leaves out. They
  * are ranked on the index alone; only the rows within the limit are then read, in storage order. The "LIMIT
- * -1" keeps SQLite from dropping that order.
+ * -1" keeps SQLite from dropping that order. They come in packs of JSON: the driver would turn all the rows
+ * into objects in one go, which holds the screen up.
  */
-function selectByPopularity<Row>(
+async function selectByPopularity<Packed, Row>(
   reader: SqlReader,
   columns: string,
   filter: ChannelFilter,
   { programs, tieBreak, limit, kept = allOf() }: Selection,
+  slicer: TimeSlicer,
+  unpack: (packed: Packed) => Row,
 ): Promise<Row[]> {
   const { sql, params } = allOf(channelWhere(filter), programs);
-  return reader.all<Row>(
+  const packs = await reader.all<{ pack: string }>(
     `WITH ranked AS (
        SELECT c.id AS channelId, p.rowid AS position, c.popularity, ${tieBreak} AS tieBreak
        FROM channels c CROSS JOIN programs p INDEXED BY programs_window ON p.epg_channel_id = c.epg_channel_id
        WHERE ${sql} ORDER BY c.popularity, tieBreak LIMIT ?
+     ), numbered AS (
+       SELECT channelId, position, ROW_NUMBER() OVER (ORDER BY popularity, tieBreak, position) AS place
+       FROM ranked ORDER BY position LIMIT -1
      )
-     SELECT wanted.channelId, ${columns} FROM (SELECT * FROM ranked ORDER BY position LIMIT -1) wanted
-     CROSS JOIN programs p ON p.rowid = wanted.position
-     WHERE ${kept.sql} ORDER BY wanted.popularity, wanted.tieBreak`,
+     SELECT json_group_array(json_array(numbered.channelId, ${columns}) ORDER BY numbered.place) AS pack
+     FROM numbered CROSS JOIN programs p ON p.rowid = numbered.position
+     WHERE ${kept.sql} GROUP BY numbered.place / ${ROWS_PER_PACK} ORDER BY numbered.place / ${ROWS_PER_PACK}`,
     [...params, limit, ...kept.params],
   );
+  const rows: Row[] = [];
+  await forEachSliced(packs, slicer, ({ pack }) => {
+    for (const packed of JSON.parse(pack) as Packed[]) rows.push(unpack(packed));
+  });
+  return rows;
 }
 
 /** Each channel is read once, and its programmes share the record. */
