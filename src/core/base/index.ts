@@ -13,7 +13,13 @@ export {
   weekdayAndDate,
   weekdayName,
 } from './calendar';
-export { compareFrench, compareFrenchNumbered } from './compare-french';
+export {
+  compareFrench,
+  compareFrenchNumbered,
+  compareSortables,
+  type FrenchSortable,
+  frenchSortable,
+} from './compare-french';
 export { Emitter } from './emitter';
 export { describeError, type FailureKind, IvroError, parseFailureKind, toFailureKind } from './errors';
 export {
@@ -115,7 +121,14 @@ export {
   type Timers,
   WEEK_MS,
 } from './time';
-export { createTimeSlicer, forEachSliced, noYield, type TimeSlicer, yieldToEventLoop } from './time-slicer';
+export {
+  createTimeSlicer,
+  forEachSliced,
+  noYield,
+  sortSliced,
+  type TimeSlicer,
+  yieldToEventLoop,
+} from './time-slicer';
 export { TimerSlot } from './timer-slot';
 export { trimCharacters } from './trim-characters';
 export {

@@ -1,4 +1,14 @@
-import { compareFrench, fold, forEachSliced, MINUTE_MS, noYield, type TimeSlicer } from '@/core/base';
+import {
+  compareSortables,
+  type FrenchSortable,
+  fold,
+  forEachSliced,
+  frenchSortable,
+  MINUTE_MS,
+  noYield,
+  sortSliced,
+  type TimeSlicer,
+} from '@/core/base';
 import { mostCommon } from '@/core/catalogue';
 import { parseMatchup } from '@/core/import';
 import { MAX_LABEL_CHARS } from '@/core/interests/interest-list';
@@ -49,11 +59,17 @@ export async function mineShows(
     shows.set(folded, show);
   });
 
-  const mined: MinedShow[] = [];
+  const mined: { show: MinedShow; sortable: FrenchSortable }[] = [];
   await forEachSliced(shows.values(), slicer, ({ name, slots, channelNames }) => {
-    mined.push({ name, count: slots.size, channelName: mostCommon(channelNames) ?? '' });
+    const show = { name, count: slots.size, channelName: mostCommon(channelNames) ?? '' };
+    mined.push({ show, sortable: frenchSortable(name) });
   });
-  return mined.sort((a, b) => b.count - a.count || compareFrench(a.name, b.name));
+  const sorted = await sortSliced(
+    mined,
+    slicer,
+    (a, b) => b.show.count - a.show.count || compareSortables(a.sortable, b.sortable),
+  );
+  return sorted.map(({ show }) => show);
 }
 
 function isFollowable(name: string, folded: string): boolean {
