@@ -1,6 +1,6 @@
-import type { CategoryId, Preferences } from '@/core/base';
-import { curatedFilter, withoutForeignProgrammes } from '@/core/catalogue';
-import type { Channel, ChannelFilter } from '@/core/store';
+import { type CategoryId, forEachSliced, type Preferences } from '@/core/base';
+import { curatedFilter, programmeIsForeign, withoutForeignProgrammes } from '@/core/catalogue';
+import type { Channel, ChannelFilter, ScheduledProgram } from '@/core/store';
 import type { DecoratedChannel } from './decorated-channel';
 import { isPreferredLanguage } from './language-preference';
 import type { LibraryContext } from './library-deps';
@@ -51,6 +51,19 @@ export async function withoutForeign(
   return channels
     .filter(({ language }) => isPreferredLanguage(language, preferredLanguages))
     .map((channel) => withoutForeignProgrammes(channel, preferredLanguages));
+}
+
+/** Without the programmes in a foreign language. Telling the language of hundreds takes a while. */
+export async function understoodPrograms(
+  { store, slicer }: LibraryContext,
+  rows: readonly ScheduledProgram[],
+): Promise<ScheduledProgram[]> {
+  const { preferredLanguages } = await store.kv.preferences();
+  const understood: ScheduledProgram[] = [];
+  await forEachSliced(rows, slicer, (row) => {
+    if (!programmeIsForeign(row.program, preferredLanguages)) understood.push(row);
+  });
+  return understood;
 }
 
 /** For channels read by id, to which no filter applies. */

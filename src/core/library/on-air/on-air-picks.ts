@@ -1,7 +1,6 @@
-import { programmeIsForeign } from '@/core/catalogue';
 import { type DecoratedChannel, decorateRows } from '@/core/library/decorated-channel';
 import type { LibraryContext } from '@/core/library/library-deps';
-import { viewFilter } from '@/core/library/visibility';
+import { understoodPrograms, viewFilter } from '@/core/library/visibility';
 import { type Channel, type Program, WATCH_LOG_RETENTION_MS } from '@/core/store';
 import { rankLiveNow } from './rank-live-now';
 
@@ -14,17 +13,14 @@ export type OnAirQuery = { languages?: readonly string[]; limit?: number };
 
 export async function onAirForYou(context: LibraryContext, query: OnAirQuery): Promise<OnAirPick[]> {
   const { languages, limit = DEFAULT_PICKS } = query;
-  const { library, watchLog, kv } = context.store;
+  const { library, watchLog } = context.store;
   const now = context.now();
   const filter = { ...(await viewFilter(context, { languages, curated: true })), includeAdult: false };
-  const [onAir, samples, { preferredLanguages }] = await Promise.all([
+  const [onAir, samples] = await Promise.all([
     library.programsOnAir(filter, now, MAX_CANDIDATES),
     watchLog.since(now - WATCH_LOG_RETENTION_MS),
-    kv.preferences(),
   ]);
-  let rows: { channel: Channel; program: Program | null }[] = onAir.filter(
-    ({ program }) => !programmeIsForeign(program, preferredLanguages),
-  );
+  let rows: { channel: Channel; program: Program | null }[] = await understoodPrograms(context, onAir);
   if (rows.length === 0) {
     const channels = await library.listChannels({ ...filter, limit: MAX_CANDIDATES });
     rows = channels.map((channel) => ({ channel, program: null }));
