@@ -1,10 +1,9 @@
 import { DAY_MS } from '@/core/base';
-import type { DownloadRow, PlaybackProgress } from '@/core/store';
+import { DONE_RATIO, type DownloadRow, type PlaybackProgress } from '@/core/store';
 import type { DownloadPolicy } from './policy';
 
 const AFTER_WATCHING_MS = DAY_MS;
 const WARN_LEAD_MS = DAY_MS;
-const WATCHED_RATIO = 0.97;
 
 export type DownloadExpiry = { at: number; reason: 'watched' | 'age' };
 
@@ -56,7 +55,7 @@ export function watchedAtFrom(
 ): number | null | undefined {
   if (!progress?.durationMs) return undefined;
   const { positionMs, durationMs, updatedAt } = progress;
-  if (positionMs >= WATCHED_RATIO * durationMs) return Math.max(updatedAt, watchedAt ?? updatedAt);
+  if (positionMs >= DONE_RATIO * durationMs) return Math.max(updatedAt, watchedAt ?? updatedAt);
   const wasLeftUnfinished = watchedAt !== null && watchedAt < updatedAt;
   return wasLeftUnfinished ? null : undefined;
 }

@@ -58,17 +58,18 @@ export {
   type MarkedItem,
   PortableRepository,
 } from './personal/portable-repository';
-export type {
-  FavoriteRow,
-  FavoriteType,
-  Interest,
-  InterestKind,
-  PlaybackProgress,
-  ProgressType,
-  WatchHistoryRow,
-  WatchLogRow,
-  WatchMonthRow,
-  WatchTotal,
+export {
+  DONE_RATIO,
+  type FavoriteRow,
+  type FavoriteType,
+  type Interest,
+  type InterestKind,
+  type PlaybackProgress,
+  type ProgressType,
+  type WatchHistoryRow,
+  type WatchLogRow,
+  type WatchMonthRow,
+  type WatchTotal,
 } from './personal/records';
 export { SeenRepository } from './personal/seen-repository';
 

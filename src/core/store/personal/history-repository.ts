@@ -2,11 +2,16 @@ import { finiteOf } from '@/core/base';
 import { selectByIds } from '@/core/store/batches';
 import type { Database } from '@/core/store/database';
 import { KeyValueRepository } from '@/core/store/key-value-repository';
-import type { HistoryType, PlaybackProgress, ProgressType, WatchHistoryRow } from './records';
+import {
+  DONE_RATIO,
+  type HistoryType,
+  type PlaybackProgress,
+  type ProgressType,
+  type WatchHistoryRow,
+} from './records';
 
 const CLEARED_AT_KEY = 'history.cleared_at';
 const DEFAULT_LIMIT = 20;
-const FINISHED_RATIO = 0.97;
 
 const SELECT_HISTORY = `
   SELECT item_type AS itemType, item_id AS itemId, variant_id AS variantId, watched_at AS watchedAt
@@ -103,7 +108,7 @@ export class HistoryRepository {
    */
   inProgress(
     limit = DEFAULT_LIMIT,
-    ratio = FINISHED_RATIO,
+    ratio = DONE_RATIO,
     itemType?: ProgressType,
   ): Promise<PlaybackProgress[]> {
     return this.database.driver.all(

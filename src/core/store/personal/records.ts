@@ -12,6 +12,9 @@ export type WatchHistoryRow = {
   watchedAt: number;
 };
 
+/** From this share of its length on, a film or an episode counts as seen. */
+export const DONE_RATIO = 0.97;
+
 export type ProgressType = 'movie' | 'series-episode';
 
 export type PlaybackProgress = {

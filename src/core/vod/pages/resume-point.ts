@@ -1,8 +1,6 @@
 import { MINUTE_MS } from '@/core/base';
-import type { PlaybackProgress, Store } from '@/core/store';
+import { DONE_RATIO, type PlaybackProgress, type Store } from '@/core/store';
 
-/** From this share of its length on, a film or an episode counts as finished. */
-export const DONE_RATIO = 0.97;
 /** Makes the store's `inProgress` include finished items. */
 export const ANY_PROGRESS_RATIO = 1.01;
 const MIN_RESUME_MS = 30_000;

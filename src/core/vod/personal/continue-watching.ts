@@ -1,7 +1,14 @@
 import { parseEpisodeId, uniqueBy } from '@/core/base';
-import type { Movie, PlaybackProgress, Series, Store, VodKind } from '@/core/store';
+import {
+  DONE_RATIO,
+  type Movie,
+  type PlaybackProgress,
+  type Series,
+  type Store,
+  type VodKind,
+} from '@/core/store';
 import { visibleWorks } from '@/core/vod/filters';
-import { DONE_RATIO, type ResumePoint, resumeOf, withoutSeenSince } from '@/core/vod/pages/resume-point';
+import { type ResumePoint, resumeOf, withoutSeenSince } from '@/core/vod/pages/resume-point';
 import { episodeLabel, readEpisodeVariants } from '@/core/vod/pages/seasons';
 import { type Poster, posterOf } from '@/core/vod/poster';
 import type { VodContext } from '@/core/vod/vod-deps';

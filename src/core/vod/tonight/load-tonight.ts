@@ -1,8 +1,8 @@
 import { MINUTE_MS } from '@/core/base';
-import type { Store, VodFilter } from '@/core/store';
+import { DONE_RATIO, type Store, type VodFilter } from '@/core/store';
 import { candidateOf, readShortlist, type VodCandidate } from '@/core/vod/catalogue/candidate';
 import { worksMatching } from '@/core/vod/filters';
-import { DONE_RATIO, resumeOf, withoutSeenSince } from '@/core/vod/pages/resume-point';
+import { resumeOf, withoutSeenSince } from '@/core/vod/pages/resume-point';
 import { readOn } from '@/core/vod/personal/read-on';
 import type { VodPicks } from '@/core/vod/taste/vod-picks';
 import {
