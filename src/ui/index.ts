@@ -75,6 +75,7 @@ export { SectionHeader } from './layout/SectionHeader';
 export { SeeMore } from './layout/SeeMore';
 export { useKeyboardInset } from './layout/useKeyboardInset';
 export { useSafeInsets } from './layout/useSafeInsets';
+export { useSectionGap } from './layout/useSectionGap';
 export {
   useInViewport,
   type ViewHandle,
@@ -82,7 +83,8 @@ export {
 
 export { GridScreen, type GridScreenProps } from './lists/GridScreen';
 export { MEDIA_ROW_THUMB, MediaRow } from './lists/MediaRow';
-export { PagedRail, type PagedRailProps } from './lists/PagedRail';
+export { PagedRail } from './lists/PagedRail';
+export { RailSection } from './lists/RailSection';
 export { RowPicture } from './lists/RowPicture';
 
 export { List, panelLook, Row, RowBody, SettingsGroup } from './lists/SettingsList';

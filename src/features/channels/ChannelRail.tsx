@@ -1,10 +1,9 @@
 import type { ReactNode } from 'react';
 import type { DecoratedChannel } from '@/core/library';
 import { useApp, useNow } from '@/state';
-import { railCardWidth, useScreenLayout } from '@/ui';
+import { RailSection, railCardWidth, useScreenLayout } from '@/ui';
 import { ChannelCard } from './ChannelCard';
 import { openChannelSheet } from './open-channel-sheet';
-import { RailSection } from './RailSection';
 
 type ChannelRailProps = {
   title: string;

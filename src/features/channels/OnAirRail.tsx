@@ -1,10 +1,9 @@
 import type { OnAirPick } from '@/core/library';
 import { useApp, useNow } from '@/state';
-import { railCardWidth, rhythm, useContentWidth, useScreenLayout } from '@/ui';
+import { RailSection, railCardWidth, rhythm, useContentWidth, useScreenLayout } from '@/ui';
 import { ChannelCard } from './ChannelCard';
 import { fillRowWidth } from './fill-row-width';
 import { openChannelSheet } from './open-channel-sheet';
-import { RailSection } from './RailSection';
 
 export function OnAirRail({ picks, top }: { picks: readonly OnAirPick[]; top?: number }) {
   const { playChannel } = useApp();

@@ -1,8 +1,7 @@
 import type { ProgramPick } from '@/core/library';
 import { useApp } from '@/state';
-import { railCardWidth, useScreenLayout } from '@/ui';
+import { RailSection, railCardWidth, useScreenLayout } from '@/ui';
 import { openChannelSheet } from './open-channel-sheet';
-import { RailSection } from './RailSection';
 import { TonightCard } from './TonightCard';
 
 type TonightRailProps = {

@@ -6,7 +6,6 @@ export { LiveDot } from './LiveDot';
 export { OnAirRail } from './OnAirRail';
 export { onAirSlot } from './on-air-slot';
 export { openChannelSheet } from './open-channel-sheet';
-export { RailSection, useSectionGap } from './RailSection';
 export { RowLogo } from './RowLogo';
 export { SurpriseButton } from './SurpriseButton';
 export { ChannelSheet } from './sheet/ChannelSheet';

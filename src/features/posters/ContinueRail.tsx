@@ -1,7 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import type { ContinueWatchingItem } from '@/core/vod';
-import { RailSection } from '@/features/channels';
-import { useScreenLayout } from '@/ui';
+import { RailSection, useScreenLayout } from '@/ui';
 import { ContinueCard } from './ContinueCard';
 import { resumeKey } from './resume-item';
 

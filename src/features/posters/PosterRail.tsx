@@ -1,7 +1,6 @@
 import type { ReactNode } from 'react';
 import type { Poster } from '@/core/vod';
-import { RailSection } from '@/features/channels';
-import { fluid, useScreenLayout } from '@/ui';
+import { fluid, RailSection, useScreenLayout } from '@/ui';
 import { PosterCard } from './PosterCard';
 import { taglineKey } from './taglines';
 import { useTaglines } from './useTaglines';

@@ -1,9 +1,9 @@
 import { type ReactNode, useState } from 'react';
 import type { InterestHit } from '@/core/interests';
-import { RailSection } from '@/features/channels';
 import { HOME_TITLE, HOME_WHY } from '@/features/envies/envies-copy';
 import { ChannelPicker, watchOnLabel } from '@/features/matches';
 import { useApp } from '@/state';
+import { RailSection } from '@/ui';
 import { HitCard } from './HitCard';
 
 const CARD_WIDTH = 280;

@@ -1,11 +1,10 @@
 import { router } from 'expo-router';
 import { StyleSheet, View } from 'react-native';
 import type { InterestsView } from '@/core/interests';
-import { useSectionGap } from '@/features/channels';
 import { EMPTY_COPY, filmsWhy, HOME_TITLE } from '@/features/envies/envies-copy';
 import { PosterRail } from '@/features/posters';
 import { useNow } from '@/state';
-import { Button, colors, Icon, Panel, SeeMore, space, T, useScreenLayout } from '@/ui';
+import { Button, colors, Icon, Panel, SeeMore, space, T, useScreenLayout, useSectionGap } from '@/ui';
 import { HitRail } from './HitRail';
 
 /** What the guide and the catalogue hold for the user's envies, or an invitation to name some. */

@@ -2,7 +2,6 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import type { FilmTonight as FilmTonightModule } from '@/core/home';
 import { TONIGHT_BUDGETS, TONIGHT_MOODS, type TonightMoodId } from '@/core/vod';
-import { useSectionGap } from '@/features/channels';
 import { useScreenData } from '@/state';
 import {
   Button,
@@ -14,6 +13,7 @@ import {
   space,
   T,
   useScreenLayout,
+  useSectionGap,
   useStable,
 } from '@/ui';
 import { FilmCard } from './FilmCard';

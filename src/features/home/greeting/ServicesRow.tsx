@@ -1,7 +1,16 @@
 import { ScrollView, StyleSheet, View } from 'react-native';
-import { useSectionGap } from '@/features/channels';
 import { ServiceMark, usePartnerBrowse, useRegionPartners } from '@/features/partners';
-import { colors, isActive, PressTarget, SectionHeader, shape, stage, T, useScreenLayout } from '@/ui';
+import {
+  colors,
+  isActive,
+  PressTarget,
+  SectionHeader,
+  shape,
+  stage,
+  T,
+  useScreenLayout,
+  useSectionGap,
+} from '@/ui';
 
 export function ServicesRow() {
   const { pad } = useScreenLayout();

@@ -1,7 +1,7 @@
 import type { MatchNightEvent, ReplayMatch } from '@/core/library';
-import { RailSection } from '@/features/channels';
 import { usePredictionsEnabled } from '@/features/matches/polling/sports-pollers';
 import { useNow } from '@/state';
+import { RailSection } from '@/ui';
 import { EventCard } from './EventCard';
 import { ReplayCard } from './ReplayCard';
 import { RiskNotice } from './RiskNotice';

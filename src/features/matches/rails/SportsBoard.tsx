@@ -1,12 +1,11 @@
 import type { LiveMatch } from '@/core/base';
 import { isRunning } from '@/core/sports';
-import { RailSection } from '@/features/channels';
 import { MatchCard } from '@/features/matches/card/MatchCard';
 import { pickHandler } from '@/features/matches/pick-handler';
 import { useBoard, usePredictionsEnabled } from '@/features/matches/polling/sports-pollers';
 import { hasOddsToShow } from '@/features/matches/wording/probability';
 import { followHandler, navigate, useNow } from '@/state';
-import { plural, SeeMore } from '@/ui';
+import { plural, RailSection, SeeMore } from '@/ui';
 import { ReplayFooter } from './ReplayFooter';
 import { RiskNotice } from './RiskNotice';
 import { useBoardReplays } from './useBoardReplays';

@@ -1,7 +1,6 @@
 import { router } from 'expo-router';
 import { MINUTE_MS } from '@/core/base';
 import { headlinesOf, type NewsStory, techOfTheDay } from '@/core/cloud';
-import { RailSection } from '@/features/channels';
 import { ownKeys } from '@/features/news/list/own-keys';
 import { articleOfStory } from '@/features/news/reader/article';
 import { useArticleReader } from '@/features/news/reader/useArticleReader';
@@ -9,7 +8,7 @@ import { StoryCard } from '@/features/news/stories/StoryCard';
 import { useNews, useVerticals } from '@/features/news/useFeed';
 import { TechCard } from '@/features/news/verticals/TechCard';
 import { useNow } from '@/state';
-import { SeeMore } from '@/ui';
+import { RailSection, SeeMore } from '@/ui';
 import { MarketsStrip } from './MarketsStrip';
 
 const CARD_WIDTH = 300;

@@ -1,8 +1,9 @@
 import type { ReactNode } from 'react';
 import { View } from 'react-native';
-import { PagedRail, type PagedRailProps, rhythm, SectionHeader, useScreenLayout } from '@/ui';
-
-const SECTION_GAP_COMPACT = 24;
+import { SectionHeader } from '@/ui/layout/SectionHeader';
+import { useSectionGap } from '@/ui/layout/useSectionGap';
+import { rhythm } from '@/ui/tokens/metrics';
+import { PagedRail, type PagedRailProps } from './PagedRail';
 
 type RailSectionProps<Item> = Pick<
   PagedRailProps<Item>,
@@ -36,9 +37,4 @@ export function RailSection<Item>(props: RailSectionProps<Item>) {
       />
     </View>
   );
-}
-
-/** The room above a section of a page. */
-export function useSectionGap(top: number = rhythm.section): number {
-  return useScreenLayout().compact ? Math.min(top, SECTION_GAP_COMPACT) : top;
 }
