@@ -1,9 +1,8 @@
-import { clamp } from '@/core/base';
 import type { DownloadFailReason, DownloadRow } from '@/core/store';
 import type { NetworkKind, TransportResult } from './download-adapters';
+import { retryDelayMs } from './retry-times';
 
 const MAX_ATTEMPTS = 6;
-const RETRY_DELAYS_MS = [5000, 15_000, 45_000, 120_000, 300_000] as const;
 
 type NetworkHold = 'offline' | 'wifi';
 
@@ -67,8 +66,4 @@ export function afterTransfer({ result, why, previousAttempts, startedAt }: Ende
   const attempts = (result.bytesDone > startedAt ? 0 : previousAttempts) + 1;
   if (reason === 'quota' || reason === 'space' || attempts >= MAX_ATTEMPTS) return { kind: 'fail', reason };
   return { kind: 'retry', attempts, delayMs: retryDelayMs(attempts) };
-}
-
-export function retryDelayMs(attempts: number): number {
-  return RETRY_DELAYS_MS[clamp(attempts, 1, RETRY_DELAYS_MS.length) - 1] ?? RETRY_DELAYS_MS[0];
 }

@@ -1,5 +1,6 @@
-import type { Clock } from '@/core/base';
-import { retryDelayMs } from './queue-rules';
+import { type Clock, clamp } from '@/core/base';
+
+const RETRY_DELAYS_MS = [5000, 15_000, 45_000, 120_000, 300_000] as const;
 
 /** When each row may start again. In memory only: at the next start of the app, every row may start at once. */
 export class RetryTimes {
@@ -26,4 +27,8 @@ export class RetryTimes {
     this.retryAt.delete(itemId);
     this.silences.delete(itemId);
   }
+}
+
+export function retryDelayMs(attempts: number): number {
+  return RETRY_DELAYS_MS[clamp(attempts, 1, RETRY_DELAYS_MS.length) - 1] ?? RETRY_DELAYS_MS[0];
 }

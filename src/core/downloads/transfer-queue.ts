@@ -3,8 +3,8 @@ import { GUARD_OWN_RELEASE_MS } from '@/core/playback';
 import type { DownloadRow } from '@/core/store';
 import { ActiveTransfer } from './active-transfer';
 import type { DownloadState } from './download-state';
-import { type AbortReason, networkHold, nextRetryAt, pickNext, retryDelayMs } from './queue-rules';
-import { RetryTimes } from './retry-times';
+import { type AbortReason, networkHold, nextRetryAt, pickNext } from './queue-rules';
+import { RetryTimes, retryDelayMs } from './retry-times';
 
 /** Runs the queued rows, one at a time, while it is open and not on hold. */
 export class TransferQueue {
