@@ -128,7 +128,16 @@ function buildServices(store: Store, adapters: PlatformAdapters): IvroServices {
     readFiche: (kind, id) => readFiche({ store, secrets, http, connectivity, now }, kind, id),
   });
   const decorate = (channels: readonly Channel[]) => library.decorateChannels(channels);
-  const interests = new InterestsService({ store, vod, decorate, adultUnlocked, now, slicer, logger });
+  const interests = new InterestsService({
+    store,
+    vod,
+    decorate,
+    adultUnlocked,
+    now,
+    slicer,
+    logger,
+    appVersion: adapters.appVersion,
+  });
   const search = new SemanticSearch({ store, vod, library, adultUnlocked, now, slicer, logger, sleep });
   const inbox = new AlertInbox({ kv: store.kv, now });
   const rewards = new RewardsService({ store, now, logger: logger?.child('rewards') });

@@ -263,6 +263,16 @@ test('in another time zone the app restarts where it was, once nothing is open, 
   expect(run).toHaveBeenCalledWith('/movies');
 });
 
+test('the envies are looked for in a new guide once its import has ended', async () => {
+  const { app, services } = await startApp();
+  const lookAhead = vi.spyOn(services.interests, 'lookAhead');
+  await app.runImport('Salon', async (onProgress) => {
+    onProgress({ stage: 'epg', done: 1, total: 1 });
+    expect(lookAhead).not.toHaveBeenCalled();
+  });
+  expect(lookAhead).toHaveBeenCalledOnce();
+});
+
 test('the catalogue is indexed after a change, again after a failure, and not within six hours of a success', async () => {
   const { app, clock, services } = await startApp();
   const report = { embedded: 0, skipped: 0, removed: 0, failed: null };

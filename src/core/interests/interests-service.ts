@@ -25,6 +25,7 @@ const HITS_PER_INTEREST = 3;
 const DEFAULT_HIT_LIMIT = 40;
 const HOME_HIT_LIMIT = 8;
 const HOME_HORIZON_MS = 6 * HOUR_MS;
+const LOOK_AHEAD_MS = 24 * HOUR_MS;
 const MINING_HORIZON_MS = 36 * HOUR_MS;
 const MINED_SHOWS_TTL_MS = MINUTE_MS;
 
@@ -36,6 +37,7 @@ export type InterestsDeps = {
   now?: Clock;
   slicer?: TimeSlicer;
   logger?: Logger;
+  appVersion?: string;
 };
 
 export type InterestsView = {
@@ -50,14 +52,17 @@ export class InterestsService {
   private readonly now: Clock;
   private readonly slicer: TimeSlicer;
   private readonly stored: InterestList;
-  // The alerts scan other interests over a longer window than the screens.
-  private readonly memos = { shown: new MatchMemo(), alerts: new MatchMemo() };
+  // The alerts may scan fewer interests than the screens.
+  private readonly memos: Record<'shown' | 'alerts', MatchMemo>;
   private mined: { at: number; shows: Promise<MinedShow[]> } | null = null;
 
   constructor(private readonly deps: InterestsDeps) {
     this.now = deps.now ?? systemClock;
     this.slicer = deps.slicer ?? noYield;
     this.stored = new InterestList(deps.store.interests, deps.adultUnlocked, this.now);
+    const memo = (key: string) =>
+      new MatchMemo({ kv: deps.store.kv, key, appVersion: deps.appVersion, slicer: this.slicer });
+    this.memos = { shown: memo('interests.matches'), alerts: memo('interests.alert-matches') };
   }
 
   list(): Promise<Interest[]> {
@@ -97,6 +102,12 @@ export class InterestsService {
       soon: hits.slice(live.length),
       films: films ?? [],
     };
+  }
+
+  /** Matches the programmes of a new guide beforehand: the next `home` is then as fast as any other. */
+  async lookAhead(): Promise<void> {
+    const interests = (await this.list()).filter(({ adult }) => !adult);
+    await this.scan(interests, false, LOOK_AHEAD_MS);
   }
 
   async liveNow(limit = DEFAULT_HIT_LIMIT): Promise<InterestHit[]> {
@@ -177,7 +188,9 @@ export class InterestsService {
       this.loadAirings(includeAdult, horizonMs),
       this.preferredLanguages(),
     ]);
-    return scanItems(interests, airings, languages, { slicer: this.slicer, memo });
+    const items = await scanItems(interests, airings, languages, { slicer: this.slicer, memo });
+    await orNull(() => memo.save(), this.deps.logger, 'interests.matches-not-saved');
+    return items;
   }
 
   /** By item key, the best channel first. */

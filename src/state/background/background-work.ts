@@ -5,6 +5,7 @@ import { countWatchTime } from './jobs/count-watch-time';
 import { followTimeZone } from './jobs/follow-time-zone';
 import { indexCatalogue } from './jobs/index-catalogue';
 import { keepInSync } from './jobs/keep-in-sync';
+import { lookAheadForEnvies } from './jobs/look-ahead-for-envies';
 import { makeWayForPages } from './jobs/make-way-for-pages';
 import { offerQuickActions } from './jobs/offer-quick-actions';
 import { openNotifications } from './jobs/open-notifications';
@@ -25,6 +26,7 @@ const JOBS: readonly Job[] = [
   refreshAfterAbsence,
   followTimeZone,
   reconcileAlerts,
+  lookAheadForEnvies,
   makeWayForPages,
   openNotifications,
   offerQuickActions,

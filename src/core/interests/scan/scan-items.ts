@@ -24,7 +24,7 @@ export async function scanItems(
   const isPreferred = ({ channel }: Airing) => isPreferredLanguage(channel.language, preferredLanguages);
   const languageRank = ({ channel }: Airing) => languagePosition(channel.language, preferredLanguages);
   const groups = await groupAirings(airings, slicer);
-  const bestMatch = memo.matcherFor(interests);
+  const bestMatch = await memo.matcherFor(interests);
 
   const items: ScanItem[] = [];
   await forEachSliced(groups, slicer, (group) => {
