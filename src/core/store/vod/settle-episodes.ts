@@ -12,15 +12,15 @@ const ENTRY_KEY_OF_SERIES = `'xt_series_' || (entries.meta_json ->> 'seriesRef')
 const KEY_OF_SERIES = `(
   SELECT series.canonical_key FROM entries series
   WHERE series.source_id = entries.source_id AND series.entry_key = ${ENTRY_KEY_OF_SERIES})`;
-const IS_MISPLACED = allOf(
+const IS_PANEL_EPISODE = allOf(
   condition(`kind = 'series-episode'`),
   startsWith('entry_key', PANEL_EPISODE_PREFIX),
-  condition(`NOT EXISTS (
-    SELECT 1 FROM entries series INDEXED BY entries_kind
-    WHERE series.kind = 'series' AND series.canonical_key = entries.canonical_key
-      AND series.source_id = entries.source_id
-      AND series.entry_key = COALESCE(${ENTRY_KEY_OF_SERIES}, series.entry_key))`),
 );
+const IS_MISPLACED = `NOT EXISTS (
+  SELECT 1 FROM entries series INDEXED BY entries_kind
+  WHERE series.kind = 'series' AND series.canonical_key = entries.canonical_key
+    AND series.source_id = entries.source_id
+    AND series.entry_key = COALESCE(${ENTRY_KEY_OF_SERIES}, series.entry_key))`;
 
 /**
  * Brings a panel's episodes to the key that their series now has, and deletes those whose series is gone. Returns
@@ -48,7 +48,7 @@ async function misplacedEpisodes(
 ): Promise<string[]> {
   const ids: string[] = [];
   const look = async (where: Condition) => {
-    const { sql, params } = allOf(where, IS_MISPLACED);
+    const { sql, params } = allOf(where, IS_PANEL_EPISODE, condition(IS_MISPLACED));
     const found = await reader.all<{ id: string }>(`SELECT id FROM entries WHERE ${sql}`, params);
     for (const { id } of found) ids.push(id);
   };
@@ -60,15 +60,17 @@ async function misplacedEpisodes(
   return ids;
 }
 
-/** Looks at them again, as they may have changed since they were found. */
+/**
+ * Looks at them again, as they may have changed since they were found, but not at their kind: SQLite would go through
+ * all episodes by its index.
+ */
 async function settleMisplaced(driver: SqlDriver, ids: readonly string[]): Promise<string[]> {
   const misplaced = await selectByIds<{ id: string; key: string; newKey: string | null }>(
     driver,
     ids,
     (marks) => `
       SELECT id, canonical_key AS key, ${KEY_OF_SERIES} AS newKey
-      FROM entries WHERE id IN (${marks}) AND ${IS_MISPLACED.sql}`,
-    IS_MISPLACED.params,
+      FROM entries WHERE id IN (${marks}) AND ${IS_MISPLACED}`,
   );
   const idsOf = (isListed: boolean) =>
     misplaced.filter(({ newKey }) => (newKey !== null) === isListed).map(({ id }) => id);
