@@ -114,6 +114,12 @@ export class VodRepository {
     );
   }
 
+  /** Those of `ids` that the library has. */
+  async knownIds(kind: VodKind, ids: readonly string[]): Promise<Set<string>> {
+    const sqlFor = (marks: string) => `SELECT id FROM ${WORK_TABLES[kind]} WHERE id IN (${marks})`;
+    return new Set((await selectByIds<{ id: string }>(this.driver, ids, sqlFor)).map(({ id }) => id));
+  }
+
   async adultIds(kind: VodKind, ids: readonly string[]): Promise<Set<string>> {
     const sqlFor = (marks: string) =>
       `SELECT id FROM ${WORK_TABLES[kind]} WHERE id IN (${marks}) AND +adult = 1`;

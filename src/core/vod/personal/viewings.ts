@@ -1,5 +1,7 @@
 import { parseEpisodeId } from '@/core/base';
-import type { Store, WatchHistoryRow } from '@/core/store';
+import type { Store, VodKind, WatchHistoryRow } from '@/core/store';
+import type { WorkRef } from '@/core/vod/work';
+import { readOn } from './read-on';
 
 /** A row of the watch history, described by the film or series it belongs to. */
 export type Viewing = { workId: string; watchedAt: number } & (
@@ -7,10 +9,27 @@ export type Viewing = { workId: string; watchedAt: number } & (
   | { kind: 'series'; season: number; episode: number }
 );
 
-/** The latest `limit` films and the latest `limit` episodes, merged with the newest first. */
-export async function readViewings({ history }: Store, limit: number): Promise<Viewing[]> {
-  const lists = await Promise.all([history.recent('movie', limit), history.recent('series-episode', limit)]);
-  return viewingsOf(lists.flat()).sort((a, b) => b.watchedAt - a.watchedAt);
+const VIEWED_TYPES = ['movie', 'series-episode'] as const;
+
+/** The latest `limit` films and the latest `limit` episodes of this library, merged with the newest first. */
+export async function readViewings(store: Store, limit: number): Promise<Viewing[]> {
+  const lists = await Promise.all(
+    VIEWED_TYPES.map((type) => {
+      const readFirst = (count: number) => store.history.recent(type, count);
+      return readOn(limit, readFirst, (rows) => inLibrary(store, viewingsOf(rows)));
+    }),
+  );
+  return lists.flat().sort((a, b) => b.watchedAt - a.watchedAt);
+}
+
+/** Other devices may have watched titles that this library lacks. */
+export async function inLibrary<Ref extends WorkRef>({ vod }: Store, refs: readonly Ref[]): Promise<Ref[]> {
+  const idsOf = (kind: VodKind) => refs.filter((ref) => ref.kind === kind).map(({ workId }) => workId);
+  const [films, series] = await Promise.all([
+    vod.knownIds('movie', idsOf('movie')),
+    vod.knownIds('series', idsOf('series')),
+  ]);
+  return refs.filter(({ kind, workId }) => (kind === 'movie' ? films : series).has(workId));
 }
 
 export function viewingsOf(rows: readonly WatchHistoryRow[]): Viewing[] {

@@ -5,7 +5,8 @@ import { worksMatching } from '@/core/vod/filters';
 import { ANY_PROGRESS_RATIO } from '@/core/vod/pages/resume-point';
 import { readIdList, WATCHLIST_KEY } from '@/core/vod/personal/id-lists';
 import { readFavorites } from '@/core/vod/personal/marks';
-import { readViewings, type Viewing } from '@/core/vod/personal/viewings';
+import { readOn } from '@/core/vod/personal/read-on';
+import { inLibrary, readViewings, type Viewing } from '@/core/vod/personal/viewings';
 import { VOD_KINDS, type WorkRef, workInProgress } from '@/core/vod/work';
 import { buildTaste, type Taste } from './taste';
 
@@ -24,20 +25,19 @@ type Signal = WorkRef & { weight: number; at: number };
 
 const SIGNAL_WEIGHTS = { watched: 1, favorite: 1.5, watchlist: 0.8, started: 0.6 };
 const VIEWINGS_PER_KIND = 60;
-const PROGRESS_LIMIT = 100;
+const STARTED_LIMIT = 100;
 
 export async function readProfile(store: Store, filter: VodFilter, now: number): Promise<Profile> {
   const { history } = store;
-  const [viewings, favorites, watchlist, progress, ...metIds] = await Promise.all([
+  const [viewings, favorites, watchlist, started, ...metIds] = await Promise.all([
     readViewings(store, VIEWINGS_PER_KIND),
     readFavorites(store),
     readIdList(store, WATCHLIST_KEY),
-    history.inProgress(PROGRESS_LIMIT, ANY_PROGRESS_RATIO),
+    readStarted(store),
     store.seen.ids(),
     history.ids('movie'),
     history.ids('series-episode'),
   ]);
-  const started = progress.flatMap(startedSignals);
   const signals: Signal[] = [
     ...viewings.map(({ kind, workId, watchedAt }) => ({
       kind,
@@ -72,6 +72,11 @@ export async function readProfile(store: Store, filter: VodFilter, now: number):
     ]),
     seeds: await seedsAmong(store, filter, viewings),
   };
+}
+
+function readStarted(store: Store): Promise<Signal[]> {
+  const readFirst = (count: number) => store.history.inProgress(count, ANY_PROGRESS_RATIO);
+  return readOn(STARTED_LIMIT, readFirst, (records) => inLibrary(store, records.flatMap(startedSignals)));
 }
 
 function startedSignals(record: PlaybackProgress): Signal[] {

@@ -87,6 +87,19 @@ test('what was watched steers the picks, and nothing already met comes back', as
   ]);
 });
 
+test('what other devices watched or began leaves the taste and its rows as they are', async () => {
+  const { vod, store } = await setUp();
+  const meet = async (watched: string, begun: string, at: number) => {
+    await store.history.record({ itemType: 'movie', itemId: watched, variantId: null, watchedAt: at });
+    const position = { positionMs: 60_000, durationMs: null, updatedAt: at };
+    await store.history.saveProgress({ itemType: 'movie', itemId: begun, ...position });
+  };
+  await meet('drama0', 'western0', NOW - DAY_MS);
+  for (let count = 0; count < 250; count++) await meet(`elsewhere${count}`, `elsewhere${count}`, NOW);
+  expect(await vod.forYou(['movie'])).toMatchObject({ why: 'd’après vos goûts : Drame, Western' });
+  expect(await vod.becauseYouWatched(['movie'])).toMatchObject([{ seed: { id: 'drama0' } }]);
+});
+
 test('calls that overlap share their reads, and a failed load is not kept', async () => {
   const { vod, store } = await setUp();
   const profileReads = vi.spyOn(store.seen, 'ids').mockRejectedValueOnce(new Error('disk'));
