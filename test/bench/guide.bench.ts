@@ -6,7 +6,7 @@ import { createTimeSlicer, silentLogger, TaskQueue } from '@/core/base';
 import { detectTextLanguage } from '@/core/catalogue';
 import { memorySecretStore } from '@/core/device';
 import { ImportService } from '@/core/import';
-import { type GuideDeps, GuideImporter } from '@/core/import/guide';
+import { type GuideDeps, importEpg, relinkGuide } from '@/core/import/guide';
 import { parseXmltv } from '@/core/import/guide/xmltv/xmltv-parser';
 import { createFetchHttpClient } from '@/core/sources';
 import {
@@ -64,11 +64,11 @@ async function openDeps(path: string): Promise<GuideDeps> {
 async function benchImport(deps: GuideDeps): Promise<void> {
   const provider = await startStandInsApart({ guide: GUIDE });
   const importGuide = async () => {
-    const { programs, failure } = await new GuideImporter(deps).importEpg(
-      SOURCE_ID,
-      provider.gzipGuideUrl,
-      null,
-    );
+    const { programs, failure } = await importEpg(deps, {
+      sourceId: SOURCE_ID,
+      locator: provider.gzipGuideUrl,
+      credentials: null,
+    });
     if (programs !== PROGRAMMES) throw new Error(`${programs} programmes were imported (${failure})`);
   };
   try {
@@ -112,7 +112,7 @@ async function benchLinking(deps: GuideDeps): Promise<void> {
     read,
   });
 
-  const { elapsedMs, longestHoldMs } = await timeWithHold(() => new GuideImporter(deps).relinkGuide());
+  const { elapsedMs, longestHoldMs } = await timeWithHold(() => relinkGuide(deps));
   report({ what: 'guide: link 12,500 channels again', figure: elapsedMs, unit: 'ms' });
   report({ what: 'guide: longest hold while linking', figure: longestHoldMs, unit: 'ms', atMost: 50 });
 }
@@ -123,7 +123,7 @@ async function benchEndlessGzip(deps: GuideDeps): Promise<void> {
   const url = provider.serve('/endless.xml.gz', Buffer.concat(Array.from({ length: 1000 }, () => member)));
   try {
     const figure = await timeMs(async () => {
-      const { failure } = await new GuideImporter(deps).importEpg(SOURCE_ID, url, null);
+      const { failure } = await importEpg(deps, { sourceId: SOURCE_ID, locator: url, credentials: null });
       if (failure !== 'epg-unavailable') throw new Error(`The endless guide ended with ${failure}`);
     });
     report({ what: 'guide: refuse a gzip that unfolds to 10 GB', figure, unit: 'ms' });

@@ -1,8 +1,9 @@
 import { describeError } from '@/core/base';
+import { relinkGuide } from './guide';
 import type { ImportContext } from './import-deps';
 import { itemCounts } from './item-counts';
 import { markPending, type PendingWork, readPendingWork } from './pending-work';
-import { keysInDoubt, rebuild, relinkGuide, union } from './rebuild-rows';
+import { keysInDoubt, rebuild, union } from './rebuild-rows';
 import { giveSpaceBack, removeSource } from './remove-source';
 import type { SourceQueue } from './source-queue';
 

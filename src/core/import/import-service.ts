@@ -7,13 +7,13 @@ import { ENRICH_BATCH_SIZE, EnrichmentJob, type VodAudioProgress } from './enric
 import { readTrailer } from './enrichment/fiches/trailers';
 import type { VisibleWork } from './enrichment/queues/visible-queue';
 import { finishInterruptedWork } from './finish-interrupted';
-import type { GuideOutcome } from './guide';
+import { type GuideOutcome, relinkGuide } from './guide';
 import type { ImportContext, ImportDeps } from './import-deps';
 import type { OnImportProgress } from './import-progress';
 import type { ImportResult } from './import-result';
 import { ImportRun } from './import-run';
 import { itemCounts } from './item-counts';
-import { rebuild, relinkGuide } from './rebuild-rows';
+import { rebuild } from './rebuild-rows';
 import { refreshFile, resync } from './refresh-source';
 import { reindexVodClassification } from './reindex-vod';
 import { removeSource } from './remove-source';

@@ -2,7 +2,7 @@ import { describeError, toFailureKind } from '@/core/base';
 import type { SourceSecret } from '@/core/device';
 import { maskAddress, type Snapshot } from '@/core/sources';
 import { dropFormerShortGuides } from './change-of-server';
-import { GuideImporter, type GuideOutcome } from './guide';
+import { type GuideOutcome, importApiGuide, importEpg, relinkGuide } from './guide';
 import { toImportFailure } from './import-errors';
 import type { OnImportProgress } from './import-progress';
 import type { ImportResult } from './import-result';
@@ -10,7 +10,6 @@ import type { ImportRun } from './import-run';
 import { itemCounts } from './item-counts';
 import { mergeSnapshot } from './merge-snapshot';
 import { markPending } from './pending-work';
-import { relinkGuide } from './rebuild-rows';
 import { accountNamedBy } from './source-identity';
 
 /** Everything after the download. The source ends "ok", "partial" or "error"; it only throws `IvroError`. */
@@ -87,7 +86,6 @@ async function runSteps(run: ImportRun, snapshot: Snapshot, secret: SourceSecret
 async function importGuides(run: ImportRun, secret: SourceSecret): Promise<GuideOutcome | null> {
   const { context, sourceId } = run;
   const { epgUrl, streamCredentials, origin } = secret;
-  const guide = new GuideImporter(context);
   // A panel's short guides follow its XMLTV guide: each moves one half of the stage.
   const stepCount = origin.kind === 'xtream' ? 2 : 1;
   const inStep =
@@ -96,9 +94,10 @@ async function importGuides(run: ImportRun, secret: SourceSecret): Promise<Guide
       run.report('epg', stepsBehind + (total ? Math.min(1, done / total) : 0), stepCount);
   let outcome: GuideOutcome | null = null;
   if (epgUrl) {
-    outcome = await run.timed('epg', () => guide.importEpg(sourceId, epgUrl, streamCredentials, inStep(0)));
+    const request = { sourceId, locator: epgUrl, credentials: streamCredentials };
+    outcome = await run.timed('epg', () => importEpg(context, request, inStep(0)));
   }
-  const { programs } = await run.timed('epg', () => guide.importApiGuide(sourceId, secret, inStep(1)));
+  const { programs } = await run.timed('epg', () => importApiGuide(context, sourceId, secret, inStep(1)));
   // A panel guide that works makes up for an XMLTV guide that doesn't.
   if (programs > 0)
     outcome = { programs: (outcome?.programs ?? 0) + programs, matchedChannels: 0, failure: null };

@@ -1,6 +1,5 @@
 import { chunk, forEachSliced, groupBy } from '@/core/base';
 import { roughlyInKeyOrder, type VodKind } from '@/core/store';
-import { GuideImporter } from './guide';
 import type { ImportContext } from './import-deps';
 import { channelRowFrom } from './rows/channel-row';
 import { vodRowFrom } from './rows/vod-row';
@@ -39,10 +38,6 @@ export async function rebuild(context: ImportContext, canonicalKeys: readonly st
 export async function keysInDoubt({ store }: ImportContext, sourceId: string): Promise<string[]> {
   const ownKeys = await store.library.canonicalKeysOfSource(sourceId);
   return union(ownKeys, await store.library.outOfStepKeys());
-}
-
-export function relinkGuide(context: ImportContext): Promise<number> {
-  return new GuideImporter(context).relinkGuide();
 }
 
 export function union(keys: string[], moreKeys: string[]): string[] {

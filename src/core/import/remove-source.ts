@@ -1,9 +1,10 @@
 import { describeError } from '@/core/base';
 import { secretKeyFor } from '@/core/device';
+import { relinkGuide } from './guide';
 import type { ImportContext } from './import-deps';
 import { saveMergeNote } from './merge-note';
 import { leftRowsBehind, markPending } from './pending-work';
-import { keysInDoubt, rebuild, relinkGuide, union } from './rebuild-rows';
+import { keysInDoubt, rebuild, union } from './rebuild-rows';
 
 /** Every step can be run again, so a removal that was cut short is finished by starting it over. */
 export async function removeSource(context: ImportContext, sourceId: string): Promise<void> {

@@ -1,6 +1,6 @@
 import { readSourceSecret, type SourceSecret, writeSourceSecret } from '@/core/device';
 import type { Source, Store } from '@/core/store';
-import { GuideImporter, type GuideOutcome } from './guide';
+import { type GuideOutcome, importEpg, relinkGuide } from './guide';
 import type { ImportContext } from './import-deps';
 import { unknownSource } from './import-errors';
 import type { ImportResult } from './import-result';
@@ -10,7 +10,6 @@ import { saveMergeNote } from './merge-note';
 import { noChange } from './merge-snapshot';
 import { markPending, readPendingWork } from './pending-work';
 import { guideDisplayUrl } from './process-snapshot';
-import { relinkGuide } from './rebuild-rows';
 import { reimport } from './refresh-source';
 import { type EditableSource, readerOf, type SourceEdit } from './source-draft';
 import { identityOf, originOf, sameOrigin } from './source-identity';
@@ -80,12 +79,16 @@ export async function updateSource(run: ImportRun, edit: SourceEdit): Promise<Im
 
 export async function refreshEpg({ context, sourceId, onProgress }: ImportRun): Promise<GuideOutcome | null> {
   const { kv } = context.store;
+  const secret = await readSourceSecret(context.secrets, sourceId);
+  if (!secret?.epgUrl) return null;
+  const { epgUrl: locator, streamCredentials: credentials } = secret;
   // An existing mark covers more than the links, so it is kept.
   const isMarked = (await readPendingWork(kv)).has(sourceId);
   if (!isMarked) await markPending(kv, sourceId, 'links');
-  const outcome = await new GuideImporter(context).refreshEpg(sourceId, onProgress);
+  const request = { sourceId, locator, credentials, keepStreamGuides: true };
+  const outcome = await importEpg(context, request, onProgress);
   // Another guide names its channels differently: the old links would lead to nothing.
-  if (outcome && !outcome.failure) outcome.matchedChannels = await relinkGuide(context);
+  if (!outcome.failure) outcome.matchedChannels = await relinkGuide(context);
   if (!isMarked) await markPending(kv, sourceId, null);
   return outcome;
 }

@@ -10,10 +10,12 @@ export {
   timeTicks,
   xOf,
 } from './guide-grid';
-export { GuideImporter } from './guide-importer';
 
 export type {
   GuideDeps,
   GuideOutcome,
 } from './guide-types';
+export { importApiGuide } from './import-api-guide';
+export { importEpg } from './import-epg';
+export { relinkGuide } from './relink-guide';
 export { tonightWindow } from './tonight-window';

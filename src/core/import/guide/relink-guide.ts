@@ -8,6 +8,7 @@ import type { GuideDeps } from './guide-types';
 import { type EpgCandidate, matchEpgChannels } from './match-channels';
 import { exhaustedGuides, guideLanguages } from './stored-guide';
 
+/** Links every library channel to its guide anew, and returns the number of links. */
 export function relinkGuide(deps: GuideDeps): Promise<number> {
   return deps.relinks.enqueue(async () => {
     const guideChannels = await deps.store.epg.guideChannels();

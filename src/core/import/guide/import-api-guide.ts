@@ -16,7 +16,8 @@ const PARALLEL_REQUESTS = 6;
 const GIVE_UP_AFTER_STREAMS = 12;
 const NOTHING: PanelGuideOutcome = { programs: 0, channels: 0 };
 
-export async function importPanelGuides(
+/** Asks a panel for the short guides of popular channels that have no guide. Never rejects. */
+export async function importApiGuide(
   deps: GuideDeps,
   sourceId: string,
   { origin }: SourceSecret,

@@ -6,16 +6,18 @@ import { guideWindow } from './guide-window';
 import { hasRunningGuide, storedGuideIds } from './stored-guide';
 import type { XmltvBatch, XmltvStats } from './xmltv/xmltv-parser';
 
-export type XmltvRequest = {
+type EpgRequest = {
   sourceId: string;
   locator: Locator;
   credentials: StreamCredentials | null;
-  keepStreamGuides: boolean;
+  /** When no panel step follows, the panel's short guides stay. */
+  keepStreamGuides?: boolean;
 };
 
-export async function importXmltv(
+/** Replaces the source's whole guide. Never rejects: a failure is in the outcome, and the old guide stays. */
+export async function importEpg(
   deps: GuideDeps,
-  request: XmltvRequest,
+  request: EpgRequest,
   onProgress?: GuideProgressListener,
 ): Promise<GuideOutcome> {
   const { store, now, logger } = deps;
@@ -36,7 +38,7 @@ export async function importXmltv(
 /** A truncated or empty guide never replaces a good one. When there is no good one, it is stored. */
 async function replaceGuide(
   deps: GuideDeps,
-  { sourceId, locator, credentials, keepStreamGuides }: XmltvRequest,
+  { sourceId, locator, credentials, keepStreamGuides = false }: EpgRequest,
   onProgress?: GuideProgressListener,
 ): Promise<XmltvStats> {
   const url = resolveLocator(locator, credentials);

@@ -17,8 +17,10 @@ import { memorySecretStore, readSourceSecret } from '@/core/device';
 import { ImportService } from '@/core/import';
 import { createFetchHttpClient } from '@/core/sources';
 import type { GuideChannel } from '@/core/store';
-import { GuideImporter } from './guide-importer';
 import type { GuideDeps, GuideProgress } from './guide-types';
+import { importApiGuide } from './import-api-guide';
+import { importEpg } from './import-epg';
+import { relinkGuide } from './relink-guide';
 
 const GUIDE = { channels: 10, programmesPerChannel: 24 };
 const FAILED = { programs: 0, matchedChannels: 0, failure: 'epg-unavailable' };
@@ -47,7 +49,8 @@ afterEach(async () => {
   await deps.store.close();
 });
 
-const guide = (changes: Partial<GuideDeps> = {}) => new GuideImporter({ ...deps, ...changes });
+const importGuide = (sourceId: string, locator: string, changes: Partial<GuideDeps> = {}) =>
+  importEpg({ ...deps, ...changes }, { sourceId, locator, credentials: null });
 const importer = () => new ImportService({ ...deps, slicer: noYield });
 const guideText = (size = GUIDE, now = Date.now()) => [...guideParts(size, now)].join('');
 const listChannels = () => deps.store.library.listChannels({ languages: null, includeAdult: true });
@@ -70,18 +73,14 @@ describe('an XMLTV guide', () => {
     ['redirected', { fault: 'redirect' }],
   ] as const)('%s, it replaces the stored one and gives channels their now and next', async (_, form) => {
     const sourceId = await addPlaylist();
-    await guide().importEpg(
-      sourceId,
-      provider.serve('/big.xml', guideText({ ...GUIDE, channels: 90 })),
-      null,
-    );
+    await importGuide(sourceId, provider.serve('/big.xml', guideText({ ...GUIDE, channels: 90 })));
     expect(await deps.store.epg.count()).toBe(90 * 24);
 
-    const outcome = await guide().importEpg(sourceId, provider.guideUrl(form), null);
+    const outcome = await importGuide(sourceId, provider.guideUrl(form));
 
     expect(outcome).toEqual({ programs: 240, matchedChannels: 0, failure: null });
     expect(await deps.store.epg.count()).toBe(240);
-    expect(await guide().relinkGuide()).toBe(10);
+    expect(await relinkGuide(deps)).toBe(10);
     expect(await onAir('TF1')).toEqual({
       method: 'tvg-id',
       now: expect.any(String),
@@ -95,10 +94,9 @@ describe('an XMLTV guide', () => {
     const text = guideText({ channels: 1, programmesPerChannel: 240 }, now - 120 * HOUR_MS);
     const reports: GuideProgress[] = [];
 
-    const outcome = await guide({ now: () => now }).importEpg(
-      sourceId,
-      provider.serve('/week.xml', text),
-      null,
+    const outcome = await importEpg(
+      { ...deps, now: () => now },
+      { sourceId, locator: provider.serve('/week.xml', text), credentials: null },
       (report) => reports.push(report),
     );
 
@@ -133,11 +131,8 @@ describe('an XMLTV guide', () => {
     const before = await deps.store.epg.guideChannels();
     const impatient: Timers = { ...systemTimers, after: (_delayMs, task) => systemTimers.after(300, task) };
 
-    const outcome = await guide({ http: createFetchHttpClient(fetch, impatient) }).importEpg(
-      sourceId,
-      address(),
-      null,
-    );
+    const http = createFetchHttpClient(fetch, impatient);
+    const outcome = await importGuide(sourceId, address(), { http });
 
     expect(outcome).toEqual(FAILED);
     expect(await deps.store.epg.count()).toBe(240);
@@ -152,15 +147,15 @@ describe('an XMLTV guide', () => {
   ])('with none stored, one that %s gives what it has', async (_, text, programs) => {
     const { sourceId } = await importer().addSource(fileDraft(['FR: TF1']));
 
-    const outcome = await guide().importEpg(sourceId, provider.serve('/first.xml', text()), null);
+    const outcome = await importGuide(sourceId, provider.serve('/first.xml', text()));
 
     expect(outcome).toEqual({ programs, matchedChannels: 0, failure: null });
-    expect([await deps.store.epg.count(), await guide().relinkGuide()]).toEqual([programs, programs && 1]);
+    expect([await deps.store.epg.count(), await relinkGuide(deps)]).toEqual([programs, programs && 1]);
   });
 
   test('a connection lost while the device is offline is told as such', async () => {
-    const offline = guide({ connectivity: { isOnline: async () => false } });
-    const outcome = await offline.importEpg(await addPlaylist(), provider.guideUrl({ fault: 'cut' }), null);
+    const offline = { connectivity: { isOnline: async () => false } };
+    const outcome = await importGuide(await addPlaylist(), provider.guideUrl({ fault: 'cut' }), offline);
     expect(outcome).toEqual({ ...FAILED, failure: 'no-internet' });
   });
 
@@ -180,7 +175,7 @@ describe('an XMLTV guide', () => {
       });
       await deps.store.epg.replaceGuide(sourceId, [channel], programs);
 
-      await guide().relinkGuide();
+      await relinkGuide(deps);
 
       expect((await onAir('TF1')).method).toBe(method);
     },
@@ -192,8 +187,8 @@ describe('an XMLTV guide', () => {
       /<desc.*?<\/desc>/g,
       '<desc>The story of a man who walks into the night with his dog.</desc>',
     );
-    await guide().importEpg(sourceId, provider.serve('/english.xml', english), null);
-    expect(await guide().relinkGuide()).toBe(0);
+    await importGuide(sourceId, provider.serve('/english.xml', english));
+    expect(await relinkGuide(deps)).toBe(0);
   });
 });
 
@@ -219,21 +214,21 @@ describe('a panel’s short guides', () => {
       now: expect.any(String),
       next: expect.any(String),
     });
-    expect(await guide().importApiGuide(sourceId, secret)).toEqual({ programs: 0, channels: 0 });
+    expect(await importApiGuide(deps, sourceId, secret)).toEqual({ programs: 0, channels: 0 });
   });
 
   test('they are asked again once they have run out', async () => {
     const { sourceId, secret } = await addPanel();
     const channels = streamsAsked() + GUIDE.channels;
-    const tomorrow = guide({ now: () => Date.now() + 24 * HOUR_MS });
-    expect(await tomorrow.importApiGuide(sourceId, secret)).toEqual({ channels, programs: channels * 24 });
+    const tomorrow = { ...deps, now: () => Date.now() + 24 * HOUR_MS };
+    expect(await importApiGuide(tomorrow, sourceId, secret)).toEqual({ channels, programs: channels * 24 });
   });
 
   test('they stand in for an XMLTV guide that has run out', async () => {
     const { sourceId, secret } = await addPanel();
     await deps.store.database.driver.run("DELETE FROM programs WHERE epg_channel_id NOT LIKE 'xt:%'");
-    expect(await guide().importApiGuide(sourceId, secret)).toMatchObject({ channels: GUIDE.channels });
-    await guide().relinkGuide();
+    expect(await importApiGuide(deps, sourceId, secret)).toMatchObject({ channels: GUIDE.channels });
+    await relinkGuide(deps);
     expect(await onAir('TF1')).toMatchObject({ method: 'stream', now: expect.any(String) });
   });
 
@@ -262,7 +257,7 @@ describe('a panel’s short guides', () => {
       await deps.store.epg.upsertStreamGuides(channel.sourceId, [{ channel, programs: lineupOf(channel) }]);
     }
 
-    await guide().relinkGuide();
+    await relinkGuide(deps);
 
     expect([guides.length, (await onAir('LCI')).now]).toEqual([2, 'Le direct']);
   });
@@ -279,14 +274,14 @@ describe('a panel’s short guides', () => {
     const xmltvChannel = { ...channel, id: 'info', streamKey: null };
     await epg.replaceGuide(await addPlaylist(), [xmltvChannel], lineup('info', Date.now() + HOUR_MS));
 
-    await guide().relinkGuide();
+    await relinkGuide(deps);
 
     expect(await onAir('LCI')).toMatchObject({ method: 'name', now: 'Le direct' });
   });
 
   test('they outlive a refresh of the XMLTV guide alone', async () => {
     const { sourceId } = await addPanel();
-    expect(await guide().refreshEpg(sourceId)).toMatchObject({ programs: 240, failure: null });
+    expect(await importer().refreshEpg(sourceId)).toMatchObject({ programs: 240, failure: null });
     expect((await onAir('LCI')).now).toBeDefined();
   });
 
