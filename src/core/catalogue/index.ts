@@ -12,9 +12,12 @@ export { aliasesOf } from './names/known-channels';
 export { type ParsedName, parseName } from './names/parse-name';
 export { normalizeAll, normalizeEntry, normalizeInto } from './normalize';
 export type { NormalizedEntry } from './normalized-entry';
+export { archiveDaysOfExtra, isReplayable, replayPrograms } from './replay/replay-archive';
+export { groupReplayDays, type ReplayDay, replayKicker } from './replay/replay-days';
+export { isReplayItem, replayItemId } from './replay/replay-id';
+export { deviceClockOffset, replayPlayRequest, type UtcOffset } from './replay/replay-request';
 export { CATEGORIES } from './tables/categories';
 export { ADULT_GENRE } from './tables/genres';
-
 export {
   curatedFilter,
   isForeignLanguage,
@@ -32,10 +35,6 @@ export { parsePeople, personKey } from './text/people';
 export { usableText } from './text/placeholder-text';
 export { frenchProgrammeCategory } from './text/programme-category';
 export { programmeLanguage } from './text/programme-language';
-export { archiveDaysOfExtra, isReplayable, replayPrograms } from './text/replay-archive';
-export { groupReplayDays, type ReplayDay, replayKicker } from './text/replay-days';
-export { isReplayItem, replayItemId } from './text/replay-id';
-export { deviceClockOffset, replayPlayRequest, type UtcOffset } from './text/replay-request';
 export { sagaOf } from './text/saga';
 export { sagaTerms } from './text/saga-title';
 export { buildSearchText } from './text/search-text';

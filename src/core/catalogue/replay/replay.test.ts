@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { HOUR_MS } from '@/core/base';
-import { isScoreHidden, withScoreHidden } from './hidden-scores';
+import { isScoreHidden, withScoreHidden } from '@/core/catalogue/text/hidden-scores';
 import { archiveDaysOfExtra, replayPrograms } from './replay-archive';
 import { groupReplayDays, replayKicker } from './replay-days';
 import { isReplayItem } from './replay-id';
