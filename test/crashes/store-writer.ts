@@ -14,6 +14,7 @@ const receiptFile = openSync(receipts, 'a');
 await new Promise((resolve) => process.send?.('starting', resolve));
 
 const { database } = await openStore(openNodeSqlite(path));
+process.send?.('open');
 for (let count = 0; ; count++) {
   const batch = `${run}.${count}`;
   const rows = Array.from({ length: batchSize }, (_, index) => [batch, `${index}`, 0]);

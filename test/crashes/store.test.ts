@@ -22,7 +22,9 @@ test('a hundred kills, in migrations and in transactions, lose no committed row 
         input: { path, receipts, run, batchSize: BATCH_SIZE },
       });
       await nextMessage(writer);
-      // Ever later, so that the first kills meet the migrations and the last ones the transactions.
+      // However busy the computer, the last kill meets the transactions.
+      if (run === KILLS_PER_DATABASE - 1) await nextMessage(writer);
+      // Ever later, so that the first ones meet the migrations.
       await sleep(Math.random() * 10 * 3 ** run);
       await kill(writer);
       expect(writer.signalCode).toBe('SIGKILL');
