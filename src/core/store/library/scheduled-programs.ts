@@ -194,9 +194,10 @@ async function withChannels(
   rows: readonly ScheduledRow[],
   slicer: TimeSlicer,
 ): Promise<ScheduledProgram[]> {
-  await slicer.maybeYield();
+  const channelIds = new Set<string>();
+  await forEachSliced(rows, slicer, ({ channelId }) => channelIds.add(channelId));
   const channelsById = new Map<string, Channel>();
-  for (const ids of chunk([...new Set(rows.map(({ channelId }) => channelId))], IDS_PER_STATEMENT)) {
+  for (const ids of chunk([...channelIds], IDS_PER_STATEMENT)) {
     for (const channel of await getChannels(reader, ids)) channelsById.set(channel.id, channel);
     await slicer.maybeYield();
   }
