@@ -1,5 +1,6 @@
 import { storeFrenchWorks } from '@test/support/french-works';
 import { openNodeSqlite } from '@test/support/node-sqlite';
+import { bundledInput } from '@test/support/run-bundled';
 import { openTestServices } from '@test/support/services';
 import { storeTelevisedChannels, type TelevisedChannel } from '@test/support/televised-library';
 import { tempFolder } from '@test/support/temp-folder';
@@ -7,7 +8,7 @@ import { createTimeSlicer, HOUR_MS, hash53, MINUTE_MS } from '@/core/base';
 import { HomeService } from '@/core/home';
 import { listTeams } from '@/core/import';
 import { guessKind } from '@/core/interests';
-import { bestTimeMs, report, timeMs, timeWithHold } from './harness';
+import { bestTimeMs, isJitless, report, runApart, timeWithHold } from './harness';
 import { NOW, seededFilm, words } from './seeded-library';
 import { timeOutsideSqlite, withTimedReads } from './timed-sqlite';
 
@@ -20,56 +21,104 @@ const ENVIES =
   `PSG, OM, Real Madrid, Liverpool, Arsenal, Lille, Ligue 1, Ligue des champions, Top 14, NBA, Comédie,
   Horreur, Policier, Documentaire, Western, volcan, cuisine, Thalassa, Koh-Lanta, espace`.split(/,\s+/);
 
-using folder = tempFolder();
-const { store, library, vod, interests, search } = await openTestServices({
-  sql: withTimedReads(openNodeSqlite(folder.file('ivro.db'))),
-  slicer: createTimeSlicer(),
-  now: () => NOW,
-});
-await seed();
+let now = NOW;
 
-const home = new HomeService(library, vod, interests);
-report({ what: 'Home: the feed, first call', figure: await timeMs(loadFeed), unit: 'ms' });
-const calls = [];
-for (let call = 0; call < 3; call++) calls.push(await timeWithHold(loadFeed, timeOutsideSqlite));
-report({
-  what: 'Home: the feed, 350,000 programmes, 150,000 films, 20 envies',
-  figure: Math.min(...calls.map(({ elapsedMs }) => elapsedMs)),
-  unit: 'ms',
-  atMost: 1000,
-});
-report({
-  what: 'Home: longest hold outside SQLite',
-  figure: Math.min(...calls.map(({ longestHoldMs }) => longestHoldMs)),
-  unit: 'ms',
-  atMost: 50,
-});
-report({ what: 'Home: the envies alone', figure: await bestTimeMs(() => interests.home()), unit: 'ms' });
+type Services = Awaited<ReturnType<typeof openTestServices>>;
 
-report({
-  what: 'Envies: mining the shows of the guide',
-  figure: await timeMs(() => interests.minedShows()),
-  unit: 'ms',
-});
-let slowestMs = 0;
-for (const typed of ['', 'p', 'ps', 'psg', 'la', 'zzz']) {
-  slowestMs = Math.max(slowestMs, await bestTimeMs(() => interests.suggestions(typed)));
-}
-report({ what: 'Envies: suggestions while typing', figure: slowestMs, unit: 'ms', atMost: 150 });
-report({
-  what: 'Search: a wish without an embedder, 150,000 films',
-  figure: await bestTimeMs(() => search.semantic('un film d’horreur')),
-  unit: 'ms',
-});
-await store.close();
+const ENGINE = isJitless ? ', no JIT' : '';
 
-async function loadFeed(): Promise<void> {
-  const { modules } = await home.home();
-  const view = modules.find((module) => module.kind === 'interests')?.view;
-  if (!view?.live.length || !view.films.length) throw new Error('The envies found nothing');
+const seededPath = bundledInput<string | null>();
+await (seededPath ? measure(seededPath) : seedAndMeasure());
+
+async function seedAndMeasure(): Promise<void> {
+  using folder = tempFolder();
+  for (const jitless of [false, true]) {
+    const path = folder.file(`${jitless}.db`);
+    const services = await open(path);
+    await seed(services);
+    await services.store.close();
+    await runApart('test/bench/home.bench.ts', { input: path, jitless });
+  }
 }
 
-async function seed(): Promise<void> {
+async function measure(path: string): Promise<void> {
+  let services = await open(path);
+  await reportScript('Home: looking through a new guide for 20 envies', () => services.interests.lookAhead());
+  await services.store.close();
+  services = await open(path);
+  await measureHome(services);
+  await measureEnvies(services);
+  await services.store.close();
+}
+
+function open(path: string) {
+  const sql = withTimedReads(openNodeSqlite(path));
+  return openTestServices({ sql, slicer: createTimeSlicer(), now: () => now });
+}
+
+async function measureHome({ library, vod, interests }: Services): Promise<void> {
+  const home = new HomeService(library, vod, interests);
+  const loadFeed = async () => {
+    const { modules } = await home.home();
+    const view = modules.find((module) => module.kind === 'interests')?.view;
+    if (!view?.live.length || !view.films.length) throw new Error('The envies found nothing');
+  };
+  await reportScript('Home: the feed, first call after a restart', loadFeed);
+  const calls = [];
+  for (let call = 0; call < 3; call++) calls.push(await timeWithHold(loadFeed, timeOutsideSqlite));
+  report({
+    what: `Home: the feed, 350,000 programmes, 150,000 films, 20 envies${ENGINE}`,
+    figure: Math.min(...calls.map(({ elapsedMs }) => elapsedMs)),
+    unit: 'ms',
+    atMost: isJitless ? undefined : 1000,
+  });
+  report({
+    what: `Home: longest hold outside SQLite${ENGINE}`,
+    figure: Math.min(...calls.map(({ longestHoldMs }) => longestHoldMs)),
+    unit: 'ms',
+    atMost: 50,
+  });
+  const figure = await bestTimeMs(() => interests.home());
+  report({ what: `Home: the envies alone${ENGINE}`, figure, unit: 'ms' });
+}
+
+async function measureEnvies({ interests, search }: Services): Promise<void> {
+  const openings = [];
+  for (let opening = 0; opening < 3; opening++) {
+    // The shows of the guide are only remembered for a minute.
+    now += 2 * MINUTE_MS;
+    openings.push(await timeWithHold(() => interests.suggestions(), timeOutsideSqlite));
+  }
+  report({
+    what: `Envies: first suggestions, longest hold outside SQLite${ENGINE}`,
+    figure: Math.min(...openings.map(({ longestHoldMs }) => longestHoldMs)),
+    unit: 'ms',
+    atMost: 50,
+  });
+  let slowestMs = 0;
+  for (const typed of ['', 'p', 'ps', 'psg', 'la', 'zzz']) {
+    slowestMs = Math.max(slowestMs, await bestTimeMs(() => interests.suggestions(typed)));
+  }
+  report({
+    what: `Envies: suggestions while typing${ENGINE}`,
+    figure: slowestMs,
+    unit: 'ms',
+    atMost: isJitless ? undefined : 150,
+  });
+  report({
+    what: `Search: a wish without an embedder, 150,000 films${ENGINE}`,
+    figure: await bestTimeMs(() => search.semantic('un film d’horreur')),
+    unit: 'ms',
+  });
+}
+
+async function reportScript(what: string, work: () => Promise<unknown>): Promise<void> {
+  const startedAt = timeOutsideSqlite();
+  await work();
+  report({ what: `${what}, script${ENGINE}`, figure: timeOutsideSqlite() - startedAt, unit: 'ms' });
+}
+
+async function seed({ store, interests }: Services): Promise<void> {
   await storeTelevisedChannels(
     store,
     Array.from({ length: CHANNELS }, (_, index) => channelAt(index)),
