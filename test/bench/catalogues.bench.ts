@@ -2,14 +2,13 @@ import { openSample } from '@test/journeys/support';
 import { changeDatabase } from '@test/journeys/support/read-database';
 import { MINUTE_MS, systemSleep } from '@/core/base';
 import { report } from './harness';
-import { FRAME_MS, SLOWDOWN, SWIPE, slowly, swipe } from './slow-page';
+import { FRAME_MS, PHONE_SPEED, SWIPE, slowly, swipe } from './slow-page';
 
 const RUNS = 3;
 const TYPING_DELAY_MS = 120;
 /** Eight streams make six films, and a few of those share a title or are in another language. */
 const COUNTS = { live: 2000, films: 130_000, series: 5000, episodes: 0 };
 const STAR = { name: 'Ada Toujourslà', titlesPerKind: 300 };
-const SLOWER = `${SLOWDOWN}× slower`;
 
 const phone = await openSample({
   prepare: ({ provider: { content } }) => {
@@ -35,7 +34,7 @@ try {
   );
   const [size] = (await phone.page.getByText(/ films dans vos langues/).innerText()).split(' dans ');
   report({
-    what: `films page, ${size}: tap to first posters, ${SLOWER}`,
+    what: `films page, ${size}: tap to first posters, ${PHONE_SPEED}`,
     figure: opening,
     unit: 'ms',
     atMost: 1000,
@@ -46,7 +45,7 @@ try {
       phone.page.getByPlaceholder('Chaîne, film').evaluate(search, text),
     );
     report({
-      what: `search "${text}": typing delay to all results, ${SLOWER}`,
+      what: `search "${text}": typing delay to all results, ${PHONE_SPEED}`,
       figure: elapsedMs - TYPING_DELAY_MS,
       unit: 'ms',
       atMost: 500,
@@ -57,7 +56,12 @@ try {
     const { frames, elapsedMs } = await swipeDown('catalogue-movie', false);
     return Math.max(0, 1 - (frames * FRAME_MS) / elapsedMs) * 100;
   });
-  report({ what: `films grid, fling: frames dropped, ${SLOWER}`, figure: dropped, unit: '%', atMost: 5 });
+  report({
+    what: `films grid, fling: frames dropped, ${PHONE_SPEED}`,
+    figure: dropped,
+    unit: '%',
+    atMost: 5,
+  });
   // A grid that draws nothing drops no frame.
   const bare = await bestFrom('/movies?sort=rating', async () => {
     const { frames, bareFrames } = await swipeDown('catalogue-movie', true);

@@ -3,7 +3,7 @@ import { appOf } from '@test/journeys/support/app-context';
 import { playChannel, waitUntilPlaying } from '@test/journeys/support/player';
 import { guessKind } from '@/core/interests';
 import { report } from './harness';
-import { FRAME_MS, SLOWDOWN, SWIPE, slowly, swipe } from './slow-page';
+import { FRAME_MS, PHONE_SPEED, SWIPE, slowly, swipe } from './slow-page';
 
 const RUNS = 3;
 const ENVIES = 'PSG, OM, Real Madrid, Liverpool, Ligue 1, Top 14, Comédie, Policier, volcan, cuisine'.split(
@@ -46,7 +46,7 @@ try {
     atMost: 1500,
   });
   report({
-    what: `home page, scrolling: frames dropped, ${SLOWDOWN}× slower`,
+    what: `home page, scrolling: frames dropped, ${PHONE_SPEED}`,
     figure: Math.min(...drops),
     unit: '%',
     atMost: 5,

@@ -1,6 +1,6 @@
 import { openPhone } from '@test/journeys/support';
 import { report } from './harness';
-import { FRAME_MS, SLOWDOWN, SWIPE, slowly, swipe } from './slow-page';
+import { FRAME_MS, PHONE_SPEED, SWIPE, slowly, swipe } from './slow-page';
 
 const RUNS = 5;
 
@@ -19,9 +19,8 @@ try {
     // Looking at the cards takes time of its own, so it gets a run of its own.
     const { frames, bareFrames, mostCards } = await scroll(list, true);
     const dropped = runs.map((run) => 1 - run.frames / Math.round(run.elapsedMs / FRAME_MS));
-    const slower = `${SLOWDOWN}× slower`;
     report({
-      what: `${list.what}: frames dropped, ${slower}, median`,
+      what: `${list.what}: frames dropped, ${PHONE_SPEED}, median`,
       figure: asPercent(median(dropped)),
       unit: '%',
       atMost: 5,

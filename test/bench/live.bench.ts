@@ -1,6 +1,6 @@
 import { openSample } from '@test/journeys/support';
 import { report } from './harness';
-import { FRAME_MS, SLOWDOWN, slowly } from './slow-page';
+import { FRAME_MS, PHONE_SPEED, slowly } from './slow-page';
 
 const RUNS = 3;
 /** Two streams make a channel. */
@@ -29,7 +29,7 @@ try {
     openings.push(await slowly(page, () => page.getByRole('tab', { name: 'Direct' }).evaluate(openLive)));
   }
   report({
-    what: `live screen, 20,000 channels: tap to first channels, ${SLOWDOWN}× slower`,
+    what: `live screen, 20,000 channels: tap to first channels, ${PHONE_SPEED}`,
     figure: Math.min(...openings),
     unit: 'ms',
     atMost: 500,
@@ -53,7 +53,7 @@ try {
     const bare = runs.map(({ bareLooks, looks }) => bareLooks / looks);
     const what = `guide, fling ${way}`;
     report({
-      what: `${what}: frames dropped, ${SLOWDOWN}× slower`,
+      what: `${what}: frames dropped, ${PHONE_SPEED}`,
       figure: Math.min(...dropped) * 100,
       unit: '%',
       atMost: 5,
