@@ -9,6 +9,8 @@ export const ENTRIES_PER_SOURCE = 100_000;
 const SOURCES = 5;
 const CHANNELS = 50_000;
 export const FILMS = 150_000;
+const EPISODES = 300_000;
+const SERIES_WITH_EPISODES = 15_000;
 const GUIDE_CHANNELS = 12_500;
 const PROGRAMS_PER_CHANNEL = 80;
 
@@ -54,6 +56,23 @@ export async function seedLibrary(store: Store): Promise<void> {
     NOW,
   );
   await storeGuide(store, 'src_0', 0, GUIDE_CHANNELS);
+}
+
+/** What a panel's 15,000 series hold, as the language job stores them. */
+export async function storeEpisodes(store: Store): Promise<void> {
+  await store.sources.insert(newSource('episodes'));
+  const rows = Array.from({ length: EPISODES }, (_, index) =>
+    entryRow(`episode${index}`, {
+      sourceId: 'episodes',
+      kind: 'series-episode',
+      canonicalKey: `sr:${index % SERIES_WITH_EPISODES}`,
+      season: 1,
+      episode: Math.floor(index / SERIES_WITH_EPISODES) + 1,
+      contentHash: `${index}`,
+      meta: { episodeTitle: words(`episode${index}`, 2) },
+    }),
+  );
+  await store.library.syncEntries('episodes', rows, NOW);
 }
 
 /** One entry in five is a channel, the others are films; all come in no order, as in a playlist. */

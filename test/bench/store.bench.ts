@@ -3,22 +3,37 @@ import { ANY_CHANNEL, FRENCH_WORKS, newSource } from '@test/support/store-rows';
 import { tempFolder } from '@test/support/temp-folder';
 import { createTimeSlicer } from '@/core/base';
 import { insertMany, type Store } from '@/core/store';
+import { PROGRAMS_BY_SOURCE } from '@/core/store/guide/source-index';
 import { ENTRY_COLUMNS, entryValues } from '@/core/store/library/entry-columns';
 import { bestTimeMs, longestWaitMs, report, timeMs } from './harness';
-import { ENTRIES_PER_SOURCE, guideId, NOW, seededEntries, seedLibrary, storeGuide } from './seeded-library';
+import {
+  ENTRIES_PER_SOURCE,
+  guideId,
+  NOW,
+  seededEntries,
+  seedLibrary,
+  storeEpisodes,
+  storeGuide,
+} from './seeded-library';
 
+/** What the language job adds to a panel's library in a matter of weeks. */
+const AGED = ', after 300,000 episodes';
 const FRENCH_CHANNELS = { languages: ['fr'], includeAdult: false };
+const BARE_LOOK = `SELECT COUNT(*) FROM programs INDEXED BY ${PROGRAMS_BY_SOURCE}
+  WHERE source_id = 'src_0' AND instr(search_text, ?) > 0`;
 
 using folder = tempFolder();
 const store = await openTestStore(folder.file('ivro.db'), createTimeSlicer());
 await seedLibrary(store);
-await measureReads(store);
+await measureReads(store, '');
 await measureCounts(store);
 await measureEntryWrites(store);
+await storeEpisodes(store);
+await measureReads(store, AGED);
 await measureSmallWrites(store);
 await store.close();
 
-async function measureReads({ library, vod, epg }: Store): Promise<void> {
+async function measureReads({ library, vod, epg, database }: Store, age: string): Promise<void> {
   const hundredChannels = Array.from({ length: 100 }, (_, index) => guideId(index));
   const reads: Record<string, () => Promise<unknown>> = {
     'first page of 50,000 channels': () => library.listChannels({ ...FRENCH_CHANNELS, limit: 200 }),
@@ -28,14 +43,32 @@ async function measureReads({ library, vod, epg }: Store): Promise<void> {
     'two letters, among channels': () => library.searchChannels(['la'], FRENCH_CHANNELS),
     'two letters, among films': () => vod.list('movie', FRENCH_WORKS, { terms: ['la'] }),
     'two letters that no film has': () => vod.list('movie', FRENCH_WORKS, { terms: ['zz'] }),
-    'two letters, among 1,000,000 programmes': () => library.searchPrograms(['la'], FRENCH_CHANNELS, NOW, 60),
-    'two letters that no programme has': () => library.searchPrograms(['zz'], FRENCH_CHANNELS, NOW, 60),
   };
   for (const sort of ['title', 'recent', 'rating', 'year', 'year-asc'] as const) {
     reads[`first page of 150,000 films by ${sort}`] = () => vod.list('movie', FRENCH_WORKS, { sort });
   }
   for (const [what, read] of Object.entries(reads)) {
-    report({ what: `Store: ${what}`, figure: await bestTimeMs(read), unit: 'ms', atMost: 50 });
+    report({ what: `Store: ${what}${age}`, figure: await bestTimeMs(read), unit: 'ms', atMost: 50 });
+  }
+  for (const [what, letters] of Object.entries({
+    'two letters, among 1,000,000 programmes': 'la',
+    'two letters that no programme has': 'zz',
+  })) {
+    // In turns, so that a busy machine slows both.
+    const search = { bareMs: Number.POSITIVE_INFINITY, ms: Number.POSITIVE_INFINITY };
+    for (let run = 0; run < 5; run++) {
+      const bareMs = await timeMs(() => database.driver.get(BARE_LOOK, [letters]));
+      const ms = await timeMs(() => library.searchPrograms([letters], FRENCH_CHANNELS, NOW, 60));
+      search.bareMs = Math.min(search.bareMs, bareMs);
+      search.ms = Math.min(search.ms, ms);
+    }
+    report({
+      what: `Store: ${what}${age}`,
+      figure: search.ms,
+      unit: 'ms',
+      baseline: { what: 'one bare look at them', figure: search.bareMs },
+      atMost: 1.25,
+    });
   }
 }
 
@@ -46,7 +79,12 @@ async function measureCounts({ library, vod }: Store): Promise<void> {
   };
   for (const [what, count] of Object.entries(counts)) {
     report({ what: `Store: counting ${what}`, figure: await timeMs(count), unit: 'ms', atMost: 150 });
-    report({ what: `Store: counting ${what} again`, figure: await timeMs(count), unit: 'ms', atMost: 5 });
+    report({
+      what: `Store: counting ${what} again`,
+      figure: await timeMs(count),
+      unit: 'ms',
+      atMost: 5,
+    });
   }
 }
 
