@@ -4,7 +4,7 @@ import { channelRow } from '@test/support/store-rows';
 import { storeTelevisedChannels, type TelevisedChannel } from '@test/support/televised-library';
 import { tempFolder } from '@test/support/temp-folder';
 import { createTimeSlicer, HOUR_MS, hash53 } from '@/core/base';
-import { listTeams, parseMatchup } from '@/core/import';
+import { listTeams, parseMatchup } from '@/core/clubs';
 import { openStore } from '@/core/store';
 import { bestTimeMs, report, timeWithHold } from './harness';
 import { timeOutsideSqlite, withTimedReads } from './timed-sqlite';

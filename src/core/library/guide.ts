@@ -1,7 +1,7 @@
 import { DAY_MS, HOUR_MS } from '@/core/base';
 import { groupReplayDays, type ReplayDay, replayPrograms, usableText } from '@/core/catalogue';
-import { type EpgStrip, epgStrip } from '@/core/import';
 import type { Program } from '@/core/store';
+import { type EpgStrip, epgStrip } from '@/core/time-axis';
 import { type DecoratedChannel, decorate } from './decorated-channel';
 import type { LibraryContext } from './library-deps';
 import { categoryIdOf, type LiveCategory } from './live-channels';

@@ -1,7 +1,7 @@
 import { type CategoryId, type LiveMatch, noYield, type Preferences, systemClock } from '@/core/base';
 import type { ReplayDay } from '@/core/catalogue';
-import type { EpgStrip } from '@/core/import';
 import type { Channel, ChannelFilter, Program, Source } from '@/core/store';
+import type { EpgStrip } from '@/core/time-axis';
 import {
   type ChannelHit,
   orderSearchGroups,

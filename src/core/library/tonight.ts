@@ -1,5 +1,5 @@
 import { groupBy, MINUTE_MS } from '@/core/base';
-import { tonightWindow } from '@/core/import';
+import { tonightWindow } from '@/core/time-axis';
 import type { ProgramPick } from './channel-search';
 import { decorateRows } from './decorated-channel';
 import type { LibraryContext } from './library-deps';

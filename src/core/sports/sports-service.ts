@@ -1,5 +1,5 @@
 import { type Clock, DAY_MS, type LiveMatch, MINUTE_MS, type Sport } from '@/core/base';
-import { parseMatchup } from '@/core/import';
+import { parseMatchup } from '@/core/clubs';
 import { findLiveMatch, linkProgramme, localizeSides } from '@/core/library';
 import type { Program } from '@/core/store';
 import { arrangeBoard } from './board/arrange-board';

@@ -1,5 +1,5 @@
 import type { MatchSide, Sport } from '@/core/base';
-import { plainTeamKey, teamKeysFor } from '@/core/import';
+import { plainTeamKey, teamKeysFor } from '@/core/clubs';
 import type { Interest } from '@/core/store';
 
 const AMERICAN_SPORTS: ReadonlySet<Sport> = new Set(['basket', 'hockey', 'american-football']);

@@ -1,6 +1,6 @@
 import { MINUTE_MS } from '@/core/base';
-import type { EpgStrip } from '@/core/import';
 import type { DecoratedChannel, LibraryService, RankedVariant } from '@/core/library';
+import type { EpgStrip } from '@/core/time-axis';
 import { useNow, useScreenData } from '@/state';
 
 export type ChannelInfo = {

@@ -3,7 +3,7 @@ import { pictureAnswer } from '@test/stand-ins/pictures';
 import { openTestLibrary, panelDraft } from '@test/support/library';
 import { expect, onTestFinished, test } from 'vitest';
 import { DAY_MS, HOUR_MS } from '@/core/base';
-import { clusterSportEvents } from '@/core/import';
+import { clusterSportEvents } from '@/core/clubs';
 import { filmAt, seriesAt } from './works';
 
 const content = new SampleContent();

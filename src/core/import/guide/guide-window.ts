@@ -1,4 +1,4 @@
-import type { GuideRange } from './guide-grid';
+import type { GuideRange } from '@/core/time-axis';
 
 const KEPT_BEFORE_MS = 172_800_000;
 const KEPT_AHEAD_MS = 129_600_000;

@@ -1,16 +1,3 @@
-export { type EpgStrip, epgStrip } from './epg-strip';
-export {
-  type GuideRange,
-  guideRange,
-  layoutRow,
-  type ProgramState,
-  scrollToNow,
-  timeAt,
-  timelineWidth,
-  timeTicks,
-  xOf,
-} from './guide-grid';
-
 export type {
   GuideDeps,
   GuideOutcome,
@@ -18,4 +5,3 @@ export type {
 export { importApiGuide } from './import-api-guide';
 export { importEpg } from './import-epg';
 export { relinkGuide } from './relink-guide';
-export { tonightWindow } from './tonight-window';

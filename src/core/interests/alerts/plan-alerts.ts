@@ -1,6 +1,6 @@
 import { localHour, MINUTE_MS, uniqueBy } from '@/core/base';
+import { EVENT_START_TOLERANCE_MS } from '@/core/clubs';
 import { isQuietHour, QUIET_HOURS_OFF, type QuietHours } from '@/core/device';
-import { EVENT_START_TOLERANCE_MS } from '@/core/import';
 import { soonestFirst, type UpcomingHit } from '@/core/interests/scan/hits';
 import type { LedgerEntry } from './alert-ledger';
 import { composeAlert } from './compose-alert';

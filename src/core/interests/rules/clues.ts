@@ -1,5 +1,5 @@
 import { oncePerRecord, type Sport } from '@/core/base';
-import { clubSportOf, findCompetition, isAroundTheMatch, plainTeamKey, teamKeysFor } from '@/core/import';
+import { clubSportOf, findCompetition, isAroundTheMatch, plainTeamKey, teamKeysFor } from '@/core/clubs';
 import type { Interest } from '@/core/store';
 import type { ProgrammeSubject } from './subject';
 import { padded, paddedFold, toTerms } from './terms';

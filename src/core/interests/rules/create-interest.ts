@@ -1,5 +1,5 @@
 import { fold } from '@/core/base';
-import { findCompetition, listTeams, type Team, teamKeysFor } from '@/core/import';
+import { findCompetition, listTeams, type Team, teamKeysFor } from '@/core/clubs';
 import type { Interest, InterestKind } from '@/core/store';
 import { findGenre } from './genres';
 import { holdsAdultWord, padded, toTerms } from './terms';

@@ -1,5 +1,5 @@
 import type { Sport } from '@/core/base';
-import { findCompetition, type Matchup, namesRace, parseMatchup } from '@/core/import';
+import { findCompetition, type Matchup, namesRace, parseMatchup } from '@/core/clubs';
 import { paddedFold } from './terms';
 
 const MAX_MATCHUP_CHARS = 90;

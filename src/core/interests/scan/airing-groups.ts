@@ -1,5 +1,5 @@
 import { fold, forEachSliced, type TimeSlicer } from '@/core/base';
-import { EVENT_START_TOLERANCE_MS, findSportEvents, parseMatchup } from '@/core/import';
+import { EVENT_START_TOLERANCE_MS, findSportEvents, parseMatchup } from '@/core/clubs';
 import type { SubjectEvent, SubjectProgramme } from '@/core/interests/rules/subject';
 import type { Airing } from './airings';
 import { showNameOf } from './show-name';

@@ -1,6 +1,6 @@
 import { forEachSliced, type TimeSlicer } from '@/core/base';
 import { curatedFilter, isForeignLanguage, programmeLanguage } from '@/core/catalogue';
-import { EVENT_START_TOLERANCE_MS } from '@/core/import';
+import { EVENT_START_TOLERANCE_MS } from '@/core/clubs';
 import type { Channel, Listing, ProgramLanguageNote, ScheduledProgram, Store } from '@/core/store';
 
 const MAX_GUIDE_ROWS = 40_000;

@@ -1,5 +1,5 @@
 import { collapseSpaces } from '@/core/base';
-import { takeBrackets } from '@/core/import';
+import { takeBrackets } from '@/core/clubs';
 
 const MIN_HEAD_CHARS = 3;
 

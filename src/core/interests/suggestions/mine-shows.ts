@@ -10,7 +10,7 @@ import {
   type TimeSlicer,
 } from '@/core/base';
 import { mostCommon } from '@/core/catalogue';
-import { parseMatchup } from '@/core/import';
+import { parseMatchup } from '@/core/clubs';
 import { MAX_LABEL_CHARS } from '@/core/interests/interest-list';
 import { holdsAdultWord, padded } from '@/core/interests/rules/terms';
 import { showNameOf } from '@/core/interests/scan/show-name';

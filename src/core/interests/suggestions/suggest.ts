@@ -1,5 +1,5 @@
 import { fold, interleave, searchForm } from '@/core/base';
-import { listCompetitions, listTeams } from '@/core/import';
+import { listCompetitions, listTeams } from '@/core/clubs';
 import { createInterest } from '@/core/interests/rules/create-interest';
 import { GENRES } from '@/core/interests/rules/genres';
 import type { Interest, InterestKind } from '@/core/store';

@@ -1,5 +1,5 @@
 import { chunk } from '@/core/base';
-import type { SportEvent } from '@/core/import';
+import type { SportEvent } from '@/core/clubs';
 import type { DecoratedChannel } from '@/core/library/decorated-channel';
 import { isPreferredLanguage } from '@/core/library/language-preference';
 import type { Listing } from '@/core/store';

@@ -1,5 +1,5 @@
 import { type LiveMatch, MINUTE_MS, type Sport } from '@/core/base';
-import { parseMatchup } from '@/core/import';
+import { parseMatchup } from '@/core/clubs';
 import type { Program } from '@/core/store';
 import { isSameSide, matchSideIdentity, sideIdentity } from './side-identity';
 

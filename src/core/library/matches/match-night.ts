@@ -1,5 +1,5 @@
 import { HOUR_MS } from '@/core/base';
-import { findSportEvents, MATCHUP_MARKS, type SportEvent } from '@/core/import';
+import { findSportEvents, MATCHUP_MARKS, type SportEvent } from '@/core/clubs';
 import type { DecoratedChannel } from '@/core/library/decorated-channel';
 import { channelRanker, firstInUserLanguages } from './event-channels';
 import { MAX_GUIDE_ROWS, type MatchLookup, MIN_MATCH_DURATION_MS } from './match-lookup';

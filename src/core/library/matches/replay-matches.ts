@@ -1,6 +1,6 @@
 import { DAY_MS, fold, forEachSliced, type TimeSlicer, wholeWords } from '@/core/base';
 import { isReplayable } from '@/core/catalogue';
-import { findSportEvents, MATCHUP_MARKS, type SportEvent } from '@/core/import';
+import { findSportEvents, MATCHUP_MARKS, type SportEvent } from '@/core/clubs';
 import type { DecoratedChannel } from '@/core/library/decorated-channel';
 import type { Listing, Program } from '@/core/store';
 import { type ChannelListing, channelIdsOf, channelRanker, firstInUserLanguages } from './event-channels';

@@ -1,5 +1,5 @@
 import { fold, groupBy, type LiveMatch, type MatchSide, type Sport } from '@/core/base';
-import { clubSportOf, listTeams, type Team, teamKeysFor } from '@/core/import';
+import { clubSportOf, listTeams, type Team, teamKeysFor } from '@/core/clubs';
 
 /** The known clubs that a side surely is, by key, and its folded names. */
 export type SideIdentity = { clubs: ReadonlySet<string>; names: readonly string[] };

@@ -1,7 +1,7 @@
 import { scoreboardMatch } from '@test/support/scoreboard-match';
 import { expect, test } from 'vitest';
 import { HOUR_MS, type MatchStatus } from '@/core/base';
-import { parseMatchup } from '@/core/import';
+import { parseMatchup } from '@/core/clubs';
 import { arrangeBoard } from './arrange-board';
 import { leaguesFor } from './leagues-for';
 

@@ -1,5 +1,5 @@
 import { type BySide, fold, type LiveMatch, type MatchSide, oncePerRecord, type Sport } from '@/core/base';
-import { clubSportOf, teamKeysFor } from '@/core/import';
+import { clubSportOf, teamKeysFor } from '@/core/clubs';
 import { teamKeysOf } from '@/core/interests';
 import { canPlay, keysOfSide } from '@/core/sports/team-keys';
 import type { Interest } from '@/core/store';

@@ -1,5 +1,5 @@
 import type { LiveMatch } from '@/core/base';
-import { clubSportOf, findCompetition } from '@/core/import';
+import { clubSportOf, findCompetition } from '@/core/clubs';
 import { matchInterest, type ProgrammeSubject } from '@/core/interests';
 import { canPlay, keysOfSide } from '@/core/sports/team-keys';
 import type { Interest } from '@/core/store';

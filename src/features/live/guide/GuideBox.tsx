@@ -1,7 +1,7 @@
 import { type RefObject, useMemo, useRef, useState } from 'react';
 import { ActivityIndicator, Animated, Platform, ScrollView, StyleSheet, View } from 'react-native';
-import { timelineWidth, xOf } from '@/core/import';
 import type { DecoratedChannel } from '@/core/library';
+import { timelineWidth, xOf } from '@/core/time-axis';
 import { useReplay } from '@/features/channels';
 import { type PagedData, useApp } from '@/state';
 import { colors, GUIDE, semantic, shape, space, useScreenLayout } from '@/ui';

@@ -1,8 +1,8 @@
 import { memo } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { withDe } from '@/core/base';
-import type { GuideRange } from '@/core/import';
 import type { DecoratedChannel } from '@/core/library';
+import type { GuideRange } from '@/core/time-axis';
 import { openChannelSheet } from '@/features/channels';
 import { Button, ChannelLogo, colors, fonts, GUIDE, isActive, PressTarget, radius, space, Text } from '@/ui';
 import { type SlotProps, useSlot } from './useSlot';

@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native';
-import { type GuideRange, timelineWidth, timeTicks, xOf } from '@/core/import';
+import { type GuideRange, timelineWidth, timeTicks, xOf } from '@/core/time-axis';
 import { colors, GUIDE, hhmm, radius, semantic, space, T } from '@/ui';
 import { Follower } from './Follower';
 import type { TimelineScroll } from './useTimeAxis';

@@ -1,8 +1,8 @@
 import { memo, useDeferredValue, useState, useSyncExternalStore } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { isReplayable } from '@/core/catalogue';
-import { type GuideRange, layoutRow } from '@/core/import';
 import type { DecoratedChannel } from '@/core/library';
+import { type GuideRange, layoutRow } from '@/core/time-axis';
 import type { StartReplay } from '@/features/channels';
 import { GUIDE } from '@/ui';
 import { GuideBlock } from './GuideBlock';

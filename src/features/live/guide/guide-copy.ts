@@ -1,7 +1,7 @@
 import { dottedLine } from '@/core/base';
 import { frenchProgrammeCategory } from '@/core/catalogue';
-import type { ProgramState } from '@/core/import';
 import type { Program } from '@/core/store';
+import type { ProgramState } from '@/core/time-axis';
 import { hhmm } from '@/ui';
 
 const EVENING_HOUR = 17;

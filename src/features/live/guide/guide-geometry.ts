@@ -1,5 +1,5 @@
 import { HOUR_MS } from '@/core/base';
-import { type GuideRange, guideRange, timeAt } from '@/core/import';
+import { type GuideRange, guideRange, timeAt } from '@/core/time-axis';
 import { GUIDE } from '@/ui';
 
 export const GUIDE_COLUMN_PX = 400;

@@ -1,7 +1,7 @@
 import { program } from '@test/support/store-rows';
 import { expect, test, vi } from 'vitest';
-import { guideRange } from '@/core/import';
 import type { Program } from '@/core/store';
+import { guideRange } from '@/core/time-axis';
 import { rangeAround, rowInSlot, rowSlots, rowsOnScreen, rowsToRead } from './guide-geometry';
 import { GuideProgramCache, rowPrograms } from './program-cache';
 

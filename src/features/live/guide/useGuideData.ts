@@ -1,6 +1,6 @@
 import { useEffect, useMemo } from 'react';
-import type { GuideRange } from '@/core/import';
 import type { DecoratedChannel, GuideFilter } from '@/core/library';
+import type { GuideRange } from '@/core/time-axis';
 import { useListKey } from '@/features/live/useListKey';
 import { type PagedData, useApp, useLogger, usePagedList, useScreenData } from '@/state';
 import { rowsToRead } from './guide-geometry';

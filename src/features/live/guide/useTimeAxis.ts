@@ -15,7 +15,7 @@ import {
   type ScrollView,
 } from 'react-native';
 import { MINUTE_MS, systemClock, systemTimers, TimerSlot } from '@/core/base';
-import { type GuideRange, guideRange, scrollToNow } from '@/core/import';
+import { type GuideRange, guideRange, scrollToNow } from '@/core/time-axis';
 import { useForeground, useIsCovered } from '@/state';
 import { GUIDE_COLUMN_PX, rangeAround } from './guide-geometry';
 

@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
-import type { EpgStrip } from '@/core/import';
 import type { Program } from '@/core/store';
+import type { EpgStrip } from '@/core/time-axis';
 import { stageStyles } from '@/features/player/stage-look';
 import { hhmm, radius, stage, Text } from '@/ui';
 
