@@ -42,23 +42,29 @@ async function buildIndexAndAsk(): Promise<void> {
 }
 
 async function askOneQuestion(path: string): Promise<void> {
-  const store = await openStore(withTimedReads(openNodeSqlite(path)));
-  const search = searchOver(store);
+  const what = `Search: one question over 50,000 vectors${isJitless ? ', no JIT' : ''}`;
+  // The timed reads copy what they read, so the memory is measured before them.
+  const store = await openStore(openNodeSqlite(path));
   const beforeMb = process.memoryUsage.rss() / 2 ** 20;
   let peakMb = beforeMb;
   const watch = setInterval(() => {
     peakMb = Math.max(peakMb, process.memoryUsage.rss() / 2 ** 20);
   }, 1);
-  const { elapsedMs, longestHoldMs } = await timeWithHold(async () => {
-    const { mode, movies } = await search.semantic('un film d’horreur');
-    if (mode !== 'semantic' || movies.length === 0) throw new Error('The index found nothing');
-  }, timeOutsideSqlite);
+  const elapsedMs = await timeMs(() => ask(store));
   clearInterval(watch);
-  const what = `Search: one question over 50,000 vectors${isJitless ? ', no JIT' : ''}`;
-  report({ what, figure: elapsedMs, unit: 'ms' });
-  report({ what: `${what}, longest hold outside SQLite`, figure: longestHoldMs, unit: 'ms', atMost: 50 });
-  report({ what: `${what}, more memory`, figure: peakMb - beforeMb, unit: 'MB', atMost: 150 });
   await store.close();
+  report({ what, figure: elapsedMs, unit: 'ms' });
+  report({ what: `${what}, more memory`, figure: peakMb - beforeMb, unit: 'MB', atMost: 150 });
+
+  const timedStore = await openStore(withTimedReads(openNodeSqlite(path)));
+  const { longestHoldMs } = await timeWithHold(() => ask(timedStore), timeOutsideSqlite);
+  await timedStore.close();
+  report({ what: `${what}, longest hold outside SQLite`, figure: longestHoldMs, unit: 'ms', atMost: 50 });
+}
+
+async function ask(store: Store): Promise<void> {
+  const { mode, movies } = await searchOver(store).semantic('un film d’horreur');
+  if (mode !== 'semantic' || movies.length === 0) throw new Error('The index found nothing');
 }
 
 function searchOver(store: Store): SemanticSearch {
