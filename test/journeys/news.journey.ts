@@ -101,6 +101,8 @@ test('home follows the markets switch at once, and its links work every time', a
     await goHome();
     await pill.click();
     await heading(page, 'Ma liste').waitFor();
+    // The page's clock was moved, and lets the timer that clears the link run late.
+    await page.waitForURL(/\/actus$/);
   }
   await button(page, 'Modifier').click();
   await page.getByRole('switch', { name: 'Marchés sur l’accueil', checked: true }).click();
