@@ -10,7 +10,7 @@ test('the guide draws its channels and their programmes, and replaces them as it
   await fireEvent.press(await screen.findByLabelText('Guide TV', {}, PATIENT));
   expect(await screen.findAllByLabelText(/, en cours sur /, {}, PATIENT)).not.toHaveLength(0);
 
-  const channels = () => screen.getAllByLabelText(/^Fiche de /).map(({ props }) => props.accessibilityLabel);
+  const channels = () => screen.getAllByLabelText(/^Fiche d/).map(({ props }) => props.accessibilityLabel);
   const before = channels();
   await fireEvent.scroll(screen.getByTestId('guide-rows'), {
     nativeEvent: { contentOffset: { y: 64 * 13 } },

@@ -120,7 +120,7 @@ async function reportDrawn(what: string, testId: string): Promise<void> {
 async function openFilms(tab: HTMLElement): Promise<number> {
   const tappedAt = performance.now();
   tab.click();
-  while (!document.querySelector('[data-testid=catalogue-movie] [aria-label^="Affiche de"]')) {
+  while (!document.querySelector('[data-testid=catalogue-movie] [aria-label^="Affiche d"]')) {
     await new Promise(requestAnimationFrame);
   }
   return performance.now() - tappedAt;

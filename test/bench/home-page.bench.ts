@@ -110,7 +110,7 @@ async function timeFilling(): Promise<number> {
   };
   const shellAt = await until('[role=tab]');
   await until('[aria-label="Titres à la une"]');
-  return (await until('[aria-label=Tendances] [aria-label^="Affiche de"]')) - shellAt;
+  return (await until('[aria-label=Tendances] [aria-label^="Affiche d"]')) - shellAt;
 }
 
 /** Runs in the page. React hands an element new props each time it draws it again. */

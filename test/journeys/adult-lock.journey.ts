@@ -44,7 +44,7 @@ describe('when the adult lock closes by itself', () => {
       .getByRole('link', { name: /, (il y a|à l’instant|hier)/ })
       .first()
       .click();
-    await expectToOutliveLock(page.getByRole('dialog', { name: /^Article de / }));
+    await expectToOutliveLock(page.getByRole('dialog', { name: /^Article d/ }));
   });
 
   test.each([

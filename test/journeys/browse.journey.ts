@@ -1,5 +1,5 @@
 import { afterAll, afterEach, beforeAll, expect, test } from 'vitest';
-import { MINUTE_MS } from '@/core/base';
+import { MINUTE_MS, withDe } from '@/core/base';
 import { openSample, type SamplePhone } from './support';
 import { button, field, group, heading, openTab } from './support/locators';
 import { stopPlaying } from './support/player';
@@ -81,7 +81,7 @@ test('a filtered grid stands where it was after a film, which the library offers
   const [title = ''] = before.titles;
 
   await films()
-    .getByRole('img', { name: `Affiche de ${title}`, exact: true })
+    .getByRole('img', { name: `Affiche ${withDe(title)}`, exact: true })
     .click();
   await heading(page, title).waitFor();
   await named(/^Lecture/).click();
@@ -196,9 +196,9 @@ test('of many films opened from the tab, the first leaves the memory, and Back b
   for (let index = 0; index < 6; index++) {
     await openTab(page, 'Films');
     const poster = films()
-      .getByRole('img', { name: /^Affiche de / })
+      .getByRole('img', { name: /^Affiche d/ })
       .nth(index);
-    const title = (await poster.getAttribute('aria-label'))?.slice('Affiche de '.length) ?? '';
+    const title = (await poster.getAttribute('aria-label'))?.replace(/^Affiche (de |d’)/, '') ?? '';
     await poster.click();
     await heading(page, title).waitFor();
     opened.push({ url: page.url(), title });

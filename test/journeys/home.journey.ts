@@ -224,7 +224,7 @@ test('with a team, a city and a cloud service, the blocks keep their order, and 
   await button(page, 'Un film pour toute la famille ce soir').tap();
   const picks = sheet(page)
     .getByRole('button')
-    .filter({ has: page.getByLabel(/^Affiche de/) });
+    .filter({ has: page.getByLabel(/^Affiche d/) });
   await picks.first().waitFor();
   const wished = await labelsOf(picks);
   expect(await titlesOf(page, wished)).toHaveLength(wished.length);

@@ -66,7 +66,7 @@ test('a story opens in the reader, and back returns to the same place in the lis
   const card = page.getByRole('link', { name: label?.slice(0, 30) });
   const place = await card.boundingBox();
   await card.tap();
-  const reader = page.getByRole('dialog', { name: /^Article de .+ dans Ivro$/ });
+  const reader = page.getByRole('dialog', { name: /^Article d.+ dans Ivro$/ });
   expect(label).toContain(await reader.frameLocator('iframe').locator('h1').innerText());
 
   await page.keyboard.press('Escape');

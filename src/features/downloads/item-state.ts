@@ -1,4 +1,4 @@
-import { NARROW_NO_BREAK_SPACE } from '@/core/base';
+import { NARROW_NO_BREAK_SPACE, withDe } from '@/core/base';
 import type { DownloadHold, DownloadViewItem } from '@/core/downloads';
 import type { IconName } from '@/ui';
 
@@ -57,10 +57,10 @@ export function downloadButtonLook({ kind, percent }: DownloadItemState, title: 
             'download',
           );
     case 'paused':
-      return look(`Téléchargement de ${title} en pause. ${OPEN}`, 'En pause', 'pause');
+      return look(`Téléchargement ${withDe(title)} en pause. ${OPEN}`, 'En pause', 'pause');
     case 'ready':
       return look(`${title} est téléchargé. ${OPEN}`, 'Téléchargé', 'check');
     case 'failed':
-      return look(`Le téléchargement de ${title} a échoué. Réessayer`, 'Réessayer', 'refresh');
+      return look(`Le téléchargement ${withDe(title)} a échoué. Réessayer`, 'Réessayer', 'refresh');
   }
 }

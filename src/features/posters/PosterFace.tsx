@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { clamp } from '@/core/base';
+import { clamp, withDe } from '@/core/base';
 import { categoryChipFor, colors, FallbackPicture, radius, Scrim, shape, stage, Text } from '@/ui';
 import { isWidePoster, posterHeight, posterSlack } from './poster-sizes';
 import { OVER_PICTURE, Tag } from './Tag';
@@ -31,7 +31,7 @@ export function PosterFace(props: PosterFaceProps) {
   return (
     <View
       role="img"
-      aria-label={`Affiche de ${title}`}
+      aria-label={`Affiche ${withDe(title)}`}
       style={{ width, height: posterHeight(width), paddingLeft, paddingRight: slack - paddingLeft }}
     >
       <View style={styles.sheet}>

@@ -1,3 +1,4 @@
+import { withDe } from '@/core/base';
 import type { Mood, MoodPick, MoodSuggestion } from '@/core/cloud';
 
 export const MOOD_TITLE = 'Quoi regarder ce soir ?';
@@ -49,7 +50,7 @@ function moodActionLabel(action: MoodAction, name: string): string {
     case 'play-movie':
       return `Lire ${name}`;
     case 'open-series':
-      return `Ouvrir la fiche de ${name}`;
+      return `Ouvrir la fiche ${withDe(name)}`;
     case 'play-channel':
       return `Regarder ${name} en direct`;
   }

@@ -1,3 +1,4 @@
+import { withDe } from '@/core/base';
 import type { ButtonVariant, IconName } from '@/ui';
 import type { CardFace } from './card-face';
 import type { CardAction } from './useDownloadActions';
@@ -14,7 +15,7 @@ export type CardButton = {
 type Standing = Pick<CardFace, 'title' | 'status' | 'kept' | 'isHeldBack'>;
 
 export function cardButtons({ title, status, kept, isHeldBack }: Standing): CardButton[] {
-  const ofIt = `le téléchargement de ${title}`;
+  const ofIt = `le téléchargement ${withDe(title)}`;
   const cancel = removal('Annuler', `Annuler ${ofIt}`);
   const erase = removal('Supprimer', `Supprimer ${title} de l’appareil`);
   switch (status) {

@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { StyleSheet } from 'react-native';
+import { withDe } from '@/core/base';
 import { replayKicker } from '@/core/catalogue';
 import type { ReplayMatch } from '@/core/library';
 import { useReplay } from '@/features/channels';
@@ -37,7 +38,7 @@ export function ReplayCard({ event, now, scoreHidden, onHideScore }: ReplayCardP
         actions={[
           highlights && {
             label: 'Résumé',
-            accessibilityLabel: `Résumé de ${title} sur ${highlights.channel.name}`,
+            accessibilityLabel: `Résumé ${withDe(title)} sur ${highlights.channel.name}`,
             onPress: () => startReplay(highlights.channel, highlights.program),
           },
           others.length > 0 && { label: 'Autres chaînes', onPress: () => setSheetOpen(true) },

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { counted } from '@/core/base';
+import { counted, withDe } from '@/core/base';
 import { partnerHost, WebBar, WebFailure, WebWindow } from '@/features/partners';
 import { IconButton, useBackPress } from '@/ui';
 import { ArticleWebView } from './ArticleWebView';
@@ -31,7 +31,7 @@ export function ArticleModal({ article, onClose }: { article: Article; onClose()
   const ads = page.blocked > 0 ? `  ·  ${counted(page.blocked, 'pub')}` : '';
 
   return (
-    <WebWindow label={`Article de ${article.source} dans Ivro`} entrance="slide">
+    <WebWindow label={`Article ${withDe(article.source)} dans Ivro`} entrance="slide">
       <WebBar
         title={article.source}
         host={partnerHost(page.url) + ads}

@@ -30,8 +30,8 @@ test('the eight most quoted newsrooms are credited, equals in alphabetical order
 
 test.each([
   [[], 'Titres et extraits. Posts'],
-  [[from('A')], 'Titres et extraits de A. Posts'],
-  [[from('ABC', true)], 'Titres et extraits de A, B et C (certains traduits en français). Posts'],
+  [[from('A')], 'Titres et extraits d’A. Posts'],
+  [[from('ABC', true)], 'Titres et extraits d’A, B et C (certains traduits en français). Posts'],
 ])('attribution %#', (stories, opening) => {
   expect(newsAttribution(newsFeed(stories)).slice(0, opening.length)).toBe(opening);
 });

@@ -1,4 +1,4 @@
-import { compareFrench, dottedLine, groupBy, joinWithEt } from '@/core/base';
+import { compareFrench, dottedLine, groupBy, joinWithEt, withDe } from '@/core/base';
 import type { NewsFeed, NewsStory, SocialPost, WorldAlert } from '@/core/cloud';
 import { plural, relativeTime } from '@/ui';
 
@@ -40,7 +40,7 @@ export function newsroomNames({ stories }: NewsFeed): string[] {
 export function newsAttribution(feed: NewsFeed): string {
   const names = joinWithEt(newsroomNames(feed));
   const translated = feed.stories.some((story) => story.translated) ? ' (certains traduits en français)' : '';
-  return `Titres et extraits${names && ` de ${names}`}${translated}. Posts publics de rédactions sur Bluesky, liens partagés sur Mastodon, alertes USGS et GDACS. Chaque article s’ouvre chez son éditeur, sans quitter Ivro.`;
+  return `Titres et extraits${names && ` ${withDe(names)}`}${translated}. Posts publics de rédactions sur Bluesky, liens partagés sur Mastodon, alertes USGS et GDACS. Chaque article s’ouvre chez son éditeur, sans quitter Ivro.`;
 }
 
 function alertLevelLabel(level: WorldAlert['level']): string | null {

@@ -27,6 +27,6 @@ test('heat and discount are written with their sign, or not at all', () => {
 test('deals name their merchant when they have one, and each source once', () => {
   expect(dealMeta(from('A', 'M'), 2 * HOUR_MS)).toBe('M · via A · il y a 2 h');
   expect(dealMeta(from('A'), 2 * HOUR_MS)).toBe('via A · il y a 2 h');
-  expect(dealsAttribution([from('A'), from('A'), from('B')])).toMatch(/^Bons plans de A et B\. «/);
+  expect(dealsAttribution([from('A'), from('A'), from('B')])).toMatch(/^Bons plans d’A et B\. «/);
   expect(dealsAttribution([])).toMatch(/^Bons plans\. «/);
 });

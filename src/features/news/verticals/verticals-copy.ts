@@ -1,4 +1,4 @@
-import { dottedLine, joinWithEt, NO_BREAK_SPACE, type UiLanguage } from '@/core/base';
+import { dottedLine, joinWithEt, NO_BREAK_SPACE, type UiLanguage, withDe } from '@/core/base';
 import { type Deal, formatMoney, isOutToday, type TechStory } from '@/core/cloud';
 import { relativeTime } from '@/ui';
 
@@ -37,5 +37,5 @@ export function dealMeta({ merchant, source, at }: Deal, now: number): string {
 
 export function dealsAttribution(deals: readonly Deal[]): string {
   const names = joinWithEt([...new Set(deals.map(({ source }) => source.name))]);
-  return `Bons plans${names && ` de ${names}`}. « Voir l’offre » ouvre la page d’origine, sans lien d’affiliation ajouté par Ivro. Les prix peuvent changer à tout moment.`;
+  return `Bons plans${names && ` ${withDe(names)}`}. « Voir l’offre » ouvre la page d’origine, sans lien d’affiliation ajouté par Ivro. Les prix peuvent changer à tout moment.`;
 }

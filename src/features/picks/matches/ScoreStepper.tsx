@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native';
-import { clamp } from '@/core/base';
+import { clamp, withDe } from '@/core/base';
 import { MAX_PICK_SCORE } from '@/core/picks';
 import { SPORT_COLORS } from '@/features/matches';
 import { haptic, PressTarget, radius, space, stage, T, tabular } from '@/ui';
@@ -11,7 +11,7 @@ type ScoreStepperProps = { team: string; value: number; disabled?: boolean; onCh
 export function ScoreStepper({ team, value, disabled = false, onChange }: ScoreStepperProps) {
   const bump = (step: number) => onChange(clamp(value + step, 0, MAX_PICK_SCORE));
   return (
-    <View role="group" aria-label={`Buts de ${team}`} style={styles.stepper}>
+    <View role="group" aria-label={`Buts ${withDe(team)}`} style={styles.stepper}>
       <T variant="smallMeta" numberOfLines={1} color={SPORT_COLORS.dimInk} style={styles.team}>
         {team}
       </T>

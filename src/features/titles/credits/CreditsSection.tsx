@@ -1,4 +1,5 @@
 import { StyleSheet, View } from 'react-native';
+import { withDe } from '@/core/base';
 import { Chip, T } from '@/ui';
 import { openPerson } from './open-person';
 import { creditChips, hasPeople, type People } from './people';
@@ -19,7 +20,7 @@ export function CreditsSection(people: People) {
             label={name}
             note="Réalisation"
             icon="user"
-            hint={`Films et séries de ${name}`}
+            hint={`Films et séries ${withDe(name)}`}
             selected={false}
             onPress={() => openPerson(name)}
           />

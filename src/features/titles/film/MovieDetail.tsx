@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { withDe } from '@/core/base';
 import type { MovieView } from '@/core/vod';
 import { DownloadButton, useDownloadFlow } from '@/features/downloads';
 import { peopleOf } from '@/features/titles/credits/people';
@@ -103,7 +104,7 @@ function MoviePage({ view }: { view: MovieView }) {
       <RelatedRails kind="movie" id={id} people={people} similar={view.similar} />
       <Sheet
         visible={isChoosing}
-        title={`Versions de ${title}`}
+        title={`Versions ${withDe(title)}`}
         sub="Ivro lit la première version stable, selon votre ordre audio."
         onClose={closeChoice}
         actions={<Button variant="line" label="Fermer" onPress={closeChoice} />}
