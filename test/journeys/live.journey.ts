@@ -1,8 +1,9 @@
 import { afterAll, afterEach, beforeAll, expect, test } from 'vitest';
-import { MINUTE_MS } from '@/core/base';
+import { DAY_MS, MINUTE_MS } from '@/core/base';
 import { openSample, type SamplePhone } from './support';
 import { button, field, group, heading, openTab } from './support/locators';
 import { stopPlaying } from './support/player';
+import { setVisibility } from './support/visibility';
 
 const LONG_PRESS = { delay: 900 };
 
@@ -18,6 +19,13 @@ const radio = (name: string) => phone.page.getByRole('radio', { name, exact: tru
 const chip = (name: RegExp, pressed?: boolean) => phone.page.getByRole('button', { name, pressed });
 const cards = () => phone.page.getByTestId('live').getByRole('button', { name: /, en ce moment / });
 const tf1 = () => group(phone.page, 'Généralistes').getByRole('button', { name: /^TF1, / });
+
+/** How far the guide's present stands from its column of channels. */
+async function nowFromChannels(): Promise<number> {
+  const leftOf = async (testId: string) =>
+    (await phone.page.getByTestId(testId).boundingBox())?.x ?? Number.NaN;
+  return (await leftOf('guide-now')) - (await leftOf('guide-timeline'));
+}
 
 /** The path of the first stream that the provider is asked for after `tap`, once its picture moves. */
 async function play(tap: () => Promise<void>): Promise<string> {
@@ -79,8 +87,6 @@ test('a version chosen by hand leads the list and plays first', async () => {
 test('the guide opens at the present, plays a replay without losing its place, and is remembered', async () => {
   const { page } = phone;
   const rows = page.getByTestId('guide-rows');
-  const leftOf = async (testId: string) => (await page.getByTestId(testId).boundingBox())?.x ?? Number.NaN;
-  const nowFromChannels = async () => (await leftOf('guide-now')) - (await leftOf('guide-timeline'));
   await phone.goto('/live');
   await radio('Guide TV').click();
   await page.getByRole('button', { name: /, en cours sur TF1$/ }).waitFor();
@@ -131,4 +137,18 @@ test('the adult chip asks for a code, opens, and closes by itself when its time 
   await field(page, 'Code').fill('2468');
   await page.keyboard.press('Enter');
   await chip(/^Adultes, 3$/, true).waitFor();
+});
+
+test('the guide that was left open yesterday shows what is on now', async () => {
+  const { page } = phone;
+  const current = page.getByRole('button', { name: /, en cours sur TF1$/ });
+  await page.clock.install();
+  await phone.goto('/live');
+  await radio('Guide TV').click();
+  await current.waitFor();
+  await setVisibility(page, 'hidden');
+  await page.clock.fastForward(DAY_MS);
+  await setVisibility(page, 'visible');
+  await expect.poll(async () => Math.abs((await nowFromChannels()) - 120)).toBeLessThan(8);
+  await current.waitFor();
 });

@@ -4,6 +4,7 @@ import { SALON_ROTATE_MS } from '@/core/notices';
 import { openSample, type SamplePhone } from './support';
 import { appOf } from './support/app-context';
 import { button } from './support/locators';
+import { setVisibility } from './support/visibility';
 
 const MAX_SCENES = 12;
 const POLL_RETRY_MS = 5000;
@@ -74,26 +75,19 @@ async function turnTo(name: RegExp): Promise<void> {
   throw new Error(`No scene is named ${name}`);
 }
 
-function setVisibility(value: DocumentVisibilityState): Promise<void> {
-  return phone.page.evaluate((value) => {
-    Object.defineProperty(document, 'visibilityState', { value, configurable: true });
-    document.dispatchEvent(new Event('visibilitychange'));
-  }, value);
-}
-
 test('a scene stays 8 s, and a score changes in place', async () => {
   const { page, world } = phone;
   const game = world.scores.schedule.add({ kickOff: world.cloud.now() - 20 * MINUTE_MS, away: VISITORS });
   await openSalon();
   // The salon doesn't load while the app is left, which lets the next load fall on the match's turn.
-  await setVisibility('hidden');
+  await setVisibility(phone.page, 'hidden');
   await pauseClock();
   game.plays = [{ minute: 10, side: 'home', kind: 'goal', points: 1, player: 'Ali Benali' }];
   await page.clock.fastForward(MINUTE_MS);
   await turnTo(MATCH);
   await score('0 – 0').waitFor();
 
-  await setVisibility('visible');
+  await setVisibility(phone.page, 'visible');
   const turnEnd = (await pageTime()) + SALON_ROTATE_MS;
   await page.clock.fastForward(POLL_RETRY_MS);
   // A load gives way to the screen on timers, so the clock has to creep on.
@@ -115,10 +109,10 @@ test('a long press leaves, and a tap on a channel plays it with its neighbours t
   await expect.poll(() => new URL(page.url()).pathname).toBe('/');
 
   await openSalon();
-  await setVisibility('hidden');
+  await setVisibility(phone.page, 'hidden');
   await pauseClock();
   await turnTo(/^Regarder /);
-  await setVisibility('visible');
+  await setVisibility(phone.page, 'visible');
   await page.touchscreen.tap(200, 400);
   await page.clock.resume();
   await page.waitForFunction(() => (document.querySelector('video')?.currentTime ?? 0) > 0);
