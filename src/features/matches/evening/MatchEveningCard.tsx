@@ -23,7 +23,7 @@ import type { EveningData } from './useEveningData';
 const MAX_WIDTH = 760;
 
 export function MatchEveningCard({ data: { evening, interests, now } }: { data: EveningData }) {
-  const { width, pad } = useScreenLayout();
+  const { width, pad, compact } = useScreenLayout();
   // When the scores can't be read, the match stays as shown: the planned one may be an older reading.
   const polled = useLiveMatch(async (shown) => shown ?? evening.match, evening.match.id);
   const match = useStable(polled ?? evening.match);
@@ -113,6 +113,17 @@ export function MatchEveningCard({ data: { evening, interests, now } }: { data: 
               onPress={() => setOpened('channels')}
             />
           )}
+          {/* On a phone it has a line of its own, and the page below must not move either. */}
+          {!othersLabel && !isOver && (compact || !found) && (
+            <Button
+              small
+              variant="text"
+              disabled
+              aria-hidden
+              label={otherChannelsLabel(1) ?? ''}
+              style={styles.invisible}
+            />
+          )}
         </View>
       )}
       {opened !== 'stadium' && <GoalConfetti goal={goal} />}
@@ -162,7 +173,8 @@ const styles = StyleSheet.create({
   // On a phone it fills a line by itself, and the two others share the next.
   watch: { flexGrow: 1, minWidth: 240 },
   action: { flexGrow: 1, paddingHorizontal: space.s2 },
+  invisible: { opacity: 0 },
   // It takes the button's place and height, which also hold three lines of this size.
   noChannel: { flexGrow: 1, flexBasis: 240, justifyContent: 'center', minHeight: 44 },
-  note: { fontSize: 12, lineHeight: 15, textAlign: 'center', color: SPORT_COLORS.dimInk },
+  note: { fontSize: 12, lineHeight: 14.5, textAlign: 'center', color: SPORT_COLORS.dimInk },
 });
