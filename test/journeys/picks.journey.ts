@@ -5,6 +5,7 @@ import { expect, onTestFinished, test } from 'vitest';
 import { HOUR_MS } from '@/core/base';
 import { openSample, type SampleOptions, SMALLEST } from './support';
 import { button, field, heading } from './support/locators';
+import { openInApp } from './support/tour';
 
 async function openPlayer(options: SampleOptions = {}) {
   const phone = await openSample({ hasCloud: true, ...options });
@@ -73,6 +74,9 @@ test('two friends share a room by its QR code, predict, see who won, and one is 
     path: '/pronostics?salon=bar-234',
     size: SMALLEST,
   });
+  await button(tom.page, 'Annuler').click();
+  await field(tom.page, 'Ton pseudo').waitFor({ state: 'detached' });
+  await openInApp(tom.page, '/pronostics?salon=bar-234');
   await field(tom.page, 'Ton pseudo').fill('Tom');
   await join(tom.page);
   await tom.goto(`${link}&${chosenMatch}`);
