@@ -1,6 +1,6 @@
 import { afterAll, afterEach, beforeAll, expect, test } from 'vitest';
 import { MINUTE_MS, withDe } from '@/core/base';
-import { openSample, type SamplePhone } from './support';
+import { openSample, PHONE_VIEWPORT, type SamplePhone, TURNED } from './support';
 import { button, field, group, heading, openTab } from './support/locators';
 import { stopPlaying } from './support/player';
 
@@ -80,9 +80,8 @@ test('a filtered grid stands where it was after a film, which the library offers
   const before = { scroll: await filmsScroll(), titles: await filmsInSight() };
   const [title = ''] = before.titles;
 
-  await films()
-    .getByRole('img', { name: `Affiche ${withDe(title)}`, exact: true })
-    .click();
+  const poster = films().getByRole('img', { name: `Affiche ${withDe(title)}`, exact: true });
+  await poster.click();
   await heading(page, title).waitFor();
   await named(/^Lecture/).click();
   await waitForPicture();
@@ -96,6 +95,18 @@ test('a filtered grid stands where it was after a film, which the library offers
   await films().waitFor();
   await phone.settle();
   expect({ scroll: await filmsScroll(), titles: await filmsInSight() }).toEqual(before);
+
+  // Held sideways, the grid has other rows, and lower ones.
+  await page.setViewportSize(TURNED);
+  await phone.settle();
+  const posterY = async () => Math.round((await poster.boundingBox())?.y ?? Number.NaN);
+  const turnedY = await posterY();
+  expect(turnedY).toBeGreaterThanOrEqual(0);
+  expect(turnedY).toBeLessThan(TURNED.height - 100);
+  await films().evaluate((list) => list.scrollBy(0, -240));
+  await phone.settle();
+  expect(await posterY()).toBe(turnedY + 240);
+  await page.setViewportSize(PHONE_VIEWPORT);
 
   await openTab(phone.page, 'Ma bibliothèque');
   await page.getByRole('button', { name: `Reprendre ${title}, 20 min restantes` }).waitFor();

@@ -82,15 +82,16 @@ export function GridScreen<Item>(props: GridScreenProps<Item>) {
     if (subject !== undefined) scroller.current?.scrollToOffset({ offset: 0, animated: false });
   }, [subject]);
 
-  const noteKeptPlace = useKeptPlace(scroller, {
+  const keptPlace = useKeptPlace(scroller, {
     data: list.data,
     columns,
     namesOf: namesOf ?? ((item, index) => [list.keyExtractor(item, index)]),
+    subject,
     widthKey: `${layout.width} ${contentWidth}`,
     coveredHeight: top,
   });
   const onScroll = () => {
-    noteKeptPlace();
+    keptPlace.note();
     notify();
   };
 
@@ -126,6 +127,7 @@ export function GridScreen<Item>(props: GridScreenProps<Item>) {
           // column.
           extraData={list.data}
           renderItem={renderCell}
+          maintainVisibleContentPosition={{ disabled: !keptPlace.hasOldHeights }}
           numColumns={columns}
           overrideProps={initialNumToRender ? { initialDrawBatchSize: initialNumToRender } : undefined}
           ListHeaderComponent={header}
