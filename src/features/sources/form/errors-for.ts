@@ -2,8 +2,7 @@ import type { FailureKind } from '@/core/base';
 import { failureSentence } from '@/features/sources/failure-sentence';
 import type { FormErrors, SourceKind } from './form-values';
 
-const REFUSED =
-  'Le serveur n’accepte pas cet identifiant ou ce mot de passe. Vérifiez-les auprès de votre fournisseur.';
+const REFUSED = failureSentence('invalid-credentials');
 const NOT_A_PLAYLIST =
   'Ce lien ne mène pas à une playlist. Vérifiez l’adresse : elle se termine souvent par .m3u ou .m3u8.';
 
