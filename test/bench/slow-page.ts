@@ -42,7 +42,7 @@ async function measureSlowdown(page: Page): Promise<number> {
 function fixedWork(): number {
   const startedAt = performance.now();
   const list = document.body.appendChild(document.createElement('div'));
-  for (let index = 0; index < 1500; index++) {
+  for (let index = 0; index < 950; index++) {
     const card = list.appendChild(document.createElement('div'));
     card.style.cssText = `display: flex; width: ${100 + (index % 50)}px; padding: 4px`;
     for (const text of [`Film ${index}`, `${1950 + (index % 70)} · Drame`]) {
