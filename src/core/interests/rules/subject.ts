@@ -1,18 +1,13 @@
-import type { Sport } from '@/core/base';
-import { findCompetition, type Matchup, namesRace, parseMatchup } from '@/core/clubs';
+import { findCompetition, type Matchup, namesRace, parseMatchup, type SportEvent } from '@/core/clubs';
 import { paddedFold } from './terms';
 
 const MAX_MATCHUP_CHARS = 90;
 const SENTENCE_END = /[.\r\n!?;]+/;
 
-export type SubjectEvent = {
-  home: string;
-  away: string;
-  homeKey: string;
-  awayKey: string;
-  competition: string | null;
-  sport: Sport | null;
-};
+export type SubjectEvent = Pick<
+  SportEvent,
+  'home' | 'away' | 'homeKey' | 'awayKey' | 'competition' | 'sport'
+>;
 
 export type SubjectMatchup = SubjectEvent & { source: 'event' | 'title' | 'description' };
 
