@@ -7,6 +7,7 @@ export {
   type SportEvent,
 } from './sport-events';
 export {
+  AMERICAN_SPORTS,
   clubSportOf,
   listTeams,
   plainTeamKey,

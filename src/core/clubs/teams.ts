@@ -17,6 +17,9 @@ export function listTeams(): readonly Team[] {
   return TEAMS;
 }
 
+/** Their teams may share the name of a known club: there, the "Spurs" are those of San Antonio. */
+export const AMERICAN_SPORTS: ReadonlySet<Sport> = new Set(['basket', 'hockey', 'american-football']);
+
 /** The sport to look a club up in: only football and rugby clubs are known by name. */
 export function clubSportOf(sport: Sport): Sport | null {
   return sport === 'football' || sport === 'rugby' ? sport : null;

@@ -1,8 +1,6 @@
 import type { MatchSide, Sport } from '@/core/base';
-import { plainTeamKey, teamKeysFor } from '@/core/clubs';
+import { AMERICAN_SPORTS, plainTeamKey, teamKeysFor } from '@/core/clubs';
 import type { Interest } from '@/core/store';
-
-const AMERICAN_SPORTS: ReadonlySet<Sport> = new Set(['basket', 'hockey', 'american-football']);
 
 /**
  * Every key under which this side may be followed. A known club goes without its plain key, which

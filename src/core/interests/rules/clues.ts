@@ -1,5 +1,12 @@
 import { oncePerRecord, type Sport } from '@/core/base';
-import { clubSportOf, findCompetition, isAroundTheMatch, plainTeamKey, teamKeysFor } from '@/core/clubs';
+import {
+  AMERICAN_SPORTS,
+  clubSportOf,
+  findCompetition,
+  isAroundTheMatch,
+  plainTeamKey,
+  teamKeysFor,
+} from '@/core/clubs';
 import type { Interest } from '@/core/store';
 import type { ProgrammeSubject } from './subject';
 import { padded, paddedFold, toTerms } from './terms';
@@ -7,7 +14,6 @@ import { padded, paddedFold, toTerms } from './terms';
 // An alias of Tottenham. In any sport but football, it is San Antonio's team.
 const AMERICAN_NAME = 'spurs';
 
-const NICKNAMED_SPORTS: ReadonlySet<Sport> = new Set(['basket', 'hockey', 'american-football']);
 // Two leagues each have a team of that name, in another town.
 const SHARED_NICKNAMES = new Set(['kings', 'panthers', 'jets']);
 
@@ -45,7 +51,7 @@ const teamCluesOf = oncePerRecord(({ label, terms }: Interest) => {
 
 /** "Lakers" and "Los Angeles Lakers" are one team. Known clubs, which play football and rugby, have no such names. */
 export function isNicknameOf(team: Interest, side: string, sport: Sport | null): boolean {
-  if (!sport || !NICKNAMED_SPORTS.has(sport) || teamKeysFor(team.label).length > 0) return false;
+  if (!sport || !AMERICAN_SPORTS.has(sport) || teamKeysFor(team.label).length > 0) return false;
   const [followed, named] = [paddedFold(team.label), paddedFold(side)];
   return named.endsWith(followed) || (followed.endsWith(named) && !SHARED_NICKNAMES.has(named.trim()));
 }
