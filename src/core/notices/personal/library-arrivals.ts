@@ -38,11 +38,16 @@ export class LibraryArrivals {
 
     const filter = await vod.curatedFilter();
     const sources = await store.sources.list();
+    const lists = VOD_KINDS.flatMap((kind) =>
+      sources
+        .filter((source) => hasList(kind, source) || before.lists.includes(listOf(kind, source)))
+        .map((source) => listOf(kind, source)),
+    );
     const found: TitleArrival[] = [];
     for (const kind of VOD_KINDS) {
       const arrivedIds = await store.arrivals.take(kind, {
         filter,
-        isSameFilter: isSameJson(filter, before.filter),
+        hasSameView: isSameJson([filter, lists], [before.filter, before.lists]),
         sourceIds: sources.flatMap((source) =>
           before.lists.includes(listOf(kind, source)) ? source.id : [],
         ),
@@ -50,11 +55,6 @@ export class LibraryArrivals {
       const known = envies.filter(({ id }) => before.envies.includes(id));
       found.push(...(await this.fitting(known, kind, arrivedIds)));
     }
-    const lists = VOD_KINDS.flatMap((kind) =>
-      sources
-        .filter((source) => hasList(kind, source) || before.lists.includes(listOf(kind, source)))
-        .map((source) => listOf(kind, source)),
-    );
     found.sort((a, b) => ids.indexOf(a.interestId) - ids.indexOf(b.interestId));
     return { found, state: { envies: ids, lists, filter } };
   }
@@ -99,8 +99,11 @@ function listOf(kind: VodKind, { id, displayLocation }: Source): string {
   return `${kind} ${id} ${displayLocation}`;
 }
 
-/** Not while its first import runs: the titles still to come belong to it. */
-function hasList(kind: VodKind, { lastSuccessfulSyncAt, itemCounts }: Source): boolean {
+/**
+ * Not before its last import has succeeded: the titles still to come belong to it. One that moves to another server
+ * keeps the counts and the success of the former until then.
+ */
+function hasList(kind: VodKind, { lastSyncAt, lastSuccessfulSyncAt, itemCounts }: Source): boolean {
   const count = kind === 'movie' ? itemCounts.movies : itemCounts.series + itemCounts.episodes;
-  return lastSuccessfulSyncAt !== null && count > 0;
+  return lastSuccessfulSyncAt !== null && lastSuccessfulSyncAt === lastSyncAt && count > 0;
 }

@@ -10,8 +10,8 @@ const TITLES_PER_STEP = 1000;
 export type ArrivalsQuery = {
   /** The titles that the user can see. */
   filter: VodFilter;
-  /** Whether `filter` is that of the last call: what another one reveals was there before. */
-  isSameFilter: boolean;
+  /** Whether filter and sources are those of the last call: what a change of them reveals was there before. */
+  hasSameView: boolean;
   /** The sources whose new titles are news. */
   sourceIds: readonly string[];
 };
@@ -76,7 +76,7 @@ export class ArrivalsRepository {
   }
 }
 
-function rulesOf({ filter, isSameFilter, sourceIds }: ArrivalsQuery) {
+function rulesOf({ filter, hasSameView, sourceIds }: ArrivalsQuery) {
   const isVisible = facetWhere(filter);
   const isListed = isAmong('entry.source_id', sourceIds);
   const isNews = condition(
@@ -88,7 +88,7 @@ function rulesOf({ filter, isSameFilter, sourceIds }: ArrivalsQuery) {
     isUnsettled: anyOf(isNew, allOf(condition('known.is_awaited = 1'), isVisible)),
     hasArrived: allOf(
       isVisible,
-      anyOf(allOf(isNew, isNews), isSameFilter && condition('known.is_awaited = 1')),
+      anyOf(allOf(isNew, isNews), hasSameView && condition('known.is_awaited = 1')),
     ),
     isAwaited: allOf(condition(`NOT ${isVisible.sql}`, ...isVisible.params), isNews),
   };
