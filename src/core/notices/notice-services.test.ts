@@ -208,6 +208,43 @@ describe('personal alerts', () => {
     expect(await news()).toEqual([]);
   });
 
+  test('old titles are no news when a source goes, or while it moves to another server', async () => {
+    const { personalAlerts, store, clock, addSource, addFilm } = await withLibrary();
+    const comedy = { genres: ['Comédie'] };
+    const addToOther = await addSource('other');
+    await addToOther('Premier', comedy);
+    await personalAlerts.run();
+    await addToOther('Bilingue', { ...comedy, language: 'en' });
+    await addFilm('Bilingue', comedy);
+    expect((await personalAlerts.run()).status).toBe('nothing');
+    await store.library.syncEntries('other', [], clock.now());
+    await store.sources.remove('other');
+    expect((await personalAlerts.run()).status).toBe('nothing');
+
+    await clock.advance(MINUTE_MS);
+    const identity = { name: 'films', type: 'xtream', displayLocation: 'new.test' } as const;
+    await store.sources.updateIdentity('films', identity);
+    await store.sources.markSyncing('films', clock.now());
+    await personalAlerts.run();
+    await addFilm('Là-bas depuis longtemps', comedy);
+    expect((await personalAlerts.run()).status).toBe('nothing');
+    await addFilm('Tout neuf', comedy);
+    expect((await personalAlerts.run()).status).toBe('sent');
+  });
+
+  test('neither series of other devices nor a clock set back hold up a new episode', async () => {
+    const { personalAlerts, store, clock, addEpisode } = await withLibrary();
+    for (let count = 0; count < 8; count++) {
+      const itemId = episodeId(`elsewhere${count}`, 1, 1);
+      const viewing = { itemType: 'series-episode', variantId: null, watchedAt: clock.now() } as const;
+      await store.history.record({ ...viewing, itemId });
+    }
+    const nextMonth = clock.now() + 30 * DAY_MS;
+    await store.kv.set('notices.personal.sent', [nextMonth, nextMonth]);
+    await addEpisode(5);
+    expect((await personalAlerts.run()).status).toBe('sent');
+  });
+
   test('without permission the inbox alone gets the news, and no notification is spent', async () => {
     const { personalAlerts, store, addEpisode, scheduled, bodies } = await withLibrary('denied');
     await addEpisode(5);

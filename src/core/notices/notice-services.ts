@@ -34,14 +34,13 @@ export type NoticeServicesDeps = {
 
 export function createNoticeServices(deps: NoticeServicesDeps): NoticeServices {
   const { store, inbox, port, sports, interests, vod, library, now, slicer } = deps;
-  const { kv, history } = store;
+  const { kv } = store;
   const logger = deps.logger?.child('notices');
   const hideScores = scoreHiddenFor({
     hiddenKeys: () => readHiddenScores(kv),
     replays: () => library.replayMatches(),
   });
-  const adultSeries = (ids: readonly string[]) => store.vod.adultIds('series', ids);
-  const startedSeries = startedSeriesSource({ vod, history, adultSeries, slicer, logger });
+  const startedSeries = startedSeriesSource({ vod, store, slicer, logger });
   const titles = new LibraryArrivals({ interests, vod, store, slicer });
   return {
     inbox,

@@ -24,6 +24,7 @@ export type { ContinueWatchingItem, CurrentSeriesItem } from './personal/continu
 export { WATCHLIST_KEY } from './personal/id-lists';
 
 export type { SeriesToFinishItem } from './personal/series-to-finish';
+export { latestViewings } from './personal/viewings';
 export type { VodHistoryEntry } from './personal/watch-history';
 export { type Poster, posterOf } from './poster';
 export { formatDuration } from './tonight/format-duration';

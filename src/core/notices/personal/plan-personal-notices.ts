@@ -24,7 +24,8 @@ export function planPersonalNotices({
   sent,
   now,
 }: PersonalNews & { sent: readonly number[]; now: number }): { notices: PersonalNotice[]; sent: number[] } {
-  const recent = sent.filter((time) => now - time < DAY_MS);
+  // One dated ahead is from before the clock was set back: it must not count until then.
+  const recent = sent.filter((time) => time <= now && now - time < DAY_MS);
   const notices: PersonalNotice[] = [];
   const plan = (type: PersonalNotice['type'], texts: NoticeTexts, target: AlertTarget) => {
     const notify = recent.length < PERSONAL_PER_DAY;

@@ -1,6 +1,6 @@
-import { type Logger, orNull, seriesIdOfEpisode, type TimeSlicer } from '@/core/base';
-import type { HistoryRepository } from '@/core/store';
-import { episodesOf, type VodService } from '@/core/vod';
+import { type Logger, orNull, type TimeSlicer } from '@/core/base';
+import type { Store } from '@/core/store';
+import { episodesOf, latestViewings, type VodService } from '@/core/vod';
 import type { StartedSeries } from './new-episodes';
 
 const STARTED_SERIES_LIMIT = 8;
@@ -8,18 +8,17 @@ const RECENT_EPISODES_READ = 64;
 
 type StartedSeriesDeps = {
   vod: Pick<VodService, 'series'>;
-  history: HistoryRepository;
-  adultSeries(ids: readonly string[]): Promise<ReadonlySet<string>>;
+  store: Store;
   slicer?: TimeSlicer;
   logger?: Logger;
 };
 
 /** The series watched last, with the episodes they have now. One that can't be read is left out. */
-export function startedSeriesSource({ vod, history, adultSeries, slicer, logger }: StartedSeriesDeps) {
+export function startedSeriesSource({ vod, store, slicer, logger }: StartedSeriesDeps) {
   return async (refresh: boolean): Promise<StartedSeries[]> => {
-    const viewings = await history.recent('series-episode', RECENT_EPISODES_READ);
-    const ids = [...new Set(viewings.flatMap(({ itemId }) => seriesIdOfEpisode(itemId) ?? []))];
-    const adultIds = await adultSeries(ids);
+    const viewings = await latestViewings(store, 'series-episode', RECENT_EPISODES_READ);
+    const ids = [...new Set(viewings.map(({ workId }) => workId))];
+    const adultIds = await store.vod.adultIds('series', ids);
     const started: StartedSeries[] = [];
     for (const id of ids.filter((candidate) => !adultIds.has(candidate)).slice(0, STARTED_SERIES_LIMIT)) {
       await slicer?.maybeYield();

@@ -1,5 +1,5 @@
 import { parseEpisodeId } from '@/core/base';
-import type { Store, VodKind, WatchHistoryRow } from '@/core/store';
+import type { ProgressType, Store, VodKind, WatchHistoryRow } from '@/core/store';
 import type { WorkRef } from '@/core/vod/work';
 import { readOn } from './read-on';
 
@@ -9,17 +9,19 @@ export type Viewing = { workId: string; watchedAt: number } & (
   | { kind: 'series'; season: number; episode: number }
 );
 
-const VIEWED_TYPES = ['movie', 'series-episode'] as const;
-
 /** The latest `limit` films and the latest `limit` episodes of this library, merged with the newest first. */
 export async function readViewings(store: Store, limit: number): Promise<Viewing[]> {
-  const lists = await Promise.all(
-    VIEWED_TYPES.map((type) => {
-      const readFirst = (count: number) => store.history.recent(type, count);
-      return readOn(limit, readFirst, (rows) => inLibrary(store, viewingsOf(rows)));
-    }),
-  );
+  const lists = await Promise.all([
+    latestViewings(store, 'movie', limit),
+    latestViewings(store, 'series-episode', limit),
+  ]);
   return lists.flat().sort((a, b) => b.watchedAt - a.watchedAt);
+}
+
+/** The newest first, without titles that this library lacks. */
+export function latestViewings(store: Store, type: ProgressType, limit: number): Promise<Viewing[]> {
+  const readFirst = (count: number) => store.history.recent(type, count);
+  return readOn(limit, readFirst, (rows) => inLibrary(store, viewingsOf(rows)));
 }
 
 /** Other devices may have watched titles that this library lacks. */
