@@ -168,6 +168,20 @@ describe('a series', () => {
     expect(await vod.continueWatching()).toMatchObject([{ kind: 'movie' }]);
   });
 
+  test('and a film marked as seen stay so when another device, its clock ahead, had begun them', async () => {
+    const { vod, store, filmId, seriesId } = await setUp();
+    await vod.series(seriesId);
+    const episodes = [1, 2].map((number) => episodeId(seriesId, 1, number));
+    const position = { positionMs: 12 * MINUTE_MS, durationMs: EPISODE_MS, updatedAt: Date.UTC(2026, 0, 2) };
+    await store.history.saveProgress({ itemType: 'movie', itemId: filmId, ...position });
+    for (const itemId of episodes)
+      await store.history.saveProgress({ itemType: 'series-episode', itemId, ...position });
+
+    await vod.markSeen(episodes, true);
+    await vod.toggleListed('seen', filmId);
+    expect(await vod.continueWatching()).toEqual([]);
+  });
+
   test('whose panel fails still has its page, which says so', async () => {
     const { vod, panel, seriesId } = await setUp();
     panel.details.set(7, 500);

@@ -34,7 +34,7 @@ import {
   currentSeries,
 } from './personal/continue-watching';
 import { setInIdList, toggleInIdList, WATCHLIST_KEY } from './personal/id-lists';
-import { markSeen, type SavedList, savedPosters, saveProgress } from './personal/marks';
+import { markSeen, type SavedList, savedPosters, saveProgress, toggleSeenFilm } from './personal/marks';
 import { type SeriesToFinishItem, seriesToFinish } from './personal/series-to-finish';
 import { type VodHistoryEntry, watchHistory } from './personal/watch-history';
 import { type Poster, posterOf, postersOf } from './poster';
@@ -197,9 +197,9 @@ export class VodService {
   }
 
   async toggleListed(list: 'seen' | 'watchlist', id: string): Promise<boolean> {
-    const { store, now } = this.context;
     const currentId = await this.currentId(id);
-    return list === 'seen' ? store.seen.toggle(currentId, now()) : toggleInIdList(store, list, currentId);
+    if (list === 'seen') return toggleSeenFilm(this.context, currentId);
+    return toggleInIdList(this.context.store, list, currentId);
   }
 
   /** For a button that doesn't know whether the list holds the title already. */

@@ -30,13 +30,26 @@ export async function markSeen(context: VodContext, ids: readonly string[], isSe
     // An episode begun again since its last mark would still be offered.
     const marks = await seen.among(ids);
     const begunSince = played.filter((record) => !isSeenSince(marks, record)).map(({ itemId }) => itemId);
-    return seen.add(ids, context.now(), begunSince);
+    return seen.add(ids, timeOfMarks(context.now(), played, ids.length), begunSince);
   }
 
   await seen.remove(ids);
   // An episode played to its end would still count as seen.
   const finished = played.filter(isFinished);
   for (const record of finished) await saveProgress(context, { ...record, positionMs: 0 });
+}
+
+/** Returns whether the film is marked as seen now. */
+export async function toggleSeenFilm({ store, now }: VodContext, id: string): Promise<boolean> {
+  return store.seen.toggle(id, timeOfMarks(now(), await store.history.progressOf('movie', [id]), 1));
+}
+
+/**
+ * The clock of the device that played a title may be ahead of this one. A mark older than the position would leave the
+ * title among those to continue. Each of several marks is 1 ms older than the one before.
+ */
+function timeOfMarks(now: number, played: readonly PlaybackProgress[], count: number): number {
+  return Math.max(now, ...played.map(({ updatedAt }) => updatedAt + count));
 }
 
 /** The newest first, without the works that are gone or hidden. */
