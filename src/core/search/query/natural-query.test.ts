@@ -43,6 +43,7 @@ test.each([
   ['1917', null, null, '1917'],
   ['Blade Runner 2049', null, null, 'Blade Runner 2049'],
   ['spectre 2015', 2015, 2015, 'spectre'],
+  ['Ça 2017', 2017, 2017, 'Ça'],
   ['annee 1995', 1990, 1999, ''],
   ['les années 20', 2020, 2029, ''],
   ['années 30', 1930, 1939, ''],
@@ -105,6 +106,7 @@ test.each([
   ['un thriller court avec de l’humour noir', false],
   ['j’aimerais voir un bon western', true],
   ['Titanic', false],
+  ['le film Elle', false],
 ])('"%s" asks for a kind of film and nothing else: %s', (text, isConstraintsOnly) => {
   expect(parse(text)).toMatchObject({ isConstraintsOnly });
 });

@@ -10,6 +10,7 @@ import {
   KIDS_PATTERN,
   LANGUAGE_WORDS,
   PHRASE_STOPWORDS,
+  TITLE_STOPWORDS,
 } from './word-tables';
 import { readYears, type YearRange } from './years';
 
@@ -88,13 +89,12 @@ export function parseNaturalQuery(
   const hasConstraints = Object.values(constraints).some((value) =>
     Array.isArray(value) ? value.length > 0 : value !== null,
   );
-  const keywords = phrasesOf(leftover);
   return {
     raw,
     constraints,
     // "Un très long film" leaves "très", which many titles hold.
-    semanticText: hasConstraints && keywords.length === 0 ? '' : asTyped(leftover),
-    keywords,
+    semanticText: hasConstraints && leftover.every(saysNothing) ? '' : asTyped(leftover),
+    keywords: phrasesOf(leftover),
     hasConstraints,
     isConstraintsOnly: hasConstraints && !asksForMore(scan, leftover),
   };
@@ -131,7 +131,11 @@ function readAudience(scan: Scan): QueryConstraints['audience'] {
 function asksForMore(scan: Scan, leftover: readonly QueryToken[]): boolean {
   const patterns = [...GENRE_RULES.map(({ pattern }) => pattern), KIDS_PATTERN, FAMILY_PATTERN, PRAISE];
   for (const match of patterns.flatMap((pattern) => scan.findAll(pattern))) scan.take(match);
-  return leftover.some(({ consumed, folded }) => !consumed && !PHRASE_STOPWORDS.has(folded));
+  return leftover.some((token) => !token.consumed && !saysNothing(token));
+}
+
+function saysNothing({ folded }: QueryToken): boolean {
+  return PHRASE_STOPWORDS.has(folded) && !TITLE_STOPWORDS.has(folded);
 }
 
 function inOrderOfMention<Rule>(

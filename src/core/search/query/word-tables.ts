@@ -75,6 +75,9 @@ export const PHRASE_STOPWORDS: ReadonlySet<string> = new Set([
       leur leurs il elle ils elles nous vous entre mais chez vers sous comme`.split(/\s+/),
 ]);
 
+/** Those that are whole titles too: "Ça", "Elle". */
+export const TITLE_STOPWORDS: ReadonlySet<string> = new Set(['ca', 'elle', 'elles', 'nous']);
+
 export const GROWN_UP_GENRE_MATCHES: readonly string[] = [
   'horreur',
   'epouvante',
