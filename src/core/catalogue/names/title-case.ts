@@ -7,6 +7,7 @@ const START_OF_WORD = /[\p{L}\d]/u;
 const ELIDED_ARTICLE = /^[DL]['’](?=.)/i;
 const ELIDED_WORD = /^(?:[CJMNST]|QU)['’]./;
 const SINGLE_LETTER_WORD = /^[AÀY]$/;
+const BEFORE_SUBTITLE = /[:\-–—]$/;
 
 const INITIALS = /^(?:\p{L}\.)+\p{L}$/u;
 const ROMAN_NUMBER = /^X{0,3}(?:I[XV]|V?I{0,3})$/;
@@ -23,7 +24,7 @@ export function titleCase(text: string): string {
   const words = text.split(' ');
   return words
     .map((word, position) => {
-      if (position === 0) return caseWord(word);
+      if (position === 0 || BEFORE_SUBTITLE.test(words[position - 1] ?? '')) return caseWord(word);
       const core = coreOf(word);
       const isSmall =
         MINOR_WORDS.has(core) ||

@@ -53,6 +53,7 @@ test.each([
   ['S.W.A.T', 'S.W.A.T'],
   ['FBI: ROCKY III (PSG)', 'FBI: Rocky III (PSG)'],
   ['LE 5ÈME ÉLÉMENT 3D', 'Le 5ème Élément 3D'],
+  ['AVATAR : LA VOIE DE L’EAU', 'Avatar : La Voie de l’Eau'],
   ['Le ROI Lion', 'Le ROI Lion'],
 ])('the film %s is shown as %s', (name, title) => {
   expect(parseVodTitle(name).title).toBe(title);
