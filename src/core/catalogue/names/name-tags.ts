@@ -22,6 +22,7 @@ const BRACKET_GROUP = /[([{]([^()[\]{}]{1,40})[)\]}]/g;
 const BRACKET_PART = /[^\s,/]+/g;
 const CAPITALISED_WORD = /^[A-ZÀ-Ý][a-zà-ÿ]+$/;
 const LOWER_CASE = /[a-z]/;
+const FIRST_LETTER = /^[A-ZÀ-Ý]/;
 const IN_A_LANGUAGE = /^(?:in|en)$/i;
 const YEAR = /^(?:19|20)\d\d$/;
 
@@ -51,7 +52,7 @@ export function takeWordTags(words: string[], style: NameStyle, found: TokenClas
     if (!tag) return true;
     if (tag.type === 'audio' && bareFrench(word) && !frenchReleaseTag(words, position)) return true;
     if (tag.type === 'noise' && CAPITALISED_WORD.test(word)) return true;
-    if (style === 'title' && word === 'NEW' && PLACE_BEHIND_NEW.test(words[position + 1] ?? '')) return true;
+    if (style === 'title' && word === 'NEW' && isNewOfTitle(words, position, isInCapitals)) return true;
     if (style === 'title' && isTitleWord(word, position, tag, isInCapitals)) return true;
     found.push(tag);
     return false;
@@ -110,6 +111,17 @@ function frenchReleaseTag(words: string[], position: number): boolean {
 
 function isReleaseWord(word: string): boolean {
   return RELEASE_TAGS.has(toUpper(word)) || YEAR.test(word);
+}
+
+/** "GANGS OF NEW YORK", "THE NEW POPE": as a tag, "NEW" stands before the title or behind it. */
+function isNewOfTitle(words: string[], position: number, isInCapitals: () => boolean): boolean {
+  const next = words[position + 1];
+  if (PLACE_BEHIND_NEW.test(next ?? '')) return true;
+  return isPlainWord(words[position - 1]) && isPlainWord(next) && isInCapitals();
+}
+
+function isPlainWord(word = ''): boolean {
+  return FIRST_LETTER.test(word) && !classifyToken(word) && !lookupCountry(word);
 }
 
 /** Capitals mark a tag, unless the whole title is written in them. */

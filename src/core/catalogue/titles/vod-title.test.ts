@@ -39,6 +39,8 @@ test.each([
   ['Inception BACK-UP sub', { key: 'inception' }],
   ['ᴺᴱᵂ INCEPTION', { key: 'inception' }],
   ['NEW YORK, UNITÉ SPÉCIALE NEW', { title: 'New York, Unité Spéciale' }],
+  ['ORANGE IS THE NEW BLACK', { title: 'Orange Is the New Black' }],
+  ['4K NEW INCEPTION', { title: 'Inception' }],
   ['Inception vip hq 60fps backup', { key: 'inception' }],
   ['[It] Il Padrino', { title: 'Il Padrino' }],
   ['ΩΣ... ΕΔΩ', { title: 'Ωσ... Εδω', key: 'ωσεδω' }],
