@@ -62,6 +62,8 @@ test.each([
   ['Course cycliste : Paris - Nice', null],
   ['Paris - Nice (cyclisme)', null],
   ['Monaco - Nice', 'Sport / Cyclisme'],
+  ['Monaco - Nice', 'Sports automobiles'],
+  ['Course à pied : Marseille - Nice', 'Sport'],
   ['Tour de France, 21e étape : Monaco - Nice', null],
   ['FC Nantes - FC', 'Football'],
   ['PSG - Paris SG', null],

@@ -28,10 +28,10 @@ export const AROUND_THE_MATCH = wholeWords(
 
 /** Races lead from town to town: "Cyclisme : Paris - Nice". */
 export const RACE_SPORT = wholeWords(
-  'cyclisme|cycliste|cycling|uci|velo|vtt|bmx|cyclo cross|tour de france|tour d italie|tour d espagne',
-  'giro|vuelta|etape|etapes',
+  'cyclisme|cyclistes?|cycling|uci|velo|vtt|bmx|cyclo cross|tour de france|tour d italie|tour d espagne',
+  'giro|vuelta|etapes?|courses? a pied',
   'athletisme|marathon|triathlon|natation|ski|biathlon|patinage|voile|hippisme|equitation',
-  'formule 1|formule e|f1|motogp|moto|motos|motocross|superbike|auto|automobile|rallye|endurance|karting',
+  'formule 1|formule e|f1|motogp|motos?|motocross|superbike|auto|automobiles?|sports? mecaniques?|rallye|endurance|karting',
 );
 
 /** In a guide category: whatever else it says, it is not live sport. */
