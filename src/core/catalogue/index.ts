@@ -7,7 +7,7 @@ export { MIN_LANGUAGE_CONFIDENCE } from './classification/language';
 
 export { type EntryExplanation, explain } from './explain';
 
-export { withoutVariantSuffix } from './names/guide-id';
+export { feedCountry, withoutVariantSuffix } from './names/guide-id';
 export { aliasesOf } from './names/known-channels';
 export { type ParsedName, parseName } from './names/parse-name';
 export { normalizeAll, normalizeEntry, normalizeInto } from './normalize';

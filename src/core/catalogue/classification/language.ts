@@ -1,5 +1,5 @@
 import { lookupCountry, parseLanguageName, primaryLanguage } from '@/core/catalogue/names/countries';
-import { withoutVariantSuffix } from '@/core/catalogue/names/guide-id';
+import { feedCountry, withoutVariantSuffix } from '@/core/catalogue/names/guide-id';
 import type { ParsedGroup } from '@/core/catalogue/names/parse-group';
 import type { ParsedName } from '@/core/catalogue/names/parse-name';
 import { LANGUAGE_WEIGHTS, SCRIPT_LANGUAGES, TVG_ID_LANGUAGES } from '@/core/catalogue/tables/language-clues';
@@ -112,14 +112,9 @@ function declaredCountrySignals(tvgCountry: string): LanguageSignal[] {
 function guideIdSignal(tvgId: string): LanguageSignal | null {
   const id = tvgId.trim();
   const ending = withoutVariantSuffix(id).slice(-3).toLowerCase();
-  const language = feedLanguage(id) ?? (ending.startsWith('.') && TVG_ID_LANGUAGES.get(ending.slice(1)));
+  const language =
+    primaryLanguage(feedCountry(id)) ?? (ending.startsWith('.') && TVG_ID_LANGUAGES.get(ending.slice(1)));
   return language ? languageSignal('tvg-id', language, LANGUAGE_WEIGHTS.tvgId, tvgId) : null;
-}
-
-/** "BlueBloods.de@FR" is the French feed of a German channel, while "@SD" only names a quality. */
-function feedLanguage(guideId: string): string | null {
-  const at = guideId.lastIndexOf('@');
-  return at < 0 ? null : primaryLanguage(lookupCountry(guideId.slice(at + 1)));
 }
 
 function scriptSignal(rawName: string): LanguageSignal | null {

@@ -14,6 +14,12 @@ test.each<Case>([
   ['an id with another ending', { tvgIds: ['TF1.fr'] }, { 'TF1@HD': [] }, 'tvg-id-loose TF1@HD'],
   ['the country of the id as a hint', { tvgIds: ['TF1.fr@SD'] }, ABROAD, 'tvg-id-loose tf1.fr'],
   ['its own country against its id', { tvgIds: ['tf1.be'], country: 'FR' }, ABROAD, 'tvg-id-loose tf1.fr'],
+  [
+    'the feed of its country',
+    { tvgIds: ['tf1.de@FR'], country: 'FR' },
+    { 'tf1.de@FR': [] },
+    'tvg-id tf1.de@FR',
+  ],
   ['a British id', { tvgIds: ['TF1.uk'], country: 'GB' }, { 'tf1.uk': [] }, 'tvg-id tf1.uk'],
   ['a name in two countries', {}, ABROAD, null],
   ['a name in its own country', { country: 'FR' }, { a: ['TF1'], ...ABROAD }, 'name tf1.fr'],
