@@ -13,7 +13,7 @@ export type RangeVerdict =
 export type HeaderReader = (name: string) => string | null;
 
 export function rangeRequestHeaders(
-  headers: Record<string, string> | null,
+  headers: Readonly<Record<string, string>>,
   offset: number,
 ): Record<string, string> {
   return offset > 0 ? { ...headers, Range: `bytes=${Math.floor(offset)}-` } : { ...headers };

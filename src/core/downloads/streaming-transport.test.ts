@@ -22,8 +22,10 @@ async function transfer(
 ) {
   let file = BEGINNING;
   const ranges: (string | undefined)[] = [];
+  let sent: unknown;
   const transport = createStreamingTransport({
-    async fetch(_, { headers }) {
+    async fetch(url, { headers }) {
+      sent = { url, headers };
       return answers[ranges.push(headers.Range) - 1] ?? Promise.reject(new TypeError('No connection'));
     },
     sink: {
@@ -45,7 +47,7 @@ async function transfer(
     signal,
   };
   const result = await transport.run({ ...usual, onProgress() {}, ...request });
-  return { result, file, ranges };
+  return { result, file, ranges, sent };
 }
 
 test.each([
@@ -94,6 +96,15 @@ test('a body that ends short fails, and keeps what came', async () => {
 test('a part that hides the total is measured against the total known before', async () => {
   const { result } = await transfer([from(1000, '*')], { knownTotal: SIZE + 1 });
   expect(result).toMatchObject({ outcome: 'failed', failure: 'network', bytesTotal: SIZE + 1 });
+});
+
+test('an account that stands in the address goes along as a header', async () => {
+  const { sent } = await transfer([from(1000)], {
+    url: 'http://ana:1@tv.example/1.mkv',
+    headers: { A: 'b' },
+  });
+  const headers = { A: 'b', authorization: `Basic ${btoa('ana:1')}`, Range: 'bytes=1000-' };
+  expect(sent).toEqual({ url: 'http://tv.example/1.mkv', headers });
 });
 
 test('a stopped transfer is not a failure', async () => {

@@ -1,4 +1,4 @@
-import { discardBody } from '@/core/sources';
+import { discardBody, liftAccount } from '@/core/sources';
 import type {
   DownloadTransport,
   FileSink,
@@ -54,7 +54,8 @@ class Transfer {
   }
 
   private async download(): Promise<TransportOutcome> {
-    const { url, headers, signal } = this.request;
+    const { signal } = this.request;
+    const { url, headers } = liftAccount(this.request.url, this.request.headers ?? {});
     const offset = this.position;
     const answer = await this.deps.fetch(url, { headers: rangeRequestHeaders(headers, offset), signal });
     const outcome = await this.receive(answer).finally(() => discardBody(answer));
