@@ -95,8 +95,7 @@ export class SystemVideoEngine implements PlayerEngine {
     };
     this.current = load;
     this.audio.beforeLoad(source.url);
-    this.events.emit({ type: 'loading' });
-    if (this.current === load) this.open(load);
+    this.open(load);
   }
 
   play(): void {
@@ -214,10 +213,16 @@ export class SystemVideoEngine implements PlayerEngine {
     });
   }
 
+  /**
+   * Another try of the same source is reported like a first one: the native player forgets the subtitles with
+   * each, and whoever paused the stream pauses it again once it plays.
+   */
   private open(load: Load): void {
     load.isInPlayer = false;
     load.hasPlayed = false;
-    this.replace(load).catch((error) => this.fail(load, String(error)));
+    load.wantsToPlay = true;
+    this.events.emit({ type: 'loading' });
+    if (this.current === load) this.replace(load).catch((error) => this.fail(load, String(error)));
   }
 
   private async replace(load: Load): Promise<void> {

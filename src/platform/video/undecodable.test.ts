@@ -57,6 +57,31 @@ test('a French sound that the phone can’t decode gives way to the next French 
   expect([native.heard, opened().length, told]).toEqual(['aac', 3, []]);
 });
 
+test('the subtitles chosen for a sound that the phone can’t decode are chosen anew for the next one', async () => {
+  const sounds = [sound(AC3, 'fr'), sound('aac', 'en')];
+  const { native, watch } = setUp({ 'a.mkv': { sounds, subtitles: [sound('1', 'en'), sound('2', 'fr')] } });
+  expect([await watch('a.mkv'), native.subtitleTrack?.id]).toEqual([['playing', 'a.mkv', 'aac'], '2']);
+});
+
+test('a paused film whose new sound can’t be decoded stays paused, with the subtitles of the user', async () => {
+  const sounds = [sound('aac', 'fr'), sound(AC3, 'en')];
+  const { native, player, watch, advance } = setUp({
+    'a.mkv': { sounds, subtitles: [sound('1', 'en'), sound('2', 'fr')] },
+  });
+  await watch('a.mkv');
+  player.selectSubtitle('s:0');
+  player.togglePause();
+  player.selectAudio('a:1');
+  await advance(5000);
+  expect([player.getState().status, native.playing, native.subtitleTrack?.id]).toEqual([
+    'paused',
+    false,
+    '1',
+  ]);
+  player.togglePause();
+  expect([native.heard, native.native.muted]).toEqual(['aac', false]);
+});
+
 test('a film without a sound for this phone gives way to its next version, also the next time', async () => {
   const { told, watch, opened } = setUp({ 'a.mkv': DOLBY, 'b.mkv': PLAIN });
   for (let time = 0; time < 2; time++) {

@@ -1,10 +1,10 @@
-import type { AudioTrack, VideoSourceObject } from 'expo-video';
+import type { AudioTrack, SubtitleTrack, VideoSourceObject } from 'expo-video';
 import type { Timers } from '@/core/base';
 import { ManualPlayer } from './video-player';
 
 export const START_MS = 200;
 
-type Stream = { sounds?: AudioTrack[]; hasPicture?: boolean };
+type Stream = { sounds?: AudioTrack[]; subtitles?: SubtitleTrack[]; hasPicture?: boolean };
 
 /** A native player whose streams play a moment after they were opened. */
 export class StreamingPlayer extends ManualPlayer {
@@ -29,8 +29,10 @@ export class StreamingPlayer extends ManualPlayer {
 
   private answer(source: VideoSourceObject) {
     if (this.source !== source || !this.isOnline) return;
-    const { sounds = [], hasPicture = true } = this.streams[source.uri?.split('/').at(-1) ?? ''] ?? {};
+    const stream = this.streams[source.uri?.split('/').at(-1) ?? ''] ?? {};
+    const { sounds = [], subtitles = [], hasPicture = true } = stream;
     this.availableAudioTracks = sounds;
+    this.availableSubtitleTracks = subtitles;
     this.availableVideoTracks = [{ isSupported: hasPicture }];
     this.videoTrack = hasPicture ? { size: { width: 320, height: 180 } } : null;
     this.getReady();

@@ -150,6 +150,8 @@ export class ManualPlayer {
     this.hasTracks = false;
     this.availableAudioTracks = [];
     this.availableVideoTracks = [];
+    this.availableSubtitleTracks = [];
+    this.subtitleTrack = null;
     if (source) this.runDry();
     // An emptied player takes itself for having played to the end.
     else this.end();

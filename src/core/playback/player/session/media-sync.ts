@@ -27,6 +27,10 @@ export class MediaSync {
     this.selector.beforeLoad();
   }
 
+  beforeHandOver(): void {
+    this.selector.beforeHandOver();
+  }
+
   syncMedia(attempt: Attempt): void {
     // An engine may emit an event on a track selection, which would sync again.
     if (this.syncing || attempt.isOver) return;

@@ -162,6 +162,7 @@ export class PlaybackSession {
 
   private onHandOver(): void {
     this.context.tracker.handedOver();
+    this.media.beforeHandOver();
     this.pauseKeeper.beforeHandOver();
   }
 

@@ -34,6 +34,13 @@ export class TrackSelector {
     this.hasForgottenSubtitle = true;
   }
 
+  /** The same stream may offer other tracks there. */
+  beforeHandOver(): void {
+    this.beforeLoad();
+    this.audioListKey = '';
+    this.subtitleListKey = '';
+  }
+
   /** Applies the choice to the engine, and returns the resulting tracks. */
   choose(tracks: EngineTracks): EngineTracks {
     const selectedAudioId = this.chooseAudio(tracks);
