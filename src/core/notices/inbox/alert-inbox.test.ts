@@ -1,6 +1,7 @@
 import { DrivenClock } from '@test/support/driven-clock';
 import { openTestStore } from '@test/support/store';
 import { expect, onTestFinished, test, vi } from 'vitest';
+import { DAY_MS } from '@/core/base';
 import { UNSUPPORTED_NOTIFICATIONS } from '@/core/device';
 import { AlertInbox } from './alert-inbox';
 import type { InboxEntry } from './inbox-state';
@@ -40,6 +41,16 @@ test('only what came after the last look is unread, and listeners hear of stored
   await inbox.add(entry('b', 101));
   expect(await inbox.unread()).toBe(1);
   expect(listener).toHaveBeenCalledTimes(3);
+});
+
+test('after the clock was set back, the next notice is unread, and a look at it is enough', async () => {
+  const { kv, inbox } = await setUp();
+  await kv.set('notices.inbox', { entries: [entry('ahead', DAY_MS)], seenAt: DAY_MS });
+  expect(await inbox.unread()).toBe(0);
+  await inbox.add(entry('new', 100));
+  expect([await inbox.unread(), (await inbox.list())[0]?.id]).toEqual([1, 'new']);
+  await inbox.markSeen();
+  expect(await inbox.unread()).toBe(0);
 });
 
 test('damaged entries are dropped one by one', async () => {

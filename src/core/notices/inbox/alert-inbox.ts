@@ -1,8 +1,10 @@
-import { type Clock, Emitter } from '@/core/base';
+import { type Clock, Emitter, MINUTE_MS } from '@/core/base';
 import type { KeyValueRepository } from '@/core/store';
 import { type InboxEntry, type InboxState, inboxStateFrom, withEntry } from './inbox-state';
 
 const INBOX_KEY = 'notices.inbox';
+/** Phones correct their clock by less all the time. */
+const CLOCK_STEP_MS = MINUTE_MS;
 
 /** The latest notices given to the user, whether or not the phone showed them. */
 export class AlertInbox {
@@ -38,11 +40,19 @@ export class AlertInbox {
   }
 
   private async read(): Promise<InboxState> {
-    return inboxStateFrom(await this.deps.kv.get(INBOX_KEY));
+    return this.stateFrom(await this.deps.kv.get(INBOX_KEY));
   }
 
   private async change(next: (state: InboxState) => InboxState): Promise<void> {
-    await this.deps.kv.update(INBOX_KEY, (stored) => next(inboxStateFrom(stored)));
+    await this.deps.kv.update(INBOX_KEY, (stored) => next(this.stateFrom(stored)));
     this.changes.emit();
+  }
+
+  /** A time ahead is from before the clock was set back. Until then, it would stay unread, or hide what is. */
+  private stateFrom(stored: unknown): InboxState {
+    const { entries, seenAt } = inboxStateFrom(stored);
+    const now = this.now();
+    const inPast = (time: number) => (time > now + CLOCK_STEP_MS ? now - 1 : time);
+    return { entries: entries.map((entry) => ({ ...entry, at: inPast(entry.at) })), seenAt: inPast(seenAt) };
   }
 }
