@@ -21,7 +21,17 @@ const LESS_THAN: Bound = { side: 'maxDurationMin', shiftMin: -1 };
 const MORE_THAN: Bound = { side: 'minDurationMin', shiftMin: 1 };
 
 const HOUR_WORDS = new Map(Object.entries({ un: 1, une: 1, deux: 2, trois: 3, quatre: 4 }));
-const FRACTION_MINUTES = new Map(Object.entries({ demi: 30, demie: 30, quart: 15 }));
+const FRACTION_MINUTES = new Map(
+  Object.entries({
+    demie: 30,
+    demi: 30,
+    quart: 15,
+    vingt: 20,
+    trente: 30,
+    'quarante cinq': 45,
+    quarante: 40,
+  }),
+);
 
 const LEAD = '\\b(?:(?:qui )?(?:dure|durant) )?(?:de )?';
 const BEFORE =
@@ -35,7 +45,7 @@ const HOUR_COUNT = `\\d{1,2}|${[...HOUR_WORDS.keys()].join('|')}`;
 const FIRST_HOURS = `(?<=\\b(?:entre|de) (?:\\d|[a-z]+))(?= (?:et|a) (?:${HOUR_COUNT})${HOUR_UNIT})`;
 const FIRST_MINUTES = `(?<=\\b(?:entre|de) \\d+)(?= (?:et|a) \\d{1,3}${MINUTE_UNIT})`;
 const HOURS = `(?<hours>${HOUR_COUNT})(?:${HOUR_UNIT}|${FIRST_HOURS})`;
-const PAST_THE_HOUR = ' *(?:et (?<fraction>demie?|quart)(?![a-z])|(?<minutes>\\d{1,2})(?!\\d))';
+const PAST_THE_HOUR = ` *(?:(?:et )?(?<fraction>${[...FRACTION_MINUTES.keys()].join('|')})(?![a-z])|(?<minutes>\\d{1,2})(?!\\d))`;
 
 // "De 1h30 à 2h" is a range, "de 2h à 21h" a film and its time.
 const TO = `(?:(?<to>(?= a (?:(?:[1-5]|[a-z]+)${HOUR_UNIT}|\\d{1,3}${MINUTE_UNIT})))|)`;

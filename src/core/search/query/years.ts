@@ -11,14 +11,15 @@ export type YearRange = { yearFrom: number | null; yearTo: number | null };
 type Period = { from?: number; to?: number };
 
 const YEAR = '((?:19|20)\\d\\d)';
+const THE_YEAR = `(?:l an(?:nee)? )?${YEAR}`;
 // The "s" of "80’s" stands alone once folded, but so does that of "s’il te plaît".
 const PLURAL = '(?: ?s(?! il\\b))';
 const DECADE = `\\d{2,4}${PLURAL}?\\b`;
 
 const BETWEEN = wholeWords(`(?:entre|de|du) ${YEAR} (?:et|a|au) ${YEAR}`);
-const BEFORE = wholeWords(`avant ${YEAR}`);
-const AFTER = wholeWords(`apres ${YEAR}`);
-const SINCE = wholeWords(`(?:depuis|a partir de) ${YEAR}`);
+const BEFORE = wholeWords(`avant ${THE_YEAR}`);
+const AFTER = wholeWords(`apres ${THE_YEAR}`);
+const SINCE = wholeWords(`(?:depuis|a partir de) ${THE_YEAR}`);
 const UNTIL = wholeWords(`jusqu (?:en|a) ${YEAR}`);
 const BOUND = '(?:(avant|apres|depuis|a partir|jusqu aux) )?';
 const DECADE_LIST = wholeWords(
