@@ -34,6 +34,7 @@ test.each([
   ['un film plus long que 2h', 121, null],
   ['pas plus long qu’1h30', null, 90],
   ['un très long film', 131, null],
+  ['un bon film court', null, 89],
   ['un film entre 20h et 22h', null, 1200],
 ])('"%s" lasts from %s to %s minutes, and leaves no free text', (text, minDurationMin, maxDurationMin) => {
   expect(parse(text)).toMatchObject({ constraints: { minDurationMin, maxDurationMin }, semanticText: '' });
@@ -86,6 +87,7 @@ test.each([
     'comédie pour les enfants',
     ['comédie', 'enfants'],
   ],
+  ['un bon thriller récent', { yearFrom: 2021, genres: [{ label: 'Thriller' }] }, 'thriller', ['thriller']],
   ['un long thriller', { minDurationMin: 131, genres: [{ label: 'Thriller' }] }, 'thriller', ['thriller']],
   ['un film d’horreur', { kinds: ['movie'], genres: [{ label: 'Horreur' }] }, 'horreur', ['horreur']],
   ['quelque chose de drôle en VF', { languages: ['fr'] }, 'drôle', ['drôle']],

@@ -60,7 +60,7 @@ const FILLERS = [
   wholeWords('s il (?:te|vous) plait|svp'),
 ];
 
-// It says no more than the order of the answers, the best rated first.
+// It says no more than the order of the answers, the best rated first. As free text, "bon" would find "Jambon".
 const PRAISE = wholeWords('bon(?:ne)?s?|meilleure?s?');
 
 /** Splits a French query into constraints and free text. */
@@ -85,9 +85,13 @@ export function parseNaturalQuery(
     languages,
   };
 
-  const leftover = withoutEdgeStopwords(scan.tokens.filter(({ consumed }) => !consumed));
   const hasConstraints = Object.values(constraints).some((value) =>
     Array.isArray(value) ? value.length > 0 : value !== null,
+  );
+  const unread = scan.tokens.filter(({ consumed }) => !consumed);
+  const isConstraintsOnly = hasConstraints && !asksForMore(scan, unread);
+  const leftover = withoutEdgeStopwords(
+    isConstraintsOnly ? unread.filter(({ folded }) => !PRAISE.test(folded)) : unread,
   );
   return {
     raw,
@@ -96,7 +100,7 @@ export function parseNaturalQuery(
     semanticText: hasConstraints && leftover.every(saysNothing) ? '' : asTyped(leftover),
     keywords: phrasesOf(leftover),
     hasConstraints,
-    isConstraintsOnly: hasConstraints && !asksForMore(scan, leftover),
+    isConstraintsOnly,
   };
 }
 
@@ -128,10 +132,10 @@ function readAudience(scan: Scan): QueryConstraints['audience'] {
 }
 
 /** Whether words remain that name neither a genre nor an audience, nor just ask for a good one. */
-function asksForMore(scan: Scan, leftover: readonly QueryToken[]): boolean {
+function asksForMore(scan: Scan, unread: readonly QueryToken[]): boolean {
   const patterns = [...GENRE_RULES.map(({ pattern }) => pattern), KIDS_PATTERN, FAMILY_PATTERN, PRAISE];
   for (const match of patterns.flatMap((pattern) => scan.findAll(pattern))) scan.take(match);
-  return leftover.some((token) => !token.consumed && !saysNothing(token));
+  return unread.some((token) => !token.consumed && !saysNothing(token));
 }
 
 function saysNothing({ folded }: QueryToken): boolean {
