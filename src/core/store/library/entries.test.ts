@@ -251,6 +251,14 @@ test('a panel’s film counts as examined once its file or panel has answered, a
   expect(await counts()).toEqual([1, 3]);
 });
 
+test('an entry that a refresh has changed since it was read isn’t renamed', async () => {
+  const { library } = store;
+  await sync(film('a', { rawName: 'Brazil', canonicalKey: 'mv:brazil' }));
+  const asRead = { id: 'a:a', rawName: '4K-FR - Dune', formerKey: 'mv:4kfrdune' };
+  await library.renameEntries([{ ...asRead, displayName: 'Dune', canonicalKey: 'mv:dune' }]);
+  expect(await library.variant('a:a')).toMatchObject({ canonicalKey: 'mv:brazil' });
+});
+
 const episode = (fields: Partial<EntryRow> = {}) => entryRow('e', { kind: 'series-episode', ...fields });
 
 test.each([
