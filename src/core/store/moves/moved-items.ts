@@ -42,7 +42,10 @@ export async function noteMoves(driver: SqlDriver, moves: readonly Move[]): Prom
   );
 }
 
-/** Where the entries of these items went: of each, the first item on their way that still has some. */
+/**
+ * Where the entries of these items went: of each, the first item on their way that still has some. A way may be a
+ * circle, once the list of an earlier version was taken over late: UNION, unlike UNION ALL, ends it.
+ */
 export function followTrails(
   reader: SqlReader,
   ids: readonly string[],
@@ -54,7 +57,7 @@ export function followTrails(
     (marks) => `
       WITH RECURSIVE trail (formerId, id, canonicalKey) AS (
         SELECT former_id, id, canonical_key FROM moved_items WHERE former_id IN (${marks})
-        UNION ALL
+        UNION
         SELECT formerId, next.id, next.canonical_key FROM trail JOIN moved_items next ON former_id = trail.id
         WHERE NOT ${hasEntries('canonicalKey')}
       )
@@ -83,7 +86,7 @@ export function formerIds(reader: SqlReader, ids: readonly string[]): Promise<Mo
     (marks) => `
       WITH RECURSIVE trail (formerId, id) AS (
         SELECT former_id, id FROM moved_items WHERE id IN (${marks})
-        UNION ALL
+        UNION
         SELECT former_id, trail.id FROM trail JOIN moved_items earlier ON earlier.id = formerId
       )
       SELECT formerId, id FROM trail WHERE ${IS_GONE}`,
