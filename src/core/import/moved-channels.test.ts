@@ -84,6 +84,36 @@ test('a refresh that is killed before its channels are rebuilt loses no favourit
   expect(await library.favorites()).toMatchObject([{ language: 'fr' }]);
 });
 
+test('a refresh that is killed before it removes a former group’s entries loses no mark', async () => {
+  const { store, secrets } = app;
+  const dead = new DeadChannelsRepository(store.database);
+  const lineOf = (group: string) => [{ name: 'Zouk Channel', group, path: 'zouk.ts' }];
+  await refresh(lineOf('FR | Antilles'));
+  const { id: formerId } = await zouk();
+  await store.favorites.add('live', formerId, 1);
+  await dead.hide(sourceId, [formerId]);
+
+  const killed = Promise.withResolvers<void>();
+  const sync = store.library.syncEntryBatches.bind(store.library);
+  vi.spyOn(store.library, 'syncEntryBatches').mockImplementationOnce((source, batches, ...rest) => {
+    function* cutOff() {
+      yield* batches;
+      killed.resolve();
+      yield new Promise<never>(() => {});
+    }
+    return sync(source, cutOff(), ...rest);
+  });
+  void refresh(lineOf('Antilles'));
+  await killed.promise;
+  app = await openTestLibrary({ store, secrets });
+  await app.importer.finishInterruptedWork();
+  await refresh(lineOf('Antilles'));
+
+  const [channel = expect.unreachable()] = await app.library.favorites();
+  expect(channel.id).not.toBe(formerId);
+  expect(await dead.hiddenOf(sourceId)).toEqual([channel.id]);
+});
+
 test('a channel that goes back and forth comes back as the user last had it', async () => {
   const { store, library } = app;
   await store.favorites.add('live', (await zouk()).id, 1);

@@ -34,7 +34,7 @@ export function channelWriteSteps(
 ): WriteStep[] {
   return [
     ...stepsOver(goneKeys, async (driver, keys) => {
-      await followMoves(driver, keys, now);
+      await followMoves(driver, keys);
       await runByIds(driver, keys, (marks) => `DELETE FROM channels WHERE canonical_key IN (${marks})`);
     }),
     ...stepsOver(rows, (driver, slice) => {

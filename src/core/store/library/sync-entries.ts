@@ -2,7 +2,7 @@ import { ENTRY_KINDS, type TimeSlicer } from '@/core/base';
 import { roughlyInKeyOrder, runByIds, selectByIds, stepsOver, writeInSteps } from '@/core/store/batches';
 import { allOf, condition } from '@/core/store/conditions';
 import type { Database } from '@/core/store/database';
-import { type Move, noteMoves } from '@/core/store/moves/moved-items';
+import { noteMoves } from '@/core/store/moves/moved-items';
 import { followSplits } from '@/core/store/moves/split-series';
 import type { SqlDriver, SqlReader } from '@/core/store/sql-driver';
 import { insertMany } from '@/core/store/statements';
@@ -51,7 +51,7 @@ export async function syncEntries(
   const stored = await readStored(database.driver, slicer, sync);
   const isFirst = stored.size === 0;
   const listed = new Set<string>();
-  const added = new Map<string, Move['to']>();
+  const keysByLocator = new Map<string, string>();
   const touched = new Set<string>();
   let written = 0;
   let updated = 0;
@@ -66,6 +66,8 @@ export async function syncEntries(
 
       const before = stored.get(row.entryKey);
       stored.delete(row.entryKey);
+      // The series of a panel share one address.
+      if (!isFirst && row.kind !== 'series') keysByLocator.set(row.locator, row.entryKey);
       if (before?.contentHash === row.contentHash) continue;
       changed.push(row);
       touched.add(row.canonicalKey);
@@ -73,8 +75,6 @@ export async function syncEntries(
         updated++;
         touched.add(before.canonicalKey);
         if (row.kind !== 'live' || row.canonicalKey !== before.canonicalKey) toCompare.add(row);
-      } else if (!isFirst) {
-        added.set(row.locator, { canonicalKey: row.canonicalKey, rawName: row.rawName });
       }
     }
     written += changed.length;
@@ -91,11 +91,7 @@ export async function syncEntries(
   // What is left of `stored` is what no batch listed.
   for (const { canonicalKey } of stored.values()) touched.add(canonicalKey);
   const removals = stepsOver([...stored.keys()], (driver, keys) =>
-    removeEntries(
-      driver,
-      keys.map((key) => variantId(sync.sourceId, key)),
-      added,
-    ),
+    removeEntries(driver, sync.sourceId, keys, keysByLocator),
   );
   await writeInSteps(database, slicer, removals);
   return {
@@ -129,18 +125,26 @@ async function readStored(reader: SqlReader, slicer: TimeSlicer, { sourceId, sco
   return stored;
 }
 
-/** If the entry comes back, its language has to be learnt again, so its file must not count as read. */
+/**
+ * If the entry comes back, its language has to be learnt again, so its file must not count as read. `keysByLocator` has
+ * the listed entries.
+ */
 async function removeEntries(
   driver: SqlDriver,
-  ids: readonly string[],
-  added: ReadonlyMap<string, Move['to']>,
+  sourceId: string,
+  entryKeys: readonly string[],
+  keysByLocator: ReadonlyMap<string, string>,
 ): Promise<void> {
-  // A playlist's entries are known by address and group: one that changes groups comes as a new entry.
-  const removed = added.size > 0 ? await readIdentities(driver, ids) : new Map<string, Identity>();
+  const ids = entryKeys.map((entryKey) => variantId(sourceId, entryKey));
+  // A playlist's entries are known by address and group: one that changes groups comes as a new entry. A run that was
+  // cut off may have written that one before.
+  const newIdOf = ({ locator }: Identity) => variantId(sourceId, keysByLocator.get(locator) ?? '');
+  const removed = keysByLocator.size > 0 ? [...(await readIdentities(driver, ids)).values()] : [];
+  const listed = await readIdentities(driver, removed.map(newIdOf));
   await runByIds(driver, ids, (marks) => `DELETE FROM entries WHERE id IN (${marks})`);
   await forgetFiles(driver, ids);
-  const moves = [...removed.values()].flatMap((from) => {
-    const to = added.get(from.locator);
+  const moves = removed.flatMap((from) => {
+    const to = listed.get(newIdOf(from));
     return to ? { from, to } : [];
   });
   await noteMoves(driver, moves);

@@ -51,17 +51,13 @@ const OTHERS: UserTable[] = [
  * Gives what the user did with items that have no entry left to those that took their entries over. To be called
  * in the transaction that deletes them, so that nothing is saved under a former id in between.
  */
-export async function followMoves(
-  driver: SqlDriver,
-  goneKeys: readonly string[],
-  now: number,
-): Promise<void> {
+export async function followMoves(driver: SqlDriver, goneKeys: readonly string[]): Promise<void> {
   const moves = await followTrails(driver, goneKeys.map(idOf));
   if (moves.length === 0) return;
   for (const table of [...VIEWINGS, ...OTHERS]) await rename(driver, moves, table);
   const series = moves.filter(({ formerId }) => formerId.startsWith('sr'));
   if (series.length > 0) for (const table of VIEWINGS) await renameEpisodes(driver, series, table);
-  await renameInLists(driver, moves, now);
+  await renameInLists(driver, moves);
 }
 
 /** The viewings of single episodes, by their own ids. */
@@ -139,7 +135,7 @@ async function copy(
 }
 
 /** The watch list, and the channels hidden as dead. */
-async function renameInLists(driver: SqlDriver, moves: readonly MovedItem[], now: number): Promise<void> {
+async function renameInLists(driver: SqlDriver, moves: readonly MovedItem[]): Promise<void> {
   const newIds = new Map(moves.map(({ formerId, id }) => [formerId, id]));
   const isList = anyOf(condition('kv.key = ?', WATCHLIST_KEY), startsWith('kv.key', HIDDEN_DEAD_PREFIX));
   const isMoved = isAmong('item.value', [...newIds.keys()]);
@@ -151,11 +147,13 @@ async function renameInLists(driver: SqlDriver, moves: readonly MovedItem[], now
   );
   for (const { key, formerId } of listed) {
     const id = newIds.get(formerId) ?? formerId;
-    // A channel that was there before has versions that the user never hid.
+    // A channel that was there before has versions that the user never hid. One that came since the list's source last
+    // succeeded comes from this refresh, or from one that was cut off.
     await driver.run(
-      `UPDATE kv SET value = replace(value, ?, ?)
-       WHERE key = ? AND NOT EXISTS (SELECT 1 FROM channels WHERE id = ? AND first_seen_at < ?)`,
-      [JSON.stringify(formerId), JSON.stringify(id), key, id, now],
+      `UPDATE kv SET value = replace(value, ?, ?) WHERE key = ? AND NOT EXISTS (
+         SELECT 1 FROM channels JOIN sources ON kv.key = '${HIDDEN_DEAD_PREFIX}' || sources.id
+         WHERE channels.id = ? AND first_seen_at < last_success_at)`,
+      [JSON.stringify(formerId), JSON.stringify(id), key, id],
     );
   }
 }

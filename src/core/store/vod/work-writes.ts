@@ -71,7 +71,7 @@ export function workWriteSteps(
       );
   };
   const remove = async (driver: SqlDriver, keys: string[]) => {
-    await followMoves(driver, keys, updatedAt);
+    await followMoves(driver, keys);
     await deleteWorks(driver, kind, keys);
   };
   return [...stepsOver(removedKeys, remove, WORKS_PER_STEP), ...stepsOver(rows, replace, WORKS_PER_STEP)];
