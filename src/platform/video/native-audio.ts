@@ -25,6 +25,10 @@ export class NativeAudio {
     return { tracks, current: this.inUse(tracks) };
   }
 
+  get isPartial(): boolean {
+    return this.usable().length < this.player.availableAudioTracks.length;
+  }
+
   select(id: string): void {
     const track = trackWithId(id, 'a', this.usable());
     if (track) this.use(track);

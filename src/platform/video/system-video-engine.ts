@@ -181,12 +181,13 @@ export class SystemVideoEngine implements PlayerEngine {
 
   getTracks() {
     const { player, audio } = this;
-    return this.ask(EMPTY_TRACKS, () =>
-      toEngineTracks(audio.list(), {
+    return this.ask(EMPTY_TRACKS, () => ({
+      ...toEngineTracks(audio.list(), {
         tracks: player.availableSubtitleTracks,
         current: player.subtitleTrack,
       }),
-    );
+      ...(audio.isPartial && { isPartial: true }),
+    }));
   }
 
   selectAudioTrack(id: string): void {

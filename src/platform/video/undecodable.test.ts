@@ -25,7 +25,10 @@ function setUp(streams: StreamingPlayer['streams']) {
   const native = new StreamingPlayer(clock);
   Object.assign(native, { streams, undecodableIds: [AC3, 'eac3'] });
   const told: string[] = [];
+  const languages: string[] = [];
   const { player } = createTestPlayer({
+    onTrackLanguages: (variantId, { audio }) => languages.push(`${variantId}: ${audio}`),
+    onAudioLanguages: (variantId, language) => languages.push(`${variantId}: ${language}`),
     engine: new SystemVideoEngine(native.native, silentLogger),
     timers: clock,
     now: clock.now,
@@ -34,6 +37,7 @@ function setUp(streams: StreamingPlayer['streams']) {
   return {
     native,
     told,
+    languages,
     player,
     async watch(...paths: string[]) {
       void player.play({ ...requestOf('movie', paths.join(), ...paths), startAtMs: 600_000 });
@@ -61,6 +65,13 @@ test('the subtitles chosen for a sound that the phone can’t decode are chosen 
   const sounds = [sound(AC3, 'fr'), sound('aac', 'en')];
   const { native, watch } = setUp({ 'a.mkv': { sounds, subtitles: [sound('1', 'en'), sound('2', 'fr')] } });
   expect([await watch('a.mkv'), native.subtitleTrack?.id]).toEqual([['playing', 'a.mkv', 'aac'], '2']);
+});
+
+test('a sound that the phone can’t decode still counts among the languages of the film', async () => {
+  const { languages, watch } = setUp({ 'a.mkv': { sounds: [sound(AC3, 'fr'), sound('aac', 'en')] } });
+  await watch('a.mkv');
+  await watch('a.mkv');
+  expect(languages).toEqual(['a.mkv: fr,en']);
 });
 
 test('a paused film whose new sound can’t be decoded stays paused, with the subtitles of the user', async () => {

@@ -118,6 +118,8 @@ export type EngineTracks = {
   subtitles: readonly MediaTrack[];
   selectedAudioId: string | null;
   selectedSubtitleId: string | null;
+  /** The stream also has sounds that this device can't decode. */
+  isPartial?: boolean;
 };
 
 /** In the time base of the "time" events. A live window ends at the live edge. */

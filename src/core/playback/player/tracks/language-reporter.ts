@@ -21,7 +21,7 @@ export class LanguageReporter {
 
   /** To be called before any automatic choice, while the selected track is still the stream’s own. */
   report(variantId: string, tracks: EngineTracks): void {
-    if (tracks.audio.length === 0) return;
+    if (tracks.audio.length === 0 || tracks.isPartial) return;
     if (!this.defaultAudioIds.has(variantId)) this.defaultAudioIds.set(variantId, tracks.selectedAudioId);
     const defaultAudioId = this.defaultAudioIds.get(variantId) ?? null;
     this.reportTracks(variantId, tracks);
