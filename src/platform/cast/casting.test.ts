@@ -138,6 +138,17 @@ test('a pause and a jump made while the receiver opens a film hold once it plays
   expect(receiver.commands.at(-1)).toBe('play');
 });
 
+test('a film that was closed while the receiver opened it doesn’t play there', async () => {
+  const { player, start, connect, wait } = setUp();
+  receiver.isSlow = true;
+  await connect('Salon');
+  await start(FILM);
+  player.stop();
+  receiver.open();
+  await wait();
+  expect(receiver.playerState).toBe('idle');
+});
+
 test('the controls drive the receiver, and its end is the film’s end', async () => {
   const { phone, player, start, connect, wait } = setUp();
   await connect('Salon');

@@ -24,6 +24,8 @@ export class GoogleCastPort implements HostCastPort {
   private media: CastMedia | null = null;
   /** Until the receiver opens the latest media, it still reports how the one before ended. */
   private isOpened = false;
+  /** The latest media was given up before the receiver had opened it. Until then, the receiver refuses to stop. */
+  private isToStop = false;
   private state: CastState = 'idle';
   private durationMs: number | null = null;
   private isReleased = false;
@@ -51,9 +53,11 @@ export class GoogleCastPort implements HostCastPort {
   load(media: CastMedia): void {
     this.media = media;
     this.isOpened = false;
+    this.isToStop = false;
     this.client.loadMedia(castLoadRequest(media)).catch((error: unknown) => {
       // A load is also rejected when a newer one replaces it.
       if (this.media !== media) return;
+      this.media = null;
       // The receiver may quote the address, password included.
       const detail = redactText(error instanceof Error ? error.message : String(error));
       this.events.emit({ type: 'error', detail });
@@ -77,6 +81,7 @@ export class GoogleCastPort implements HostCastPort {
   }
 
   stop(): void {
+    this.isToStop ||= this.media !== null && !this.isOpened;
     this.media = null;
     this.state = 'idle';
     this.ask(() => this.client.stop());
@@ -126,6 +131,7 @@ export class GoogleCastPort implements HostCastPort {
   private onDisconnected(): void {
     this.session = null;
     this.media = null;
+    this.isToStop = false;
     this.state = 'idle';
     this.durationMs = null;
     this.events.emit({ type: 'disconnected', positionMs: null });
@@ -133,6 +139,11 @@ export class GoogleCastPort implements HostCastPort {
 
   private onStatus(status: MediaStatus | null): void {
     if (status && status.playerState !== 'idle') this.isOpened = true;
+    // While it loads, its state has no name.
+    if (this.isToStop && this.isOpened && status?.playerState) {
+      this.isToStop = false;
+      this.stop();
+    }
     for (const event of castStatusEvents(status)) {
       if (event.type === 'status') {
         this.state = event.state;
