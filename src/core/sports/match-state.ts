@@ -2,12 +2,17 @@ import type { LiveMatch, MatchStatus, Side } from '@/core/base';
 
 export const SIDES: readonly Side[] = ['home', 'away'];
 
-/** The note of a match that is only "postponed" until it starts, later the same day. */
+/** The notes of a match that is only "postponed" until it starts, or goes on, later the same day. */
 export const DELAYED_NOTE = 'Retardé';
+export const SUSPENDED_NOTE = 'Suspendu';
 
-/** Announced or delayed: it may start any time from its kick-off on. */
-export function isAwaited({ status, note }: LiveMatch): boolean {
-  return status === 'upcoming' || note === DELAYED_NOTE;
+/** Announced, delayed or suspended: it may start, or go on, any time from its kick-off on. */
+export function isAwaited(match: LiveMatch): boolean {
+  return match.status === 'upcoming' || match.note === DELAYED_NOTE || isSuspended(match);
+}
+
+export function isSuspended({ note }: LiveMatch): boolean {
+  return note === SUSPENDED_NOTE;
 }
 
 export function isRunning(status: MatchStatus): boolean {

@@ -172,11 +172,17 @@ test.each([
   expect(await keysAfter(playing(0, { status }), opened(1))).toEqual(['opened:goal:1-0']);
 });
 
-test('a match whose kick-off is delayed is still watched', async () => {
-  const { alerts, keysAfter } = await setUp();
-  await keysAfter(playing(0, { status: 'upcoming' }));
-  await keysAfter(playing(0, { status: 'postponed', note: 'Retardé' }));
+test.each([
+  ['delayed', 'upcoming', 'Retardé', HOUR_MS],
+  ['suspended', 'live', 'Suspendu', 2 * HOUR_MS],
+] as const)('a match that is %s for long is still watched', async (_, status, note, waitMs) => {
+  const { world, alerts, keysAfter } = await setUp();
+  await keysAfter(playing(0, { status }));
+  world.offBoard = [playing(0, { status: 'postponed', note })];
+  await keysAfter();
+  world.time += waitMs;
   expect((await alerts.poll('foreground')).nextDelayMs).toBe(30_000);
+  await keysAfter(playing(0));
   expect(await keysAfter(playing(1))).toEqual(['m:goal:1-0']);
 });
 

@@ -59,7 +59,10 @@ test.each([
   expect(ttlForMatches(matches, 0)).toBe(lifeMs);
 });
 
-test('a board is read again soon when its only match is delayed', () => {
-  const delayed = scoreboardMatch('A', 'B', { ...statusOf('STATUS_DELAYED', 'pre'), startsAt: 0 });
-  expect(ttlForMatches([delayed], MINUTE_MS)).toBe(30_000);
+test.each([
+  ['STATUS_DELAYED', 'pre'],
+  ['STATUS_SUSPENDED', 'in'],
+])('a board is read again soon when its only match has %s', (name, state) => {
+  const held = scoreboardMatch('A', 'B', { ...statusOf(name, state), startsAt: 0 });
+  expect(ttlForMatches([held], MINUTE_MS)).toBe(30_000);
 });

@@ -1,11 +1,11 @@
 import { type MatchStatus, ordinal, type Sport } from '@/core/base';
-import { DELAYED_NOTE } from '@/core/sports/match-state';
+import { DELAYED_NOTE, SUSPENDED_NOTE } from '@/core/sports/match-state';
 
 const CALLED_OFF_NOTES = new Map([
   ['STATUS_POSTPONED', 'Reporté'],
   ['STATUS_CANCELED', 'Annulé'],
   ['STATUS_CANCELLED', 'Annulé'],
-  ['STATUS_SUSPENDED', 'Suspendu'],
+  ['STATUS_SUSPENDED', SUSPENDED_NOTE],
   ['STATUS_ABANDONED', 'Abandonné'],
   ['STATUS_FORFEIT', 'Forfait'],
 ]);

@@ -1,5 +1,5 @@
 import type { LiveMatch, Side, Sport } from '@/core/base';
-import { hasStarted, isAwaited, isRunning, SIDES, scoreOf } from '@/core/sports/match-state';
+import { hasStarted, isAwaited, isRunning, isSuspended, SIDES, scoreOf } from '@/core/sports/match-state';
 
 export type ScoreEvent = {
   /** The same from one poll to the next. */
@@ -25,7 +25,7 @@ export function scoreEvents(
 ): ScoreEvent[] {
   if (previous?.id !== current.id) return [];
   // A suspended match is read without its score, which is no news when it resumes.
-  if (!hasStarted(previous.status) && !isAwaited(previous)) return [];
+  if (isSuspended(previous) || !(hasStarted(previous.status) || isAwaited(previous))) return [];
   return [
     ...goals(previous, current),
     ...redCards(previous, current),
