@@ -72,6 +72,7 @@ test.each([
   ['a kick-off in 19 min', resultOf({ phase: 'upcoming', startsAt: NOW + 19 * MINUTE_MS }), 20_000],
   ['a kick-off in 20 min', resultOf({ phase: 'upcoming', startsAt: NOW + 20 * MINUTE_MS }), 60_000],
   ['an unknown kick-off', resultOf({ phase: 'upcoming' }), 60_000],
+  ['a delay', resultOf({ phase: 'postponed' }), 300_000],
   ['the end', resultOf({ phase: 'finished' }), null],
 ])('the next read after %s', (_, result, delayMs) => {
   expect(nextReadMs(result, NOW)).toBe(delayMs);

@@ -11,6 +11,7 @@ import type { Segment } from '@/ui';
 export type DetailTab = 'moments' | 'stats' | 'lineups';
 
 const RETRY_MS = 20_000;
+const POSTPONED_MS = 5 * MINUTE_MS;
 const NEAR_KICK_OFF_MS = 20 * MINUTE_MS;
 
 const MOMENTS: Segment<DetailTab> = { id: 'moments', label: 'Résumé' };
@@ -28,8 +29,10 @@ export function nextReadMs(result: MatchDetailResult | null, now: number): numbe
       return 30_000;
     case 'upcoming':
       return startsAt !== null && startsAt - now < NEAR_KICK_OFF_MS ? 20_000 : MINUTE_MS;
-    case 'finished':
+    // It may only be delayed or interrupted.
     case 'postponed':
+      return POSTPONED_MS;
+    case 'finished':
       return null;
   }
 }
