@@ -45,7 +45,7 @@ export function PicksScreen({ linkedCode, onLinkTaken, focusMatch }: PicksScreen
   const [tab, setTab] = useState<RoomTab>('matchs');
   const [mode, setMode] = useState<RoomSheetMode | null>(null);
   const [inviteCode, setInviteCode] = useState<string | null>(null);
-  const [win, setWin] = useState<PicksRound | null>(null);
+  const [win, setWin] = useState<{ code: string; round: PicksRound } | null>(null);
   const [hasConfetti, setConfetti] = useState(false);
   const [confirmation, confirm] = useState<Confirmation | null>(null);
 
@@ -71,8 +71,8 @@ export function PicksScreen({ linkedCode, onLinkTaken, focusMatch }: PicksScreen
     if (how === 'create') setInviteCode(room.code);
   }
 
-  function celebrate(round: PicksRound): void {
-    setWin(round);
+  function celebrate(code: string, round: PicksRound): void {
+    setWin({ code, round });
     setConfetti(true);
   }
 
@@ -108,8 +108,8 @@ export function PicksScreen({ linkedCode, onLinkTaken, focusMatch }: PicksScreen
                 focusId={focusMatch}
                 tab={tab}
                 onTab={setTab}
-                win={win}
-                onWin={celebrate}
+                win={win?.code === selected.code ? win.round : null}
+                onWin={(round) => celebrate(selected.code, round)}
                 onCloseWin={() => setWin(null)}
                 onInvite={() => setInviteCode(selected.code)}
                 onConfirm={confirm}
