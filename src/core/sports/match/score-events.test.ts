@@ -29,7 +29,12 @@ test.each([
     at(0, 1, { status: 'finished', ...TWO_REDS }),
     ['m:goal:0-1 away', 'm:red:home:2 home', 'm:final null'],
   ],
-  ['a match never seen running', at(0, 0, { status: 'upcoming' }), at(0, 0, { status: 'finished' }), []],
+  [
+    'a match never seen running',
+    at(0, 0, { status: 'upcoming' }),
+    at(3, 1, { status: 'finished', ...TWO_REDS }),
+    [],
+  ],
   ['a match that resumes', at(0, 0, { status: 'postponed', note: 'Suspendu' }), at(1, 0, TWO_REDS), []],
   ['a late kick-off', at(0, 0, { status: 'postponed', note: 'Retardé' }), at(1, 0), ['m:goal:1-0 home']],
   ['a match called off', at(0, 0), at(0, 0, { status: 'postponed' }), []],

@@ -26,6 +26,8 @@ export function scoreEvents(
   if (previous?.id !== current.id) return [];
   // A suspended match is read without its score, which is no news when it resumes.
   if (isSuspended(previous) || !(hasStarted(previous.status) || isAwaited(previous))) return [];
+  // Whoever opens the app after the match has missed it all: a goal would seem to fall now.
+  if (current.status === 'finished' && !isRunning(previous.status)) return [];
   return [
     ...goals(previous, current),
     ...redCards(previous, current),
