@@ -112,6 +112,7 @@ export {
   type Clock,
   DAY_MS,
   HOUR_MS,
+  isYoungerThan,
   localMidnight,
   MINUTE_MS,
   type Sleep,

@@ -32,6 +32,11 @@ export const systemTimers: Timers = {
   },
 };
 
+/** Not for a time that lies ahead: the clock was set back since, and its age isn't known. */
+export function isYoungerThan(maxAgeMs: number, time: number, now: number): boolean {
+  return time <= now && now - time < maxAgeMs;
+}
+
 /** The start of that day in the device's time zone. */
 export function localMidnight(time: number): number {
   return new Date(time).setHours(0, 0, 0, 0);

@@ -1,4 +1,4 @@
-import { MINUTE_MS, type PlayItem } from '@/core/base';
+import { clamp, MINUTE_MS, type PlayItem } from '@/core/base';
 import type { PlayerStatus } from '@/core/playback';
 import type { ScoreEvent } from '@/core/sports';
 
@@ -76,5 +76,5 @@ export function filmEnding({ kind, status, positionMs, durationMs }: PlaybackSna
 }
 
 function spacingLeftMs({ lastShownAt }: BannerQueue, now: number): number {
-  return lastShownAt === null ? 0 : Math.max(0, lastShownAt + BANNER_SPACING_MS - now);
+  return lastShownAt === null ? 0 : clamp(lastShownAt + BANNER_SPACING_MS - now, 0, BANNER_SPACING_MS);
 }

@@ -27,6 +27,20 @@ test('past 64 entries, the one fetched longest ago goes', async () => {
   ]);
 });
 
+test('after the clock was set back, a value is loaded again rather than kept for that long', async () => {
+  const clock = new DrivenClock();
+  const cache = new TtlCache<number>({ now: clock.now });
+  const get = () =>
+    cache.get(
+      'board',
+      async () => clock.now(),
+      () => MINUTE_MS,
+    );
+  await get();
+  await clock.advance(-HOUR_MS);
+  expect(await get()).toBe(clock.now());
+});
+
 test.each([
   [
     'a match at half-time',

@@ -1,4 +1,4 @@
-import { type Clock, MINUTE_MS } from '@/core/base';
+import { type Clock, isYoungerThan, MINUTE_MS } from '@/core/base';
 
 const DEFAULT_MAX_STALE_MS = 15 * MINUTE_MS;
 const DEFAULT_FAILURE_BACKOFF_MS = MINUTE_MS;
@@ -28,7 +28,7 @@ export class TtlCache<T> {
   async get(key: string, loader: () => Promise<T>, lifeOf: LifeRule<T>): Promise<T | undefined> {
     const now = this.options.now();
     const entry = this.entries.get(key);
-    if (entry && now - entry.fetchedAt < entry.ttl) return entry.value;
+    if (entry && isYoungerThan(entry.ttl, entry.fetchedAt, now)) return entry.value;
     if (this.isBackingOff(key, now)) return this.staleValue(key, now);
 
     let load = this.inflight.get(key);
@@ -43,7 +43,9 @@ export class TtlCache<T> {
   has(key: string): boolean {
     const now = this.options.now();
     const entry = this.entries.get(key);
-    return (entry && now - entry.fetchedAt < entry.ttl) || this.staleValue(key, now) !== undefined;
+    return (
+      (entry && isYoungerThan(entry.ttl, entry.fetchedAt, now)) || this.staleValue(key, now) !== undefined
+    );
   }
 
   private async load(key: string, loader: () => Promise<T>, lifeOf: LifeRule<T>): Promise<T | undefined> {
@@ -65,7 +67,7 @@ export class TtlCache<T> {
   private isBackingOff(key: string, now: number): boolean {
     const { failureBackoffMs = DEFAULT_FAILURE_BACKOFF_MS } = this.options;
     const failedAt = this.failedAt.get(key);
-    return failedAt !== undefined && now - failedAt < failureBackoffMs;
+    return failedAt !== undefined && isYoungerThan(failureBackoffMs, failedAt, now);
   }
 
   private staleValue(key: string, now: number): T | undefined {

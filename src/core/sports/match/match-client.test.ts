@@ -44,6 +44,14 @@ test.each([
   },
 );
 
+test('after the clock was set back, a match is read again at once', async () => {
+  const { clock, client, addMatch } = await setUp();
+  const id = addMatch();
+  await client.detail(id);
+  await clock.advance(-HOUR_MS);
+  expect(await client.detail(id)).toMatchObject({ stale: false, fetchedAt: clock.now() });
+});
+
 test('after a failure the last detail is served stale, and tried again ten seconds later', async () => {
   const { clock, cloud, client, addMatch } = await setUp();
   const id = addMatch(HOUR_MS);

@@ -1,4 +1,12 @@
-import { type Clock, type Logger, type MatchStatus, MINUTE_MS, orNull, systemClock } from '@/core/base';
+import {
+  type Clock,
+  isYoungerThan,
+  type Logger,
+  type MatchStatus,
+  MINUTE_MS,
+  orNull,
+  systemClock,
+} from '@/core/base';
 import { CircuitBreaker, type EndpointReader, ServiceEndpoint } from '@/core/device';
 import { callCloud, type HttpClient, isKeyRefused } from '@/core/sources';
 import type { MatchDetail, MatchDetailResult } from './match-detail';
@@ -47,12 +55,13 @@ export class MatchClient {
     // The pause was meant for another address or key: a corrected one is tried at once.
     if (!this.breaker.allows() && (await this.service.hasChanged())) this.breaker.success();
     const last = this.cached(id);
-    const sinceAttemptMs = this.now() - (this.slots.get(id)?.attemptAt ?? Number.NEGATIVE_INFINITY);
-    if (last && !last.stale && sinceAttemptMs < MATCH_MIN_INTERVAL_MS[last.detail.phase]) return last;
+    const attemptAt = this.slots.get(id)?.attemptAt ?? Number.NEGATIVE_INFINITY;
+    const hasTriedWithin = (spacingMs: number) => isYoungerThan(spacingMs, attemptAt, this.now());
+    if (last && !last.stale && hasTriedWithin(MATCH_MIN_INTERVAL_MS[last.detail.phase])) return last;
 
     let read = this.inFlight.get(id);
     if (read) return read;
-    if (sinceAttemptMs < MIN_SPACING_MS || !this.breaker.allows()) return asStale(last);
+    if (hasTriedWithin(MIN_SPACING_MS) || !this.breaker.allows()) return asStale(last);
     read = this.fetchDetail(id)
       .then((detail) =>
         this.remember(id, detail ? { detail, stale: false, fetchedAt: this.now() } : asStale(last)),
