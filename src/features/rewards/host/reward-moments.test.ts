@@ -1,5 +1,6 @@
 import { DrivenClock } from '@test/support/driven-clock';
 import { expect, test, vi } from 'vitest';
+import { DAY_MS } from '@/core/base';
 import type { PlayerState } from '@/core/playback';
 import type { RewardEvent } from '@/state';
 import { createBus } from '@/state/stores/bus';
@@ -55,6 +56,17 @@ test('a greeting rains, and its check follows whatever the spacing', async () =>
   expect(rewards.check).toHaveBeenCalledTimes(1);
   await clock.advance(1);
   expect(rewards.check).toHaveBeenCalledTimes(2);
+});
+
+test('whoever left the app open overnight is greeted on the return, once a day', async () => {
+  const { clock, rewards, foreground } = start();
+  await clock.advance(DAY_MS);
+  for (const _ of [1, 2]) {
+    foreground.set(false);
+    foreground.set(true);
+    await clock.advance(5000);
+  }
+  expect(rewards.greet).toHaveBeenCalledTimes(2);
 });
 
 test('checks fall 20 s apart, and go on after a failure', async () => {

@@ -1,4 +1,4 @@
-import { type Clock, type Logger, orNull, TimerSlot, type Timers } from '@/core/base';
+import { type Clock, dayKey, type Logger, orNull, TimerSlot, type Timers } from '@/core/base';
 import type { PlayerState } from '@/core/playback';
 import { type RewardsService, unlockMessage } from '@/core/rewards';
 import type { FollowedStore, RewardEvent } from '@/state';
@@ -34,6 +34,7 @@ export class RewardMoments {
   private isRunning = false;
   private isChecking = false;
   private wasPlaying = false;
+  private lastGreetingDay = '';
   private lastCheckAt = 0;
   private waveShownAt = 0;
 
@@ -45,13 +46,13 @@ export class RewardMoments {
   start(): () => void {
     const { player, foreground, onReward } = this.deps;
     this.isRunning = true;
-    this.later(GREETING_DELAY_MS, () => this.greet());
+    this.welcome();
     this.readPlayer();
     const subscriptions = [
       player.subscribe(() => this.readPlayer()),
       onReward((event) => this.answer(event)),
       foreground.subscribe(() => {
-        if (foreground.get()) this.askCheck(ASKED_CHECK_DELAY_MS);
+        if (foreground.get()) this.welcome();
       }),
     ];
     return () => {
@@ -59,6 +60,14 @@ export class RewardMoments {
       this.waveEnd.cancel();
       for (const cancel of [...subscriptions, ...this.pendingTimers]) cancel();
     };
+  }
+
+  /** Phones keep an app alive for days, so a return may be the first visit of the day. */
+  private welcome(): void {
+    const today = dayKey(this.deps.now());
+    if (today === this.lastGreetingDay) this.askCheck(ASKED_CHECK_DELAY_MS);
+    else this.later(GREETING_DELAY_MS, () => this.greet());
+    this.lastGreetingDay = today;
   }
 
   private async greet(): Promise<void> {
