@@ -31,7 +31,8 @@ export const GuideBlock = memo(function GuideBlock(props: GuideBlockProps) {
   const title = useLocalizedText(program.title, 'programmeTitle', { adult: channel.adult }) ?? program.title;
   // The first letters of a title that is nearly gone would only look cut off.
   const hasTexts = hiddenWidth === 0 || width - hiddenWidth >= MIN_REST_WITH_TEXT;
-  const inset = Math.min(TEXT_INSET, width / 4) + hiddenWidth;
+  // Without texts there is none: one that is wider than the block would widen it.
+  const inset = hasTexts ? Math.min(TEXT_INSET, width / 4) + hiddenWidth : 0;
 
   return (
     <PressTarget
