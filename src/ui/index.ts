@@ -47,7 +47,7 @@ export { ChannelCardSkeleton, Skeleton } from './feedback/Skeleton';
 export { StateBlock } from './feedback/StateBlock';
 
 export { type Toast, ToastProvider, useToast, useToastsUnder } from './feedback/ToastProvider';
-export { useLiveRegion } from './feedback/useLiveRegion';
+export { liveRegion, useLiveRegion } from './feedback/useLiveRegion';
 
 export { ICON_NAMES, type IconName } from './icons/glyphs';
 export { Icon } from './icons/Icon';

@@ -1,7 +1,7 @@
 import '@test/platform/native/storage';
 import { expect, jest, test } from '@jest/globals';
 import { fireEvent, screen } from '@testing-library/react-native';
-import { AppState } from 'react-native';
+import { AccessibilityInfo, AppState } from 'react-native';
 import type { MatchDetail, MatchEvent, MatchTeam } from '@/core/sports';
 import { MatchFollowService } from '@/core/sports/match/match-follow-service';
 import { launch, open, PATIENT, passFirstRun, press } from './support/phone';
@@ -34,6 +34,7 @@ function liveWith(events: MatchEvent[]) {
 }
 
 test('stadium mode beats, and rains confetti on a goal', async () => {
+  const announce = jest.spyOn(AccessibilityInfo, 'announceForAccessibility');
   const detail = jest.spyOn(MatchFollowService.prototype, 'detail').mockResolvedValue(liveWith([]));
   AppState.currentState = 'active';
   await launch();
@@ -46,4 +47,6 @@ test('stadium mode beats, and rains confetti on a goal', async () => {
   const confetti = await screen.findByTestId('confetti', { includeHiddenElements: true }, PATIENT);
   await fireEvent(confetti, 'layout', { nativeEvent: { layout: { width: 412, height: 915 } } });
   expect(confetti.children).toHaveLength(40);
+  // The toast, the page and stadium mode all show it, and one of them is enough to hear.
+  expect(announce.mock.calls.filter(([text]) => text.startsWith('BUT'))).toEqual([['BUT ! Ali Benali']]);
 });

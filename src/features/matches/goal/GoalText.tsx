@@ -1,10 +1,11 @@
 import { StyleSheet } from 'react-native';
 import { SPORT_COLORS } from '@/features/matches/colors/sport-theme';
-import { Text, useLiveRegion } from '@/ui';
+import { liveRegion, Text } from '@/ui';
 
+/** A goal has a toast too, which Android's screen reader is told to say. */
 export function GoalText({ text }: { text: string }) {
   return (
-    <Text role="alert" aria-live={useLiveRegion(text, 'assertive')} numberOfLines={3} style={styles.text}>
+    <Text role="alert" aria-live={liveRegion('assertive')} numberOfLines={3} style={styles.text}>
       {text}
     </Text>
   );
