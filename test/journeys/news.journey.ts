@@ -2,7 +2,7 @@ import { newsFeed, story } from '@test/support/feed-items';
 import { afterAll, afterEach, beforeAll, expect, test } from 'vitest';
 import { MINUTE_MS } from '@/core/base';
 import { AI_ENDPOINT_SECRET_KEY } from '@/core/device';
-import { openSample, type SamplePhone } from './support';
+import { openSample, PHONE_VIEWPORT, type SamplePhone, TURNED } from './support';
 import { button, heading, openTab } from './support/locators';
 import { storeSecret } from './support/store-secret';
 
@@ -44,7 +44,7 @@ test('with a refused key, each tab says that the service does not answer', async
   await page.getByText('Le service d’Ivro ne répond pas pour l’instant.').waitFor();
 });
 
-test('a story opens in the reader, and back returns to the same place in the list', async () => {
+test('a story opens in the reader, and the list keeps its place under it and when the phone is turned', async () => {
   const { page } = phone;
   await setKey(phone.world.cloud.endpoint.key);
   const picture = stories().locator('img').first();
@@ -72,6 +72,14 @@ test('a story opens in the reader, and back returns to the same place in the lis
   await page.keyboard.press('Escape');
   await reader.waitFor({ state: 'detached' });
   expect(await card.boundingBox()).toEqual(place);
+
+  // Held sideways, two stories share a row.
+  await page.setViewportSize(TURNED);
+  await phone.settle();
+  const turnedY = (await card.boundingBox())?.y;
+  expect(turnedY).toBeGreaterThanOrEqual(0);
+  expect(turnedY).toBeLessThan(TURNED.height - 100);
+  await page.setViewportSize(PHONE_VIEWPORT);
 });
 
 test('markets draw their curves, and one added while the service hangs shows at once and stays', async () => {

@@ -16,6 +16,7 @@ export function CardList({ header, rows, refreshing, onPull }: CardListProps) {
       gap={0}
       header={header}
       keyExtractor={ownKeys(rows, ({ key }) => key)}
+      namesOf={({ key, cards = [key] }) => cards}
       getItemType={({ type }) => type}
       renderItem={({ item }) => item.render()}
       refreshControl={

@@ -4,7 +4,13 @@ import { chunk } from '@/core/base';
 import { radius, Skeleton, space, T, useContentWidth, useSafeInsets, useScreenLayout } from '@/ui';
 
 /** One row of a `CardList`. Rows of one type share their views, and only those near the screen are rendered. */
-export type ListRow = { key: string; type: string; render(): ReactNode };
+export type ListRow = {
+  key: string;
+  type: string;
+  /** The keys of its cards, which tell where one went when the phone is turned. */
+  cards?: readonly string[];
+  render(): ReactNode;
+};
 
 export type CardGrid = { columns: number; maxWidth: number };
 
@@ -30,6 +36,7 @@ export function cardRows<Item>(grid: CardGrid, { type, items, keyOf, render }: C
   return chunk(items, grid.columns).map((cells) => ({
     key: `${type}:${cells.map(keyOf).join()}`,
     type,
+    cards: cells.map(keyOf),
     render: () => (
       <View style={styles.cards}>
         {Array.from({ length: grid.columns }, (_, column) => {
