@@ -78,7 +78,7 @@ export type EngineCapabilities = {
 };
 
 export type EngineEvent =
-  /** After playback has started, a hand-over of the same source to another inner player. */
+  /** After playback has started, the same source begins anew, perhaps in another inner player. */
   | { type: 'loading' }
   | { type: 'playing' }
   | { type: 'paused' }
