@@ -5,6 +5,7 @@ import { resolveTeams, type TeamRef } from './teams';
 import { splitTitle } from './title-parts';
 
 const ANY_SEPARATOR = /[-–—/]|\s(?:vs?\.?|contre)\s/i;
+const PREFIX_OR_BRACKET = /[:([]/;
 const SPACES = [' ', NO_BREAK_SPACE, NARROW_NO_BREAK_SPACE, '\t', '\n'];
 
 /** The title of a match holds one of these, in either case. They let the database leave out most of a guide. */
@@ -59,12 +60,14 @@ export function namesRace(text: string): boolean {
 }
 
 function readMatchup(title: string, categoryText: string): Matchup | null {
+  const category = readCategory(categoryText);
+  // Most titles with a dash are shows with a subtitle, and taking each one apart is slow.
+  if (category.isBlocked && !PREFIX_OR_BRACKET.test(title)) return null;
   const parts = isAroundTheMatch(title) ? null : splitTitle(title);
   if (!parts || [parts.prefix, parts.bracketText, categoryText].some(namesRace)) return null;
 
   const prefix = readPrefix(parts.prefix);
   const brackets = readPrefix(parts.bracketText);
-  const category = readCategory(categoryText);
   const hasSignal = prefix.hasSignal || brackets.hasSignal;
   if (category.isBlocked && !hasSignal) return null;
 
