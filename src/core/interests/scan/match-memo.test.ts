@@ -30,5 +30,6 @@ test('a restart matches no programme again, unless the envies or the app have ch
   // What an unlocked evening looks for is neither stored nor replaces what is.
   expect((await run([VOLCANO, AFTER_DARK], '1')).matchedAnew).toBe(600);
   expect((await run([VOLCANO], '1')).matchedAnew).toBe(0);
+  expect((await run([{ ...VOLCANO, notify: true }], '1')).matchedAnew).toBe(0);
   expect((await run([VOLCANO], '2')).matchedAnew).toBe(600);
 });

@@ -38,7 +38,9 @@ export class MatchMemo {
   async matcherFor(
     interests: readonly Interest[],
   ): Promise<(programme: SubjectProgramme) => InterestMatch | null> {
-    const interestsKey = hash53(JSON.stringify([this.storage?.appVersion, interests]));
+    // Only what matching goes by: an alert switched on leaves every match as it was.
+    const criteria = interests.map(({ id, kind, label, terms, adult }) => [id, kind, label, terms, adult]);
+    const interestsKey = hash53(JSON.stringify([this.storage?.appVersion, criteria]));
     if (this.current?.interestsKey !== interestsKey) {
       const matches = await this.storedMatches(interestsKey, interests);
       // Another scan may have come first, and has matched some programmes by now.
