@@ -2,7 +2,8 @@ import { startStandIns } from '@test/stand-ins';
 import { FragileDevice } from '@test/support/fragile-device';
 import { fileDraft, panelDraft } from '@test/support/library';
 import { nodeScrypt, QUICK_KDF } from '@test/support/node-scrypt';
-import { ANY_WORK, newSource } from '@test/support/store-rows';
+import { ANY_WORK, entryRow, newSource, vodRow } from '@test/support/store-rows';
+import { movieId } from '@test/support/sync-device';
 import { expect, onTestFinished, test } from 'vitest';
 import { DAY_MS } from '@/core/base';
 import { PARENTAL_PIN_SECRET_KEY, readSourceSecret } from '@/core/device';
@@ -135,6 +136,35 @@ test('a film begun again since the backup that holds it as seen is still offered
   await store.history.saveProgress({ ...progress, positionMs: 60_000, updatedAt: createdAt + 1 });
   for (const id of (await backupOf(device).restore(preview)).newSourceIds) await importer.resync(id);
   expect(await vod.continueWatching()).toMatchObject([{ movie: { id: progress.itemId } }]);
+});
+
+test('marks find a film whose year has appeared since the backup', async () => {
+  const device = await newDevice();
+  const { favorites, kv, library, seen, sources, vod } = device.services.store;
+  await sources.insert(newSource('a'));
+  async function refresh(title: string, goneKeys: string[], now: number): Promise<string> {
+    const canonicalKey = `mv:${title}`;
+    await library.syncEntries(
+      'a',
+      [entryRow('film', { kind: 'movie', canonicalKey, rawName: 'Amélie' })],
+      now,
+    );
+    await vod.apply('movie', [vodRow(movieId(title), { canonicalKey })], goneKeys, now);
+    return movieId(title);
+  }
+  const formerId = await refresh('amelie', [], 0);
+  await favorites.add('movie', formerId, 1);
+  await kv.set('watchlist', [formerId]);
+  await seen.add([formerId], 1);
+  const { bytes } = await backupOf(device).exportConfig(PASSPHRASE);
+
+  const id = await refresh('amelie:2001', ['mv:amelie'], 1);
+  await favorites.remove('movie', id);
+  await kv.set('watchlist', []);
+  await seen.remove([id]);
+  await backupOf(device).restore(await backupOf(device).previewImport(bytes, PASSPHRASE));
+  expect(await favorites.has('movie', id)).toBe(true);
+  expect([await kv.get('watchlist'), await seen.ids()]).toEqual([[id], [id]]);
 });
 
 test('a file that cannot be opened gives its sentence, and changes nothing', async () => {

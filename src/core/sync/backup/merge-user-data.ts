@@ -6,7 +6,7 @@ import {
   preferencesFrom,
   SeenRepository,
 } from '@/core/store';
-import { idOfRef, itemOfRef } from '@/core/sync/items/item-ref';
+import { type ItemRef, itemOfRef } from '@/core/sync/items/item-ref';
 import { editWatchlist } from '@/core/sync/items/watchlist';
 import { type SetupPayload, variantOfRef } from './setup-payload';
 
@@ -21,25 +21,33 @@ export async function mergeUserData(
 ): Promise<void> {
   const portable = new PortableRepository(database);
   const kv = new KeyValueRepository(database);
-  await portable.mergeFavorites(payload.favorites.map(({ ref, ...row }) => ({ ...itemOfRef(ref), ...row })));
-  await portable.mergeHistory(
-    payload.history.map(({ ref, variant, watchedAt }) => ({
-      ...itemOfRef(ref),
-      variantId: variantOfRef(variant, sourceIds),
-      watchedAt,
+  // Items may have got another id since the backup was made.
+  const idsOf = async (refs: readonly ItemRef[]) =>
+    (await portable.currentItems(refs.map(itemOfRef))).map(({ itemId }) => itemId);
+  const favorites = payload.favorites.map(({ ref, ...row }) => ({ ...itemOfRef(ref), ...row }));
+  await portable.mergeFavorites(await portable.currentItems(favorites));
+  const history = payload.history.map(({ ref, variant, watchedAt }) => ({
+    ...itemOfRef(ref),
+    variantId: variantOfRef(variant, sourceIds),
+    watchedAt,
+  }));
+  await portable.mergeHistory(await portable.currentItems(history));
+  const progress = payload.progress.map(({ ref, ...row }) => ({ ...itemOfRef(ref), ...row }));
+  await portable.mergeProgress(await portable.currentItems(progress));
+  const overrides = payload.overrides.flatMap(({ channel, variant }) => {
+    const variantId = variantOfRef(variant, sourceIds);
+    return variantId === null ? [] : { ...itemOfRef(channel), variantId };
+  });
+  await portable.mergeOverrides(
+    (await portable.currentItems(overrides)).map(({ itemId, variantId }) => ({
+      channelId: itemId,
+      variantId,
     })),
   );
-  await portable.mergeProgress(payload.progress.map(({ ref, ...row }) => ({ ...itemOfRef(ref), ...row })));
-  await portable.mergeOverrides(
-    payload.overrides.flatMap(({ channel, variant }) => {
-      const variantId = variantOfRef(variant, sourceIds);
-      return variantId === null ? [] : { channelId: idOfRef(channel), variantId };
-    }),
-  );
-  await editWatchlist(kv, payload.watchlist.map(idOfRef));
+  await editWatchlist(kv, await idsOf(payload.watchlist));
   // The file doesn't tell when they were marked, only that it was before. What was played since is under way again.
   const markedAt = Math.min(payload.createdAt, now);
-  await new SeenRepository(database).add(payload.seen.map(idOfRef), markedAt);
+  await new SeenRepository(database).add(await idsOf(payload.seen), markedAt);
   if (payload.preferences) await kv.savePreferences(preferencesFrom(payload.preferences));
 }
 

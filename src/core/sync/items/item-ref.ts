@@ -12,7 +12,7 @@ export type KeyRef =
 export type ItemRef = KeyRef | { type: ItemKind; id: string };
 
 /** The id that the item has in the library, or will have once a source offers it. */
-export function idOfRef(ref: ItemRef): string {
+function idOfRef(ref: ItemRef): string {
   if ('id' in ref) return ref.id;
   if (ref.type !== 'series-episode') return stableId(ID_PREFIXES[ref.type], ref.key);
   return episodeId(stableId(ID_PREFIXES.series, ref.key), ref.season, ref.episode);
