@@ -39,7 +39,7 @@ type Override = { channelId: string; variantId: string };
 export class PortableRepository {
   constructor(private readonly database: Database) {}
 
-  /** Changes whenever something that the other methods read may have changed. */
+  /** Changes whenever the library or something that the user's devices share may have changed. */
   stamp(): Promise<string> {
     return readStamps(this.database.driver);
   }
