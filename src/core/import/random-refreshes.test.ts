@@ -1,21 +1,19 @@
 import { Dice } from '@test/stand-ins/random';
-import {
-  fileDraft,
-  type Line,
-  openTestLibrary,
-  panelDraft,
-  playlistOf,
-  type TestLibrary,
-} from '@test/support/library';
+import { KillableRun } from '@test/support/killable-run';
+import { fileDraft, type Line, openTestLibrary, panelDraft, playlistOf } from '@test/support/library';
+import { openNodeSqlite } from '@test/support/node-sqlite';
 import { ScriptedPanel } from '@test/support/scripted-panel';
 import { DOWNLOAD_ROW } from '@test/support/store-rows';
 import { expect, test } from 'vitest';
 import { episodeId, stableId } from '@/core/base';
-import { WATCHLIST_KEY } from '@/core/store';
+import { memorySecretStore } from '@/core/device';
+import { DeadChannelsRepository, openStore, type Store, WATCHLIST_KEY } from '@/core/store';
 import { editWatchlist } from '@/core/sync/items/watchlist';
 
-const SEED = Number(process.env.REFRESH_SEED ?? 1);
+const SEED = Number(process.env.REFRESH_SEED ?? 2);
 const ROUNDS = Number(process.env.REFRESH_ROUNDS ?? 40);
+// The writes of two refreshes, about.
+const LATEST_KILL = 60;
 
 const CHANNELS = ['Azur', 'Belvédère', 'Cigale', 'Dahlia'];
 // Both sources have every film, and each may tell its year or not.
@@ -33,27 +31,44 @@ const TITLES: Title[] = [
   ...SERIES.map((_, place) => ({ kind: 'series', path: '', panelKey: `xt_series_${place}` }) as const),
 ];
 
-test(`what people did stays through ${ROUNDS} refreshes (seed ${SEED})`, {
+test(`what people did stays through ${ROUNDS} refreshes, some of them killed (seed ${SEED})`, {
   timeout: 20_000 + ROUNDS * 1000,
 }, async () => {
   const dice = new Dice(SEED);
   const panel = new ScriptedPanel();
-  const app = await openTestLibrary({ http: panel.http });
+  const database = openNodeSqlite();
+  const secrets = memorySecretStore();
+  const start = async () => {
+    const run = new KillableRun(database);
+    return {
+      run,
+      ...(await openTestLibrary({ http: panel.http, secrets, store: await openStore(run.driver) })),
+    };
+  };
+  let app = await start();
   const offer = new Offer();
   offer.fill(panel);
   const playlist = await app.importer.addSource(fileDraft(offer.lines()));
   const { sourceId } = await app.importer.addSource(panelDraft(panel));
-  const user = new User(app, dice);
-
-  const history: string[] = [];
-  for (let round = 0; round < ROUNDS; round++) {
-    for (let act = 0; act < 3; act++) history.push(await user.act());
-    history.push(offer.change(dice));
-    offer.fill(panel);
+  const user = new User(dice, playlist.sourceId);
+  const refresh = async () => {
     await app.importer.refreshFile(playlist.sourceId, async () => playlistOf(offer.lines()));
     const server = { ...panelDraft(panel), server: offer.address };
     await app.importer.updateSource(sourceId, { name: '', origin: server });
-    await user.check(history);
+  };
+
+  const history: string[] = [];
+  for (let round = 0; round < ROUNDS; round++) {
+    for (let act = 0; act < 3; act++) history.push(await user.act(app.store));
+    history.push(offer.change(dice));
+    offer.fill(panel);
+    if (!(await app.run.survives(dice.whole(1, LATEST_KILL), refresh))) {
+      history.push('kill');
+      app = await start();
+      await app.importer.finishInterruptedWork();
+      await refresh();
+    }
+    await user.check(app.store, history);
   }
 });
 
@@ -120,7 +135,10 @@ class Offer {
   }
 }
 
-type Mark = 'favorite' | 'listed' | 'seen' | 'downloaded' | 'position';
+type Mark = 'favorite' | 'hidden' | 'listed' | 'seen' | 'downloaded' | 'position';
+
+const CHANNEL_MARKS: Mark[] = ['favorite', 'hidden'];
+const TITLE_MARKS: Mark[] = ['favorite', 'listed', 'seen', 'downloaded', 'position'];
 
 /** Only adds marks, each to a title as the library shows it at that moment. */
 class User {
@@ -128,41 +146,42 @@ class User {
   private time = 0;
 
   constructor(
-    private readonly app: TestLibrary,
     private readonly dice: Dice,
+    private readonly playlistId: string,
   ) {}
 
-  async act(): Promise<string> {
-    const { favorites, history, kv, seen, downloads } = this.app.store;
+  async act(store: Store): Promise<string> {
+    const { favorites, history, kv, seen, downloads, database } = store;
     const title = this.dice.pick(TITLES);
-    const id = this.dice.pick(await this.idsOf(title));
+    const id = this.dice.pick(await idsOf(store, title));
     const playedId = title.kind === 'series' ? episodeId(id, 1, 1) : id;
     const itemType = title.kind === 'series' ? 'series-episode' : 'movie';
     const at = ++this.time;
     const acts = {
       favorite: () => favorites.add(title.kind, id, at),
+      hidden: () => new DeadChannelsRepository(database).hide(this.playlistId, [id]),
       listed: () => editWatchlist(kv, [id]),
       seen: () => seen.add([playedId], at),
       downloaded: () => downloads.upsert({ ...DOWNLOAD_ROW, itemId: playedId }),
       position: () =>
         history.saveProgress({ itemType, itemId: playedId, positionMs: at, durationMs: null, updatedAt: at }),
     };
-    const mark = title.kind === 'live' ? 'favorite' : this.dice.pick(Object.keys(acts) as Mark[]);
+    const mark = this.dice.pick(title.kind === 'live' ? CHANNEL_MARKS : TITLE_MARKS);
     await acts[mark]();
     this.marks.get(title)?.set(mark, mark === 'position' ? at : 1);
     return `${mark} ${title.path}${title.panelKey}`;
   }
 
-  async check(history: readonly string[]): Promise<void> {
-    const { store } = this.app;
+  async check(store: Store, history: readonly string[]): Promise<void> {
     const favorites = (
       await Promise.all((['live', 'movie', 'series'] as const).map((kind) => store.favorites.list(kind)))
     ).flat();
     const listed = await store.kv.get(WATCHLIST_KEY);
+    const hidden = await new DeadChannelsRepository(store.database).hiddenOf(this.playlistId);
     const downloaded = (await store.downloads.all()).map(({ itemId }) => itemId);
     const current = await store.library.currentIds(downloaded);
     for (const [title, marks] of this.marks) {
-      const ids = await this.idsOf(title);
+      const ids = await idsOf(store, title);
       const played = title.kind === 'series' ? ids.map((id) => episodeId(id, 1, 1)) : ids;
       const positions = await store.history.progressOf(
         title.kind === 'series' ? 'series-episode' : 'movie',
@@ -170,6 +189,7 @@ class User {
       );
       const found: Record<Mark, number> = {
         favorite: Number(favorites.some(({ itemId }) => ids.includes(itemId))),
+        hidden: Number(hidden.some((id) => ids.includes(id))),
         listed: Number(Array.isArray(listed) && listed.some((id) => ids.includes(id))),
         seen: Number((await store.seen.among(played)).size > 0),
         downloaded: Number(downloaded.some((id) => played.includes(current.get(id) ?? id))),
@@ -180,15 +200,15 @@ class User {
       );
     }
   }
+}
 
-  /** While its sources disagree on a film's year, the library shows it twice. */
-  private async idsOf({ kind, path, panelKey }: Title): Promise<string[]> {
-    const rows = await this.app.store.database.driver.all<{ key: string }>(
-      `SELECT DISTINCT canonical_key AS key FROM entries WHERE kind = ? AND (entry_key = ? OR instr(locator, ?) > 0)`,
-      [kind, panelKey, path ? `streams.test/${path}` : '?'],
-    );
-    return rows.map(({ key }) => stableId(key.slice(0, 2), key));
-  }
+/** While its sources disagree on a film's year, the library shows it twice. */
+async function idsOf({ database }: Store, { kind, path, panelKey }: Title): Promise<string[]> {
+  const rows = await database.driver.all<{ key: string }>(
+    `SELECT DISTINCT canonical_key AS key FROM entries WHERE kind = ? AND (entry_key = ? OR instr(locator, ?) > 0)`,
+    [kind, panelKey, path ? `streams.test/${path}` : '?'],
+  );
+  return rows.map(({ key }) => stableId(key.slice(0, 2), key));
 }
 
 function flip<T>(set: Set<T>, value: T): void {
