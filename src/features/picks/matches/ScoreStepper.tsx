@@ -3,6 +3,7 @@ import { clamp, withDe } from '@/core/base';
 import { MAX_PICK_SCORE } from '@/core/picks';
 import { SPORT_COLORS } from '@/features/matches';
 import { haptic, PressTarget, radius, space, stage, T, tabular } from '@/ui';
+import { useHeldSteps } from './useHeldSteps';
 
 const BUTTON_SIDE = 56;
 
@@ -51,8 +52,10 @@ function RoundButton({
   disabled: boolean;
   onPress(): void;
 }) {
+  const held = useHeldSteps(onPress, disabled);
   return (
     <PressTarget
+      {...held}
       role="button"
       aria-label={label}
       disabled={disabled}
