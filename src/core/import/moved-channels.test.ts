@@ -24,6 +24,8 @@ beforeEach(async () => {
 
 const refresh = (lines: Line[]) => app.importer.refreshFile(sourceId, async () => playlistOf(lines));
 const idsOf = (channels: { id: string }[]) => channels.map(({ id }) => id);
+const versionOf = async (channelId: string) =>
+  (await app.library.rankedVariants(channelId))[0]?.variant.id ?? expect.unreachable();
 async function zouk() {
   const [hit = expect.unreachable()] = await app.library.search('zouk');
   return hit.channel;
@@ -33,8 +35,7 @@ test('a channel that gets its group’s language keeps all that the user did wit
   const { store, library } = app;
   const dead = new DeadChannelsRepository(store.database);
   const { id: formerId } = await zouk();
-  const [version = expect.unreachable()] = await library.rankedVariants(formerId);
-  const variantId = version.variant.id;
+  const variantId = await versionOf(formerId);
   const month = { month: '2026-12', dimension: 'channel', label: 'Zouk', watchedMs: 60, plays: 1 };
   await store.favorites.add('live', formerId, 1);
   await store.history.record({ itemType: 'live', itemId: formerId, variantId, watchedAt: 2 });
@@ -91,6 +92,7 @@ test('a refresh that is killed before it removes a former group’s entries lose
   await refresh(lineOf('FR | Antilles'));
   const { id: formerId } = await zouk();
   await store.favorites.add('live', formerId, 1);
+  await store.variants.setOverride(formerId, await versionOf(formerId));
   await dead.hide(sourceId, [formerId]);
 
   const killed = Promise.withResolvers<void>();
@@ -112,6 +114,7 @@ test('a refresh that is killed before it removes a former group’s entries lose
   const [channel = expect.unreachable()] = await app.library.favorites();
   expect(channel.id).not.toBe(formerId);
   expect(await dead.hiddenOf(sourceId)).toEqual([channel.id]);
+  expect(await store.variants.override(channel.id)).toBe(await versionOf(channel.id));
 });
 
 test('a channel that goes back and forth comes back as the user last had it', async () => {

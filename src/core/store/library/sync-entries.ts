@@ -12,7 +12,7 @@ import { ENTRY_COLUMNS, entryValues } from './entry-columns';
 import { STRONG_LANGUAGE_CONFIDENCE } from './language-status';
 
 type StoredEntry = { position: number; entryKey: string; contentHash: string; canonicalKey: string };
-type Identity = Pick<EntryRow, 'canonicalKey' | 'rawName' | 'locator'>;
+type Identity = Pick<EntryRow, 'canonicalKey' | 'rawName' | 'locator'> & { id: string };
 
 /** Each batch is requested once the previous one is written. */
 export type EntryBatches = Iterable<readonly EntryRow[] | Promise<readonly EntryRow[]>>;
@@ -147,11 +147,22 @@ async function removeEntries(
     const to = listed.get(newIdOf(from));
     return to ? { from, to } : [];
   });
+  await keepChosenVersions(driver, moves);
   await noteMoves(driver, moves);
 }
 
+/** A version that the user chose for a channel stays the chosen one. */
+async function keepChosenVersions(driver: SqlDriver, moves: readonly { from: Identity; to: Identity }[]) {
+  if (moves.length === 0) return;
+  const newIds = JSON.stringify(Object.fromEntries(moves.map(({ from, to }) => [from.id, to.id])));
+  await driver.run(
+    'UPDATE variant_overrides SET variant_id = moved.value FROM json_each(?) moved WHERE variant_id = moved.key',
+    [newIds],
+  );
+}
+
 async function readIdentities(driver: SqlDriver, ids: readonly string[]): Promise<Map<string, Identity>> {
-  const stored = await selectByIds<Identity & { id: string }>(
+  const stored = await selectByIds<Identity>(
     driver,
     ids,
     (marks) =>
