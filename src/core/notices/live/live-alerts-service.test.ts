@@ -85,6 +85,26 @@ test('a corrected goal is announced once, and a red card only reaches the inbox'
   expect((await inbox.list()).map(({ kind }) => kind)).toEqual(['final', 'red-card', 'goal']);
 });
 
+test('the goal after a disallowed one is announced, though it brings the same score', async () => {
+  const { world, keysAfter } = await setUp();
+  const announced: string[] = [];
+  for (const [score, minutes] of [
+    [0, 0],
+    [1, 12],
+    [0, 14],
+    [1, 16],
+    [0, 17],
+    [1, 55],
+    [0, 56],
+    [1, 57],
+    [2, 80],
+  ] as const) {
+    world.time = KICK_OFF + minutes * MINUTE_MS;
+    announced.push(...(await keysAfter(playing(score))).map((key) => `${minutes}' ${key}`));
+  }
+  expect(announced).toEqual(["12' m:goal:1-0", "55' m:goal:1-0:1", "80' m:goal:2-0:1"]);
+});
+
 test('a goal gets through, once, whatever fails around it', async () => {
   const { keysAfter, schedule, inbox, hideScores } = await setUp();
   await keysAfter(playing(0));

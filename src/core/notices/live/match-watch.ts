@@ -8,6 +8,7 @@ import {
   scoreEvents,
 } from '@/core/sports';
 import type { Interest } from '@/core/store';
+import { DisallowedGoals } from './disallowed-goals';
 import { LATE_KICK_OFF_MS } from './next-poll-delay';
 
 const BOARD_SCAN_EVERY_MS = 30 * MINUTE_MS;
@@ -21,6 +22,7 @@ export type Followed = { interests: readonly Interest[]; opened: readonly LiveMa
 /** Remembers the last snapshot of each followed match, and reports what has happened since. */
 export class MatchWatch {
   private readonly seen = new Map<string, LiveMatch>();
+  private readonly disallowed = new DisallowedGoals();
   /** 0 while a scan is wanted at once. */
   private nextScanAt = 0;
 
@@ -55,9 +57,9 @@ export class MatchWatch {
     const isScanDue = now >= this.nextScanAt && !this.isMatchRunning(now);
     const snapshots = isScanDue ? await this.scan(followed, now) : refreshed;
     return snapshots.flatMap((match) => {
-      const events = scoreEvents(this.seen.get(match.id), match, now);
+      const previous = this.seen.get(match.id);
       this.seen.set(match.id, match);
-      return events;
+      return this.disallowed.tellApart(scoreEvents(previous, match, now), previous, match, now);
     });
   }
 
