@@ -1,6 +1,7 @@
 import { openTestStore } from '@test/support/store';
 import { beforeEach, expect, test } from 'vitest';
 import type { Interest, Store } from '@/core/store';
+import { PortableRepository } from './portable-repository';
 
 const DAY = 86_400_000;
 
@@ -48,7 +49,7 @@ test.each([
   expect(await store.history.progress('movie', itemId)).toEqual(progress);
 });
 
-test('a position saved without a length keeps the length that was known', async () => {
+test('a position without a length keeps the length that was known, also when it comes from another device', async () => {
   const progress = {
     itemType: 'movie',
     itemId: 'film',
@@ -59,6 +60,9 @@ test('a position saved without a length keeps the length that was known', async 
   await store.history.saveProgress(progress);
   await store.history.saveProgress({ ...progress, positionMs: 6, durationMs: null });
   expect(await store.history.progress('movie', 'film')).toEqual({ ...progress, positionMs: 6 });
+  const later = { ...progress, positionMs: 7, updatedAt: 2 };
+  await new PortableRepository(store.database).mergeProgress([{ ...later, durationMs: null }]);
+  expect(await store.history.progress('movie', 'film')).toEqual(later);
 });
 
 test('the history keeps the last viewing of each item; clearing it keeps the positions', async () => {

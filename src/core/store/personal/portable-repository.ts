@@ -17,7 +17,9 @@ const INSERT_PROGRESS =
 
 const ON_ITEM = 'ON CONFLICT (item_type, item_id) DO UPDATE SET';
 const LATER_TIME = 'watched_at = excluded.watched_at WHERE excluded.watched_at > watched_at';
-const LATER_PROGRESS = `position_ms = excluded.position_ms, duration_ms = excluded.duration_ms,
+// The other device's version of the film may not tell its length.
+const LATER_PROGRESS = `position_ms = excluded.position_ms,
+  duration_ms = COALESCE(excluded.duration_ms, duration_ms),
   updated_at = excluded.updated_at WHERE excluded.updated_at > updated_at`;
 
 export type KeyedTable = 'channels' | 'movies' | 'series';
