@@ -94,8 +94,8 @@ export function eventsSummary(result: NearbyEvents): string {
 
 function dayLabel(start: number, now: number): string {
   const days = dayOf(start) - dayOf(now);
-  if (days <= 0) return localHour(start) >= EVENING_HOUR ? 'Ce soir' : 'Aujourd’hui';
+  if (days === 0) return localHour(start) >= EVENING_HOUR ? 'Ce soir' : 'Aujourd’hui';
   if (days === 1) return 'Demain';
   const weekday = capitalise(weekdayName(start));
-  return days < 7 ? weekday : `${weekday.slice(0, 3)}. ${dayAndShortMonth(start)}`;
+  return days > 0 && days < 7 ? weekday : `${weekday.slice(0, 3)}. ${dayAndShortMonth(start)}`;
 }

@@ -10,6 +10,8 @@ const june = (day: number, hour: number, minute = 0) => new Date(2025, 5, day, h
 const WEDNESDAY = june(4, 10);
 
 test.each([
+  [june(3, 21), 'Mar. 3 juin · 21 h'],
+  [june(4, 9), 'Aujourd’hui · 9 h'],
   [june(4, 18, 30), 'Ce soir · 18 h 30'],
   [june(4, 14), 'Aujourd’hui · 14 h'],
   [june(5, 9, 5), 'Demain · 9 h 05'],
