@@ -52,8 +52,9 @@ export function withAnnounced({ keys, sent }: AlertLedger, key: string, now: num
   return { keys: { ...keys, [key]: now }, sent: [...sent, now] };
 }
 
+/** Without those that lie ahead: after the clock was set back, they would hold up every notice until then. */
 export function withinLastDay(times: readonly number[], now: number): number[] {
-  return times.filter((at) => now - at <= DAY_MS);
+  return times.filter((at) => at <= now && now - at <= DAY_MS);
 }
 
 export function isTimeList(value: unknown): value is number[] {

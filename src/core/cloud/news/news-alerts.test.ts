@@ -45,6 +45,12 @@ describe('planNewsAlert', () => {
     ['two sources', newsFeed([{ ...top, sources: breaking.sources }]), {}, null],
     ['a place among the first three', newsFeed([story('a'), story('b'), story('c'), top]), {}, null],
     ['and fewer than three that day', newsFeed([top]), ledger({ top: [now, now, now] }), null],
+    [
+      'times from before the clock was set back hold nothing up',
+      newsFeed([top]),
+      ledger({ sent: [now + HOUR_MS], top: [now + 1, now + 2, now + 3] }),
+      'top',
+    ],
   ])('%s', (_, feed, more, key) => {
     expect(planNewsAlert({ ...base, feed, ...more }).notice?.id ?? null).toBe(key && `ivro.news.${key}`);
   });

@@ -66,6 +66,11 @@ describe('deal alerts', () => {
       { ledger: { keys: {}, sent: [now - DAY_MS - 1, now, now] } },
       'hot',
     ],
+    [
+      'not counting those of a clock that ran ahead',
+      { ledger: { keys: {}, sent: [now, now, now + 1] } },
+      'hot',
+    ],
     ['once a week', { ledger: { keys: { hot: now - 6 * DAY_MS }, sent: [] } }, null],
   ])('%s', (_, more, key) => {
     expect(planDealAlert({ ...base, ...more }).notice?.id ?? null).toBe(key && `ivro.deal.${key}`);
