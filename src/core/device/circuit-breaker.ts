@@ -1,4 +1,4 @@
-import { type Clock, systemClock } from '@/core/base';
+import { type Clock, isYoungerThan, systemClock } from '@/core/base';
 
 const BREAKER_THRESHOLD = 3;
 const BREAKER_BASE_PAUSE_MS = 30_000;
@@ -8,18 +8,19 @@ const BREAKER_MAX_PAUSE_MS = 900_000;
 export class CircuitBreaker {
   private consecutive = 0;
   private openings = 0;
-  private openUntil = Number.NEGATIVE_INFINITY;
+  private openedAt = Number.NEGATIVE_INFINITY;
+  private pauseMs = 0;
 
   constructor(private readonly now: Clock = systemClock) {}
 
   allows(): boolean {
-    return this.now() >= this.openUntil;
+    return !isYoungerThan(this.pauseMs, this.openedAt, this.now());
   }
 
   success(): void {
     this.consecutive = 0;
     this.openings = 0;
-    this.openUntil = Number.NEGATIVE_INFINITY;
+    this.openedAt = Number.NEGATIVE_INFINITY;
   }
 
   failure(): void {
@@ -33,6 +34,7 @@ export class CircuitBreaker {
   }
 
   openFor(pauseMs: number): void {
-    this.openUntil = this.now() + pauseMs;
+    this.openedAt = this.now();
+    this.pauseMs = pauseMs;
   }
 }

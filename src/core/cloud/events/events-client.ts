@@ -1,4 +1,4 @@
-import { type Clock, HOUR_MS, MINUTE_MS, orNull, systemClock } from '@/core/base';
+import { type Clock, HOUR_MS, isYoungerThan, MINUTE_MS, orNull, systemClock } from '@/core/base';
 import { type FeedAccess, isFresh, REFUSED_KEY_PAUSE_MS, staleCopy } from '@/core/cloud/feeds/worker-reader';
 import { CircuitBreaker, ServiceEndpoint, type WorkerEndpoint } from '@/core/device';
 import { callCloud, isKeyRefused } from '@/core/sources';
@@ -39,7 +39,7 @@ export class EventsClient {
     if (isFresh(feed, time, maxAgeMs)) return feed;
     const pending = this.inFlight.get(path);
     if (pending) return pending;
-    if (time - attemptAt < EVENTS_MIN_INTERVAL_MS || !this.breaker.allows()) return feed;
+    if (isYoungerThan(EVENTS_MIN_INTERVAL_MS, attemptAt, time) || !this.breaker.allows()) return feed;
     const outcome = this.renew(path, feed, time).finally(() => this.inFlight.delete(path));
     this.inFlight.set(path, outcome);
     return outcome;

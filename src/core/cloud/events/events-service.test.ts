@@ -48,6 +48,11 @@ test('a feed serves for an hour, and forcing waits for a minute', async () => {
   expect(cloud.requests).toHaveLength(1);
   await events.nearby({ maxAgeMs: 0 });
   expect(cloud.requests).toHaveLength(2);
+
+  // The clock ran ahead, and is set right.
+  cloud.advance(-DAY_MS);
+  await events.nearby();
+  expect(cloud.requests).toHaveLength(3);
 });
 
 test.each<[CloudFault, number]>([

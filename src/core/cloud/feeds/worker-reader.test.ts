@@ -1,7 +1,7 @@
 import { type CloudFault, startCloud } from '@test/stand-ins/cloud';
 import { DrivenClock } from '@test/support/driven-clock';
 import { expect, onTestFinished, test, vi } from 'vitest';
-import { MINUTE_MS } from '@/core/base';
+import { DAY_MS, MINUTE_MS } from '@/core/base';
 import { NewsClient } from '@/core/cloud/news/news-client';
 import { createFetchHttpClient } from '@/core/sources';
 
@@ -86,6 +86,18 @@ test('the pause doubles up to half an hour, and one success clears it', async ()
   cloud.misbehave('/', '500');
   expect([await minutesOfPause(), await minutesOfPause()]).toEqual([1, 2]);
 });
+
+test.each([0, 1])(
+  'once a clock that ran ahead is set right, the feed is asked for at once, also after %i failures',
+  async (failures) => {
+    const { clock, cloud, reader, targets } = await setUp();
+    if (failures > 0) cloud.misbehave('/', '500', failures);
+    await reader.latest();
+    await clock.advance(-DAY_MS);
+    expect(await reader.latest()).toMatchObject({ fetchedAt: clock.now(), stale: false });
+    expect(targets()).toHaveLength(2);
+  },
+);
 
 test('a change of edition abandons the attempt in flight: its callers get the new edition', async () => {
   const { cloud, edition, reader, targets, received } = await setUp();

@@ -1,4 +1,12 @@
-import { type Clock, type Logger, MINUTE_MS, orNull, systemClock, type Timers } from '@/core/base';
+import {
+  type Clock,
+  isYoungerThan,
+  type Logger,
+  MINUTE_MS,
+  orNull,
+  systemClock,
+  type Timers,
+} from '@/core/base';
 import { CircuitBreaker, type EndpointReader, ServiceEndpoint } from '@/core/device';
 import { type CloudAnswer, callCloud, type HttpClient, isKeyRefused } from '@/core/sources';
 
@@ -80,7 +88,7 @@ export class WorkerReader<F extends Feed> implements FeedReader<F> {
     const time = this.now();
     if (isFresh(this.last, time, maxAgeMs)) return this.last;
     if (this.inFlight) return this.inFlight.outcome;
-    const isTooSoon = time - this.lastAttempt < this.options.minIntervalMs;
+    const isTooSoon = isYoungerThan(this.options.minIntervalMs, this.lastAttempt, time);
     if (this.lastPath === null || isTooSoon || !this.breaker.allows()) return this.last;
     this.lastAttempt = time;
     const controller = new AbortController();
@@ -136,7 +144,7 @@ export class WorkerReader<F extends Feed> implements FeedReader<F> {
 }
 
 export function isFresh(feed: Feed | null, now: number, maxAgeMs: number): boolean {
-  return feed !== null && !feed.stale && now - feed.fetchedAt < maxAgeMs;
+  return feed !== null && !feed.stale && isYoungerThan(maxAgeMs, feed.fetchedAt, now);
 }
 
 /** Always a new object: listeners compare feeds by identity, and must be notified of every failed attempt. */
