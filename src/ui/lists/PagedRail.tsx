@@ -5,6 +5,7 @@ import { useScreenLayout } from '@/ui/layout/ScreenLayout';
 import { CardHeightContext, RailCell, useCardHeight } from './RailCell';
 import { RailEntrance, RailFrame } from './RailEntrance';
 import { RailPager } from './RailPager';
+import { RailWait } from './RailWait';
 import { DRAW_DISTANCE, RecycledList } from './RecycledList';
 
 export type PagedRailProps<Item> = {
@@ -66,23 +67,25 @@ export function PagedRail<Item>(props: PagedRailProps<Item>) {
       onPointerLeave={coarse ? undefined : () => setHovered(false)}
     >
       <CardHeightContext value={cardHeight}>
-        <RecycledList
-          ref={list}
-          horizontal
-          CellRendererComponent={RailCell}
-          style={{ minHeight: cardHeight.tallest }}
-          data={data}
-          extraData={data}
-          keyExtractor={keyExtractor}
-          renderItem={renderCell}
-          overrideProps={initialNumToRender ? { initialDrawBatchSize: initialNumToRender } : undefined}
-          drawDistance={windowSize === undefined ? DRAW_DISTANCE : (width * (windowSize - 1)) / 2}
-          contentContainerStyle={padding}
-          showsHorizontalScrollIndicator={false}
-          snapToInterval={snap ? step : undefined}
-          decelerationRate={snap ? 'fast' : 'normal'}
-          onScroll={coarse ? undefined : ({ nativeEvent }) => setOffset(nativeEvent.contentOffset.x)}
-        />
+        <RailWait>
+          <RecycledList
+            ref={list}
+            horizontal
+            CellRendererComponent={RailCell}
+            style={{ minHeight: cardHeight.tallest }}
+            data={data}
+            extraData={data}
+            keyExtractor={keyExtractor}
+            renderItem={renderCell}
+            overrideProps={initialNumToRender ? { initialDrawBatchSize: initialNumToRender } : undefined}
+            drawDistance={windowSize === undefined ? DRAW_DISTANCE : (width * (windowSize - 1)) / 2}
+            contentContainerStyle={padding}
+            showsHorizontalScrollIndicator={false}
+            snapToInterval={snap ? step : undefined}
+            decelerationRate={snap ? 'fast' : 'normal'}
+            onScroll={coarse ? undefined : ({ nativeEvent }) => setOffset(nativeEvent.contentOffset.x)}
+          />
+        </RailWait>
       </CardHeightContext>
       {isHovered && (
         <RailPager
