@@ -1,6 +1,6 @@
 import { DrivenClock } from '@test/support/driven-clock';
 import { expect, test } from 'vitest';
-import { HOUR_MS } from '@/core/base';
+import { DAY_MS, HOUR_MS } from '@/core/base';
 import {
   backoffDelay,
   SYNC_INTERVAL_MS,
@@ -49,6 +49,14 @@ test('backs off after failures, for as long as the service asks, unless the user
   void scheduler.trigger('manual');
   await clock.advance(RUN_MS + SYNC_INTERVAL_MS);
   expect([runs.slice(2), scheduler.failures]).toEqual([['manual', 'interval'], 0]);
+});
+
+test('runs at the next return once a clock that ran ahead, and so cut every connection, is set right', async () => {
+  const { clock, runs, scheduler } = schedulerWith({ ok: false });
+  await clock.advance(RUN_MS);
+  await clock.advance(-DAY_MS);
+  void scheduler.trigger('foreground');
+  expect(runs).toEqual(['start', 'foreground']);
 });
 
 test('folds the triggers of one run into one more, which they all wait for', async () => {

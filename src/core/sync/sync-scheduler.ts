@@ -1,6 +1,7 @@
 import {
   type Clock,
   clamp,
+  isYoungerThan,
   MINUTE_MS,
   orNull,
   systemClock,
@@ -42,7 +43,8 @@ export class SyncScheduler {
   private pending: SyncTrigger | null = null;
   private isStopped = false;
   private lastRunAt = Number.NEGATIVE_INFINITY;
-  private retryAt = 0;
+  /** After a failed run, how long all but the user and the retry are turned away. */
+  private pauseMs = 0;
   private failureCount = 0;
 
   constructor(private readonly deps: SyncSchedulerDeps) {
@@ -77,8 +79,9 @@ export class SyncScheduler {
 
   private skips(reason: SyncTrigger): boolean {
     if (reason === 'manual' || reason === 'retry') return false;
-    if (this.now() < this.retryAt) return true;
-    return (reason === 'start' || reason === 'foreground') && this.now() - this.lastRunAt < MIN_GAP_MS;
+    const hasRunWithin = (ms: number) => isYoungerThan(ms, this.lastRunAt, this.now());
+    if (hasRunWithin(this.pauseMs)) return true;
+    return (reason === 'start' || reason === 'foreground') && hasRunWithin(MIN_GAP_MS);
   }
 
   private async runFrom(first: SyncTrigger): Promise<void> {
@@ -95,13 +98,12 @@ export class SyncScheduler {
     this.lastRunAt = this.now();
     if (ok) {
       this.failureCount = 0;
-      this.retryAt = 0;
+      this.pauseMs = 0;
       return this.arm('interval', SYNC_INTERVAL_MS);
     }
     this.failureCount++;
-    const delayMs = clamp(retryAfterMs, backoffDelay(this.failureCount, this.deps.random), MAX_TIMER_MS);
-    this.retryAt = this.lastRunAt + delayMs;
-    this.arm('retry', delayMs);
+    this.pauseMs = clamp(retryAfterMs, backoffDelay(this.failureCount, this.deps.random), MAX_TIMER_MS);
+    this.arm('retry', this.pauseMs);
   }
 
   private arm(reason: SyncTrigger, delayMs: number): void {
