@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import type { AiConfig } from '@/core/cloud';
 import { AI_DISCLOSURE, connectionLabel, usageSummary } from '@/features/assistant';
-import { useApp, useFailureReport, useScreenData } from '@/state';
+import { syncFor, useApp, useFailureReport, useScreenData } from '@/state';
 import {
   Button,
   Icon,
@@ -20,7 +20,7 @@ import {
 import { ServiceForm } from './ServiceForm';
 
 export function AiSettings() {
-  const { services, refresh } = useApp();
+  const { platform, services, refresh } = useApp();
   const toast = useToast();
   const report = useFailureReport();
   const { data: config } = useScreenData(({ cloudAi }) => cloudAi.config(), [], { keepWhenLocked: true });
@@ -35,6 +35,12 @@ export function AiSettings() {
     await services.cloudSearch.sync().catch(report('cloud_search_not_linked'));
     void services.cloudSearch.index();
     refresh();
+  }
+
+  /** The sync uses the same service. Without it, or with a refused key, it would only try again after up to an hour. */
+  function applyService(): Promise<void> {
+    void syncFor(platform, services).scheduler.trigger('manual');
+    return applyToSearch();
   }
 
   async function switchTo(isOn: boolean): Promise<void> {
@@ -53,7 +59,7 @@ export function AiSettings() {
           value={enabled}
           onChange={(isOn) => switchTo(isOn).catch(report('setting_not_saved'))}
         />
-        {enabled && !preset && <ServiceForm config={config} onSaved={applyToSearch} />}
+        {enabled && !preset && <ServiceForm config={config} onSaved={applyService} />}
         {enabled && preset && (
           <Row>
             <Icon name="check" />
