@@ -105,6 +105,15 @@ test('a catch-up programme is asked for by the panel’s clock, in summer and wi
   const london = { ...account, isTrial: false, createdAt: null, utcOffsetMinutes: 0, readAt: NOON };
   await store.sources.saveAccount('a', london);
   expect([await startIn(2), await startIn(3)]).toEqual(['2026-03-28:20-00', '2026-04-28:21-00']);
+
+  for (const [timeZone, april] of [
+    ['Europe/London', '2026-04-28:21-00'],
+    ['UTC', '2026-04-28:20-00'],
+    ['Unknown/Zone', '2026-04-28:21-00'],
+  ]) {
+    await store.sources.saveAccount('a', { ...london, timeZone });
+    expect([await startIn(2), await startIn(3)]).toEqual(['2026-03-28:20-00', april]);
+  }
 });
 
 test('a catch-up programme that was watched to its end starts over', async () => {

@@ -11,6 +11,7 @@ export type AccountState = Omit<SourceAccount, 'readAt'>;
 
 export function accountOf(userInfo: AnswerObject, serverInfo: AnswerObject | null = null): AccountState {
   const utcOffsetMinutes = serverInfo && utcOffsetOf(serverInfo);
+  const timeZone = textOf(serverInfo?.timezone);
   return {
     status: statusOf(userInfo.status),
     expiresAt: instantOf(userInfo.exp_date),
@@ -19,6 +20,7 @@ export function accountOf(userInfo: AnswerObject, serverInfo: AnswerObject | nul
     isTrial: flagOf(userInfo.is_trial),
     createdAt: instantOf(userInfo.created_at),
     ...(utcOffsetMinutes !== null && { utcOffsetMinutes }),
+    ...(timeZone !== null && { timeZone }),
   };
 }
 

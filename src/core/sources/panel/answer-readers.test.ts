@@ -47,7 +47,9 @@ test.each([
   ['2025-07-09 19:00:00', 1_751_396_400, undefined],
   [null, 1_751_396_400, undefined],
 ])('a panel whose clock shows %s at %s is %s minutes east', (time_now, timestamp_now, minutes) => {
-  expect(accountOf({}, { time_now, timestamp_now }).utcOffsetMinutes).toBe(minutes);
+  const account = accountOf({}, { time_now, timestamp_now, timezone: 'Asia/Kathmandu' });
+  expect(account).toMatchObject({ timeZone: 'Asia/Kathmandu' });
+  expect(account.utcOffsetMinutes).toBe(minutes);
 });
 
 test('turns language tags into codes', () => {

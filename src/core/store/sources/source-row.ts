@@ -68,6 +68,7 @@ function accountFrom(stored: unknown): SourceAccount | null {
     isTrial: typeof stored.isTrial === 'boolean' ? stored.isTrial : null,
     createdAt: finiteOrNull(stored.createdAt),
     ...(utcOffsetMinutes !== null && { utcOffsetMinutes }),
+    ...(typeof stored.timeZone === 'string' && { timeZone: stored.timeZone }),
     readAt,
   };
 }

@@ -30,6 +30,8 @@ export type SourceAccount = {
   createdAt: number | null;
   /** Minutes east of UTC on the panel's clock at `readAt`, where it tells its time. */
   utcOffsetMinutes?: number;
+  /** The panel's time zone by name, which tells when its clock changes. */
+  timeZone?: string;
   readAt: number;
 };
 
