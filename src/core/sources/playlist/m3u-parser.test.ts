@@ -93,6 +93,14 @@ test('keeps what a messy playlist has, and counts the rest', () => {
   });
 });
 
+test.each([
+  ['http://h/a.mkv|User-Agent=VLC%2F3 é&Referer=http://r/?a=b', 'http://h/a.mkv', 'VLC/3', 'http://r/?a=b'],
+  ['http://h/a.mkv|seekable=0', 'http://h/a.mkv', null, null],
+  ['http://h/a.mkv?token=1|2', 'http://h/a.mkv?token=1|2', null, null],
+])('takes the headers off %s', (line, url, userAgent, referrer) => {
+  expect(parseM3U(line).items).toMatchObject([{ url, userAgent, referrer, title: 'a' }]);
+});
+
 test('reads the same wherever the text is cut', () => {
   const parser = new M3UParser();
   const items = [...PLAYLIST].flatMap((character) => parser.push(character)).concat(parser.end());

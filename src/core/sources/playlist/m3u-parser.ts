@@ -28,6 +28,7 @@ export type M3UStats = {
 export const MAX_LINE_LENGTH = 1_048_576;
 
 const ADDRESS = /^(?:[a-z][a-z0-9+.-]*:\/\/|\.{0,2}\/|[a-z]:\\)/i;
+const OPTION = /^[\w-]+=/;
 const GUIDE_ATTRIBUTES = ['url-tvg', 'x-tvg-url', 'tvg-url'];
 
 /** Reads a playlist piece by piece; between two pieces it holds one line and one entry at most. */
@@ -120,7 +121,8 @@ export class M3UParser {
     this.stats.entries++;
     item.url = url;
     item.line = this.lineNumber;
-    item.title ||= item.attrs['tvg-name'] || nameOfAddress(url);
+    if (url.includes('|')) takeAddressOptions(item);
+    item.title ||= item.attrs['tvg-name'] || nameOfAddress(item.url);
     item.group = item.attrs['group-title'] || item.group;
     return item;
   }
@@ -150,6 +152,15 @@ function applyOption(item: M3UItem, option: string): void {
   const value = option.slice(equals + 1);
   if (name === 'http-user-agent') item.userAgent = toHeaderValue(value);
   else if (name === 'http-referrer' || name === 'http-referer') item.referrer = toHeaderValue(value);
+}
+
+/** Some playlists write the headers behind the address: "http://tv.example/1.ts|User-Agent=VLC&Referer=…". */
+function takeAddressOptions(item: M3UItem): void {
+  const bar = item.url.indexOf('|');
+  const options = item.url.slice(bar + 1);
+  if (!OPTION.test(options)) return;
+  item.url = item.url.slice(0, bar).trimEnd();
+  for (const option of options.split('&')) applyOption(item, `http-${percentDecode(option) ?? option}`);
 }
 
 function nameOfAddress(url: string): string {
