@@ -73,6 +73,15 @@ test.each([
   expect(parseXmltv(text)).toMatchObject({ programs: [], stats: { skippedPrograms: 1 } });
 });
 
+test('a programme belongs to the channel whose id differs only in case, unless one has its very id', () => {
+  const channels = ['TF1.fr', 'M6.fr', 'm6.FR'].map((id) => `<channel id="${id}"></channel>`).join('');
+  const programs = ['tf1.fr', 'M6.fr', 'm6.FR', 'W9.fr'].map((id) =>
+    programme('<title>A</title>').replace('tf1.fr', id),
+  );
+  const read = parseXmltv(channels + programs.join('')).programs;
+  expect(read.map(({ epgChannelId }) => epgChannelId)).toEqual(['TF1.fr', 'M6.fr', 'm6.FR', 'W9.fr']);
+});
+
 test.each([
   [at(13), at(14), 1],
   [at(13) + 1, at(14), 0],

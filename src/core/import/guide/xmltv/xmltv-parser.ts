@@ -29,7 +29,9 @@ export class XmltvParser {
   readonly stats: XmltvStats = { channels: 0, programs: 0, skippedPrograms: 0, outOfWindow: 0 };
 
   private readonly scanner = new ElementScanner();
+  /** The channel that each id of a programme means. */
   private readonly channelIds = new Map<string, string>();
+  private readonly declaredIds = new Map<string, string>();
   private lastTime: { text: string | null; time: number | null } = { text: null, time: null };
 
   constructor(private readonly window?: XmltvWindow) {}
@@ -63,7 +65,10 @@ export class XmltvParser {
     this.stats.channels++;
     const iconUrl = attr(attributesOf(body, ICON), SRC);
     // Channels and their ids stay in memory until the end of the guide.
-    channels.push(detached({ id, displayNames: textsOf(body, DISPLAY_NAME), iconUrl }));
+    const channel = detached({ id, displayNames: textsOf(body, DISPLAY_NAME), iconUrl });
+    this.channelIds.set(channel.id, channel.id);
+    this.declaredIds.set(channel.id.toLowerCase(), channel.id);
+    channels.push(channel);
   }
 
   private addProgramme({ attributes, body }: GuideElement, programs: Program[]): void {
@@ -96,9 +101,13 @@ export class XmltvParser {
     return this.lastTime.time;
   }
 
+  /** Some guides write "TF1.fr" in the channel and "tf1.fr" in its programmes. */
   private sharedId(channelId: string): string {
-    const id = this.channelIds.get(channelId) ?? detached(channelId);
-    this.channelIds.set(id, id);
+    const known = this.channelIds.get(channelId);
+    if (known !== undefined) return known;
+    const written = detached(channelId);
+    const id = this.declaredIds.get(written.toLowerCase()) ?? written;
+    this.channelIds.set(written, id);
     return id;
   }
 }
