@@ -21,6 +21,7 @@ export {
   frenchSortable,
 } from './compare-french';
 export { Emitter } from './emitter';
+export { decodeEntities } from './entities';
 export { describeError, type FailureKind, IvroError, parseFailureKind, toFailureKind } from './errors';
 export {
   autoRetryCopy,

@@ -1,11 +1,12 @@
-import { isRecord } from '@/core/base';
+import { decodeEntities, isRecord } from '@/core/base';
 
 export type AnswerObject = Record<string, unknown>;
 
 // Panels write the same field as a text, as a number or not at all, depending on their version.
 
+/** Some panels escape their texts as a web page would: "L&#039;Équipe". */
 export function textOf(value: unknown): string | null {
-  if (typeof value === 'string') return value.trim() || null;
+  if (typeof value === 'string') return decodeEntities(value).trim() || null;
   return typeof value === 'number' ? String(value) : null;
 }
 

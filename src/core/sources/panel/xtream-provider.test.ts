@@ -81,7 +81,9 @@ test('reads films and series with their details, a slice at a time', async () =>
       { stream_id: 2, name: 'B', container_extension: 'mkv' },
       { stream_id: 3, name: 'C', container_extension: 'x/../y' },
     ],
-    get_series: [{ series_id: '4', name: 'D', cover: 'c.png', backdrop_path: ['b.png'], last_modified: 17 }],
+    get_series: [
+      { series_id: '4', name: 'D&amp;G', cover: 'c.png', backdrop_path: ['b.png'], last_modified: 17 },
+    ],
   };
   const { panel } = panelWith(answers, { slicer: createTimeSlicer(0, () => 0, pause) });
 
@@ -93,6 +95,7 @@ test('reads films and series with their details, a slice at a time', async () =>
   expect((await panel.getSeries()).entries).toMatchObject([
     {
       key: 'xt_series_4',
+      name: 'D&G',
       locator: 'http://h/series/{{u}}/{{p}}/',
       logoUrl: 'c.png',
       extra: { series_id: '4', backdrop: 'b.png', added: '17' },

@@ -93,6 +93,15 @@ test('keeps what a messy playlist has, and counts the rest', () => {
   });
 });
 
+test('reads texts that are escaped as in a web page', () => {
+  const line =
+    '#EXTINF:-1 tvg-logo="http://h/?a=1&amp;b=2" group-title="Info &amp; Sport",L&#039;&Eacute;quipe &quot;TV&quot;';
+  const attrs = { 'tvg-logo': 'http://h/?a=1&b=2' };
+  expect(parseM3U(`${line}\nhttp://h/1.ts`).items).toMatchObject([
+    { title: `L'Équipe "TV"`, group: 'Info & Sport', attrs },
+  ]);
+});
+
 test.each([
   ['http://h/a.mkv|User-Agent=VLC%2F3 é&Referer=http://r/?a=b', 'http://h/a.mkv', 'VLC/3', 'http://r/?a=b'],
   ['http://h/a.mkv|seekable=0', 'http://h/a.mkv', null, null],

@@ -1,3 +1,4 @@
+import { decodeEntities } from '@/core/base';
 import { toHeaderValue } from '@/core/sources/http/header-value';
 import { percentDecode, withoutQuery } from '@/core/sources/locators/address-text';
 import { type Attributes, type ExtinfLine, parseHeader } from './extinf';
@@ -111,7 +112,9 @@ export class M3UParser {
   private beginEntry(line: string): void {
     if (this.pending) this.stats.orphanExtinf++;
     const colon = line.indexOf(':');
-    this.pending = itemOf(this.readExtinf(colon < 0 ? '' : line.slice(colon + 1)));
+    const extinf = this.readExtinf(colon < 0 ? '' : line.slice(colon + 1));
+    if (line.includes('&')) decodeTexts(extinf);
+    this.pending = itemOf(extinf);
   }
 
   private takeItem(url: string): M3UItem {
@@ -143,6 +146,12 @@ export function looksLikeM3U(text: string): boolean {
 
 function itemOf({ title, duration, attrs }: ExtinfLine): M3UItem {
   return { title, duration, attrs, url: '', group: null, userAgent: null, referrer: null, line: 0 };
+}
+
+/** Some playlists escape their texts as a web page would: "L&#039;Équipe". */
+function decodeTexts(extinf: ExtinfLine): void {
+  extinf.title = decodeEntities(extinf.title).trim();
+  for (const name in extinf.attrs) extinf.attrs[name] = decodeEntities(extinf.attrs[name] ?? '').trim();
 }
 
 function applyOption(item: M3UItem, option: string): void {

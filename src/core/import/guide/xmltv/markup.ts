@@ -1,4 +1,4 @@
-import { decodeEntities } from './entities';
+import { decodeEntities } from '@/core/base';
 
 export type ChildTag = { opening: RegExp; closing: RegExp };
 
