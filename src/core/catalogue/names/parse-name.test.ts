@@ -29,6 +29,8 @@ test.each([
   ['TF1 (FR)', { displayName: 'TF1', prefix: null, suffix: null }],
   ['Sport (HD, VF/FR) (Paris)', { displayName: 'Sport (Paris)', tags: ['HD', 'VF'] }],
   ['FR TF1 +1 HD', { displayName: 'TF1 +1', key: 'tf1+1', timeshift: '+1', known: true }],
+  ['4K| TF1', { displayName: 'TF1', quality: '4K' }],
+  ['|HEVC| TF1 ᵁᴴᴰ ³⁸⁴⁰ᴾ', { displayName: 'TF1', quality: '4K', codec: 'HEVC' }],
   ['M6 + 1H', { displayName: 'M6 +1h', key: 'm6+1h' }],
   ['FR: FRANCE 3 ALPES HD', { displayName: 'France 3 Alpes', key: 'france3alpes', known: false }],
   ['F3 Alpes', { displayName: 'France 3 Alpes', key: 'france3alpes' }],

@@ -19,7 +19,7 @@ export type TokenClass = Readonly<
 >;
 
 const MAX_REMEMBERED_TOKENS = 10_000;
-const BRACKETED = /[()[\]{}]/;
+const BRACKETED = /[()[\]{}|]/;
 const BACKUP: TokenClass = { type: 'backup' };
 
 const LISTED_TOKENS = new Map<string, TokenClass>();
@@ -44,7 +44,7 @@ export function classifyToken(token: string): TokenClass | null {
 
 export function normalizeToken(token: string): string {
   const word = toUpper(token);
-  return BRACKETED.test(word) ? trimCharacters(word, '([{', ')]}') : word;
+  return BRACKETED.test(word) ? trimCharacters(word, '([{|', ')]}|') : word;
 }
 
 function tagOf(word: string): TokenClass | null {

@@ -4,7 +4,7 @@ import { byWord, wordSet } from './word-lists';
 export const QUALITY_RANK: Readonly<Record<Quality, number>> = { '4K': 4, FHD: 3, HD: 2, SD: 1 };
 
 export const QUALITY_TOKENS = byWord<Quality>([
-  ['4K', ['4K', 'UHD', '2160P', '2160']],
+  ['4K', ['4K', 'UHD', '2160P', '2160', '3840P']],
   ['FHD', ['FHD', '1080P', '1080', '1080I', 'FULLHD']],
   ['HD', ['HD', '720P', '720', 'HDR']],
   ['SD', ['SD', '576P', '480P', 'LQ', 'LOW']],
