@@ -8,6 +8,7 @@ export { MIN_LANGUAGE_CONFIDENCE } from './classification/language';
 export { type EntryExplanation, explain } from './explain';
 
 export { feedCountry, withoutVariantSuffix } from './names/guide-id';
+export { isHeading } from './names/heading';
 export { aliasesOf } from './names/known-channels';
 export { type ParsedName, parseName } from './names/parse-name';
 export { normalizeAll, normalizeEntry, normalizeInto } from './normalize';

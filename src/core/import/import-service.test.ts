@@ -92,6 +92,12 @@ describe('adding and removing', () => {
     expect(await importer.finishInterruptedWork()).toBe(false);
   });
 
+  test('the headings between a source’s channels are no channels', async () => {
+    const headings = ['##### FRANCE #####', '----- CANAL+ -----', '★★★ CINÉMA ★★★', '═══ SPORT ═══'];
+    await app.importer.addSource(fileDraft([...headings, '*** TF1 ***', 'M6 ---']));
+    expect(await channelNames()).toEqual(['TF1', 'M6']);
+  });
+
   test('a new source goes last, whatever was removed before it', async () => {
     const add = async (name: string) =>
       (await app.importer.addSource({ ...fileDraft(['TF1']), name })).sourceId;

@@ -1,5 +1,5 @@
 import { chunk, type EntryKind, type FailureKind } from '@/core/base';
-import { type NormalizedEntry, normalizeInto } from '@/core/catalogue';
+import { isHeading, type NormalizedEntry, normalizeInto } from '@/core/catalogue';
 import type { RawEntry, Snapshot } from '@/core/sources';
 import { type EntryCounts, type EntryDiff, type EntryRow, roughlyInKeyOrder } from '@/core/store';
 import { groupBatches } from './group-batches';
@@ -112,7 +112,8 @@ function* rowsOf(
   let done = 0;
   for (const batch of batches) {
     if (done > 0) run.report('normalize', done, total);
-    yield run.timed('normalize', () => normalizeInto(batch, run.context.slicer(), toRow));
+    const listed = batch.filter((entry) => !isHeading(entry));
+    yield run.timed('normalize', () => normalizeInto(listed, run.context.slicer(), toRow));
     done += batch.length;
   }
   reportNormalized(run, total);
