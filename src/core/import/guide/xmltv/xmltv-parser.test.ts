@@ -82,6 +82,13 @@ test('a programme belongs to the channel whose id differs only in case, unless o
   expect(read.map(({ epgChannelId }) => epgChannelId)).toEqual(['TF1.fr', 'M6.fr', 'm6.FR', 'W9.fr']);
 });
 
+test('a channel that only its programmes name is one all the same', () => {
+  const early = programme('<title>A</title>');
+  const late = early.replace('tf1.fr', 'W9.fr');
+  const { channels } = parseXmltv(`${early}<channel id="tf1.fr"></channel>${late}${late}`);
+  expect(channels.map(({ id }) => id)).toEqual(['tf1.fr', 'W9.fr']);
+});
+
 test.each([
   [at(13), at(14), 1],
   [at(13) + 1, at(14), 0],

@@ -32,6 +32,7 @@ export class XmltvParser {
   /** The channel that each id of a programme means. */
   private readonly channelIds = new Map<string, string>();
   private readonly declaredIds = new Map<string, string>();
+  private readonly undeclaredIds = new Set<string>();
   private lastTime: { text: string | null; time: number | null } = { text: null, time: null };
 
   constructor(private readonly window?: XmltvWindow) {}
@@ -45,9 +46,14 @@ export class XmltvParser {
     return this.read(this.scanner.scan(text, false));
   }
 
-  /** What was still waiting behind an element that never closed. */
+  /**
+   * What was still waiting behind an element that never closed, and the channels that the guide only names in its
+   * programmes.
+   */
   end(): XmltvBatch {
-    return this.read(this.scanner.scan('', true));
+    const batch = this.read(this.scanner.scan('', true));
+    for (const id of this.undeclaredIds) batch.channels.push({ id, displayNames: [], iconUrl: null });
+    return batch;
   }
 
   private read(elements: readonly GuideElement[]): XmltvBatch {
@@ -68,6 +74,7 @@ export class XmltvParser {
     const channel = detached({ id, displayNames: textsOf(body, DISPLAY_NAME), iconUrl });
     this.channelIds.set(channel.id, channel.id);
     this.declaredIds.set(channel.id.toLowerCase(), channel.id);
+    this.undeclaredIds.delete(channel.id);
     channels.push(channel);
   }
 
@@ -106,9 +113,10 @@ export class XmltvParser {
     const known = this.channelIds.get(channelId);
     if (known !== undefined) return known;
     const written = detached(channelId);
-    const id = this.declaredIds.get(written.toLowerCase()) ?? written;
-    this.channelIds.set(written, id);
-    return id;
+    const declared = this.declaredIds.get(written.toLowerCase());
+    if (declared === undefined) this.undeclaredIds.add(written);
+    this.channelIds.set(written, declared ?? written);
+    return declared ?? written;
   }
 }
 
