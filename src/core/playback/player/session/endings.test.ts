@@ -121,6 +121,24 @@ describe('the next episode', () => {
     expect(player.getState()).toMatchObject({ item: first.item, status: 'paused', upNext: null });
   });
 
+  test('waits while the episode is paused in its credits, but not once it has ended', async () => {
+    const { player, engine, clock, reach } = await playEpisode();
+    await reach(TAIL_MS);
+    await clock.advance(2000);
+    // As for a phone call.
+    engine.pause();
+    await clock.advance(600_000);
+    expect(player.getState()).toMatchObject({ item: first.item, status: 'paused', upNext: { secondsLeft: 6 } });
+
+    player.togglePause();
+    await clock.advance(1000);
+    expect(player.getState().upNext?.secondsLeft).toBe(5);
+    engine.pause();
+    engine.end();
+    await clock.advance(5000);
+    expect(player.getState().item).toEqual(second.item);
+  });
+
   test.each([0, 1000])('doesn’t start %i ms after it was offered to somebody who stops there', async (ms) => {
     const { player, engine, clock, reach } = await playEpisode();
     engine.tick(TAIL_MS, LENGTH_MS);

@@ -26,6 +26,7 @@ export class PlaybackSession {
   private startAtMs: number;
   private reachedMs = 0;
   private isSoundless = false;
+  private hasEnded = false;
 
   constructor(
     request: PlayRequest,
@@ -37,8 +38,12 @@ export class PlaybackSession {
     this.candidateCount = candidates.length;
     this.startAtMs = request.startAtMs ?? 0;
     this.media = new MediaSync(this.item, context);
-    this.upNext = new UpNextCountdown(this.item, context);
     this.pauseKeeper = new PauseKeeper(context.engine, context.output);
+    this.upNext = new UpNextCountdown(
+      this.item,
+      context,
+      () => this.pauseKeeper.isPaused && !this.hasEnded,
+    );
     this.failover = new Failover(
       {
         item: this.item,
@@ -109,6 +114,7 @@ export class PlaybackSession {
     const positionMs = clampSeek(seekWindow, ms);
     this.startAtMs = 0;
     this.reachedMs = positionMs;
+    this.hasEnded = false;
     this.context.tracker.seeked(now());
     state.batch(() => {
       this.upNext.withdraw();
@@ -177,6 +183,7 @@ export class PlaybackSession {
       this.failover.started(attempt, startupMs);
     }
     if (attempt.isOver) return;
+    this.hasEnded = false;
     this.pauseKeeper.onPlaying();
     if (attempt.isOver) return;
     this.context.state.publish({ status: this.pauseKeeper.isPaused ? 'paused' : 'playing', ...resumed });
@@ -223,6 +230,7 @@ export class PlaybackSession {
 
   private onEnded(attempt: Attempt): void {
     const { state, sleep } = this.context;
+    this.hasEnded = true;
     if (this.isLive && attempt.hasStarted) {
       this.failover.failed(attempt, LIVE_STREAM_ENDED);
     } else if (!sleep.onEnded()) {

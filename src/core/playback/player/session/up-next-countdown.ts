@@ -12,6 +12,8 @@ export class UpNextCountdown {
   constructor(
     private readonly item: PlayItem,
     private readonly context: SessionContext,
+    /** Whether the viewer has paused before the end of the episode: the countdown then waits. */
+    private readonly isPaused: () => boolean,
   ) {
     this.timer = new TimerSlot(context.timers);
   }
@@ -63,11 +65,15 @@ export class UpNextCountdown {
   }
 
   private countFrom(secondsLeft: number, item: PlayItem): void {
-    this.timer.arm(() => {
+    this.armTick(() => {
       if (secondsLeft > 1) this.countFrom(secondsLeft - 1, item);
       else void this.launch();
-    }, UP_NEXT_TICK_MS);
+    });
     this.context.state.publish({ upNext: { item, secondsLeft } });
+  }
+
+  private armTick(step: () => void): void {
+    this.timer.arm(() => (this.isPaused() ? this.armTick(step) : step()), UP_NEXT_TICK_MS);
   }
 
   private leave(phase: Phase): void {
