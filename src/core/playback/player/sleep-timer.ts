@@ -54,6 +54,11 @@ export class SleepTimer {
     if (remainingMs <= SLEEP_FADE_MS) this.beginFade();
   }
 
+  /** A jump back out of the last seconds takes the end of the item away again. */
+  onSeek(): void {
+    if (this.state?.fading && this.holdsTitleEnd()) this.start(this.state.choice);
+  }
+
   /** True when the sleep timer handled the end of the item and stopped playback. */
   onEnded(): boolean {
     if (!this.holdsTitleEnd() && !this.state?.fading) return false;

@@ -75,6 +75,22 @@ describe('the sleep timer', () => {
     expect(nextEpisode).not.toHaveBeenCalled();
   });
 
+  test('set to the end of a film, it doesn’t stop a scene that is watched again from the last seconds', async () => {
+    const { player, engine, clock, start } = createTestPlayer();
+    await start(requestOf('movie', 'film', 'film.mp4'));
+    player.setSleepTimer({ kind: 'item-end' });
+    engine.tick(LENGTH_MS - 15_000, LENGTH_MS);
+    await clock.advance(5000);
+    player.seekBy(-600_000);
+    expect([engine.volume, player.getState().sleep?.fading]).toEqual([1, false]);
+
+    await clock.advance(60_000);
+    expect(player.getState().status).toBe('playing');
+    engine.tick(LENGTH_MS - 15_000, LENGTH_MS);
+    await clock.advance(20_000);
+    expect(player.getState().status).toBe('idle');
+  });
+
   test('cannot be set to the end of live television', async () => {
     const { player, start } = createTestPlayer();
     await start(channel);
@@ -128,7 +144,11 @@ describe('the next episode', () => {
     // As for a phone call.
     engine.pause();
     await clock.advance(600_000);
-    expect(player.getState()).toMatchObject({ item: first.item, status: 'paused', upNext: { secondsLeft: 6 } });
+    expect(player.getState()).toMatchObject({
+      item: first.item,
+      status: 'paused',
+      upNext: { secondsLeft: 6 },
+    });
 
     player.togglePause();
     await clock.advance(1000);

@@ -39,11 +39,7 @@ export class PlaybackSession {
     this.startAtMs = request.startAtMs ?? 0;
     this.media = new MediaSync(this.item, context);
     this.pauseKeeper = new PauseKeeper(context.engine, context.output);
-    this.upNext = new UpNextCountdown(
-      this.item,
-      context,
-      () => this.pauseKeeper.isPaused && !this.hasEnded,
-    );
+    this.upNext = new UpNextCountdown(this.item, context, () => this.pauseKeeper.isPaused && !this.hasEnded);
     this.failover = new Failover(
       {
         item: this.item,
@@ -108,7 +104,7 @@ export class PlaybackSession {
   }
 
   seek(ms: number): void {
-    const { engine, state, now } = this.context;
+    const { engine, state, sleep, now } = this.context;
     const seekWindow = this.seekWindow();
     if (!seekWindow) return;
     const positionMs = clampSeek(seekWindow, ms);
@@ -117,6 +113,7 @@ export class PlaybackSession {
     this.hasEnded = false;
     this.context.tracker.seeked(now());
     state.batch(() => {
+      sleep.onSeek();
       this.upNext.withdraw();
       state.publish({ positionMs, seekWindow });
       engine.seek(positionMs);
