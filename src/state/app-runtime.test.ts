@@ -193,6 +193,34 @@ test('a stream that waits for its retry tries again as soon as the network is ba
   expect(app.player.getState().status).toBe('playing');
 });
 
+test.each([
+  ['there was no network', false, null],
+  ['another device used the account', true, { max: 1, active: 1 }],
+])('a channel that failed while %s is neither marked down nor skipped', async (_, isOnline, connections) => {
+  const { app, clock, engine, services, online } = await startApp(({ playback }) => {
+    vi.spyOn(playback, 'connectionsOf').mockResolvedValue(connections);
+  });
+  const line = (name: string) =>
+    `#EXTINF:-1 group-title="France",FR: Canal ${name}\nhttp://tv.test/${name}.m3u8\n`;
+  const read = async () => `#EXTM3U\n${['Un', 'Deux', 'Trois'].map(line).join('')}`;
+  await app.addSource({ type: 'm3u-file', fileName: 'salon.m3u', read }, 'Salon');
+  const channels = await services.library.liveChannels();
+  const [first = expect.unreachable()] = channels;
+
+  online.set(isOnline);
+  engine.answer = ({ title }) => (title === first.name ? '404' : 'plays');
+  void app.playChannel(first, channels);
+  await clock.advance(MINUTE_MS);
+  const [version] = await services.library.rankedVariants(first.id);
+  expect([app.player.getState().failure, version?.variant.attempts]).toEqual(['stream-unavailable', 0]);
+
+  app.zap(1);
+  await clock.advance(1000);
+  app.zap(-1);
+  await clock.advance(1000);
+  expect(app.player.getState().item?.id).toBe(first.id);
+});
+
 test('the importer learns when playback holds the connection, and when the app is in front', async () => {
   const told = { isPlaying: false, isInFront: false };
   const { app, foreground, stop } = await startApp(({ importer }) => {

@@ -70,6 +70,7 @@ export function createAppRuntime(deps: AppRuntimeDeps): AppRuntime {
   const player = createPlayer({
     engine,
     services,
+    online,
     now,
     timers: playerTimers,
     logger,
@@ -82,6 +83,7 @@ export function createAppRuntime(deps: AppRuntimeDeps): AppRuntime {
     library,
     downloads,
     adult: services.adult,
+    online,
     zapService: zapServiceFor(services),
     now,
     timers,

@@ -1,6 +1,8 @@
 import type { Clock, Logger, Timers } from '@/core/base';
 import { PlayerController, type PlayerEngine } from '@/core/playback';
 import type { IvroServices } from '@/core/services';
+import type { FollowedStore } from '@/state/stores/value-store';
+import { blamesStream } from './blames-stream';
 import { FailoverAnnouncer } from './failover-announcer';
 
 // Gives the history time to be written before screens read it.
@@ -9,6 +11,7 @@ const REFRESH_AFTER_START_MS = 250;
 type PlayerDeps = {
   engine: PlayerEngine;
   services: IvroServices;
+  online: FollowedStore<boolean>;
   now: Clock;
   timers: Timers;
   logger: Logger;
@@ -18,7 +21,7 @@ type PlayerDeps = {
 
 /** The app's one player, with the hooks through which playback feeds the library and the screens. */
 export function createPlayer(deps: PlayerDeps): PlayerController {
-  const { engine, services, now, timers, logger, refresh, announce } = deps;
+  const { engine, services, online, now, timers, logger, refresh, announce } = deps;
   const { playback, importer, vod, downloads, sourceHealth } = services;
   const hooks = playback.playerHooks();
   const announcer = new FailoverAnnouncer(
@@ -44,6 +47,9 @@ export function createPlayer(deps: PlayerDeps): PlayerController {
     async nextEpisode(item) {
       const request = await vod.episodeAfter(item);
       return request && downloads.localRequest(request);
+    },
+    onAttempt(variantId, report) {
+      if (report.ok || blamesStream(player.getState(), online.get())) hooks.onAttempt(variantId, report);
     },
     onStarted(item, variantId) {
       hooks.onStarted(item, variantId);

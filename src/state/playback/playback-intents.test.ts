@@ -42,6 +42,7 @@ function setUp({ onAir = [B, C], onAirMs = 10, unreliable = '', downloaded = '' 
     playback: { requestFor },
     downloads: { localRequest, yieldToPlayback },
     adult,
+    online: { get: () => true },
     library: { liveChannels: () => later([D, A]) },
     zapService: new ZapService({
       library: { onAirForYou: () => later(picks, onAirMs) },

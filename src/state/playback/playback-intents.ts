@@ -3,6 +3,7 @@ import type { DecoratedChannel } from '@/core/library';
 import { type PlaybackService, type PlayerController, type ZapDirection, ZapSession } from '@/core/playback';
 import type { IvroServices } from '@/core/services';
 import type { FollowedStore } from '@/state/stores/value-store';
+import { blamesStream } from './blames-stream';
 import { type ZapListDeps, ZapListKeeper } from './zap-list-keeper';
 import { zapPreviewBus, zapPreviewOf } from './zap-preview';
 
@@ -15,6 +16,7 @@ export type PlaybackIntentsDeps = ZapListDeps & {
   playback: Pick<PlaybackService, 'requestFor'>;
   downloads: Pick<IvroServices['downloads'], 'localRequest' | 'yieldToPlayback'>;
   adult: Pick<IvroServices['adult'], 'isUnlocked' | 'subscribe'>;
+  online: Pick<FollowedStore<boolean>, 'get'>;
   now: Clock;
   timers: Timers;
   showError(text: string): void;
@@ -92,12 +94,13 @@ export class PlaybackIntents {
 
   /** Stops are detected from the player's state, so that no code path can stop without taking a number. */
   private onPlayerState(): void {
-    const { status, item } = this.deps.player.getState();
+    const state = this.deps.player.getState();
+    const { status, item } = state;
     if (status === 'idle' && !this.wasIdle) this.nextIntent();
     this.wasIdle = status === 'idle';
 
     if (item?.kind !== 'live') return;
-    if (status === 'error') this.session.failed(item.id);
+    if (status === 'error' && blamesStream(state, this.deps.online.get())) this.session.failed(item.id);
     if (status === 'playing') this.session.forgive(item.id);
   }
 
