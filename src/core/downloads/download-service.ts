@@ -19,7 +19,12 @@ import { reconcileFiles } from './folder';
 import { followTitles } from './follow-titles';
 import { type EnqueueResult, Intake, type RequestFactory, type SeriesRefs } from './intake';
 import type { EpisodeRef } from './next-episodes';
-import { downloadedRequest, type LibraryRequests, versionToRetry } from './play-request';
+import {
+  downloadedRequest,
+  type LibraryRequests,
+  nextDownloadedRequest,
+  versionToRetry,
+} from './play-request';
 import { PlaybackHold, type PlayerActivity } from './playback-hold';
 import { DOWNLOAD_SETTINGS_KEY, type DownloadPolicy, readDownloadSettings } from './policy';
 import { RowActions } from './row-actions';
@@ -210,6 +215,11 @@ export class DownloadService {
   /** What to play for a download, whether or not its title is still in the library. */
   requestFor(itemId: string): Promise<PlayRequest | null> {
     return downloadedRequest(this.context, this.vod, itemId);
+  }
+
+  /** The episode to play after a downloaded one when the library names none. */
+  requestAfter(itemId: string): Promise<PlayRequest | null> {
+    return nextDownloadedRequest(this.context, this.vod, itemId);
   }
 
   /** The request with the item's downloaded file ahead of its own variants, when there is such a file. */

@@ -33,3 +33,20 @@ test('an adult download needs the lock open', async () => {
   adult.openFor(5);
   expect(await downloads.requestFor('x')).toMatchObject({ item: { id: 'x' } });
 });
+
+test('downloaded episodes follow each other once their series has left the library', async () => {
+  const { downloads, vod, device, wait } = await createTestDownloads();
+  const refs = [10, 3, 1, 11].map((episode) => ({ season: 1, episode }));
+  await downloads.enqueueEpisodes('s', refs);
+  await wait(0);
+  for (let file = 0; file < 3; file++) await device.deliver();
+  vi.spyOn(vod, 'episodeRequest').mockResolvedValue(null);
+
+  const after = async (id: string) => (await downloads.requestAfter(id))?.item.id;
+  expect(await Promise.all(['s:s1e1', 's:s1e3', 's:s1e10', 'film'].map(after))).toEqual([
+    's:s1e3',
+    's:s1e10',
+    undefined,
+    undefined,
+  ]);
+});

@@ -33,6 +33,25 @@ export async function downloadedRequest(
   };
 }
 
+/**
+ * The next episode that is on the device. The library can't tell what follows an episode whose series has left
+ * it.
+ */
+export async function nextDownloadedRequest(
+  context: DownloadContext,
+  vod: LibraryRequests,
+  itemId: string,
+): Promise<PlayRequest | null> {
+  const rows = await context.store.downloads.all();
+  const current = rows.find((row) => row.itemId === itemId);
+  if (!current?.seriesId) return null;
+  const [next] = rows
+    .filter(({ seriesId, status }) => seriesId === current.seriesId && status === 'completed')
+    .filter((row) => inEpisodeOrder(current, row) < 0)
+    .sort(inEpisodeOrder);
+  return next ? downloadedRequest(context, vod, next.itemId) : null;
+}
+
 /** Null while the row's own version is in the library, and when the title has left it too. */
 export async function versionToRetry(
   { store, adapters, now }: DownloadContext,
@@ -44,6 +63,10 @@ export async function versionToRetry(
   const { variants = [] } = (await libraryRequest(vod, row)) ?? {};
   const choice = pickDownloadVariant(variants, { containers: adapters.containers() });
   return choice && versionFields(itemId, choice, now());
+}
+
+function inEpisodeOrder(a: DownloadRow, b: DownloadRow): number {
+  return (a.season ?? 0) - (b.season ?? 0) || (a.episode ?? 0) - (b.episode ?? 0);
 }
 
 function libraryRequest(vod: LibraryRequests, row: DownloadRow): Promise<PlayRequest | null> {

@@ -45,7 +45,7 @@ export function createPlayer(deps: PlayerDeps): PlayerController {
     // Otherwise the user would wait, and then read that another device takes the account's only stream.
     connections: async (sourceId) => (downloads.isCountedAsStream() ? null : hooks.connections(sourceId)),
     async nextEpisode(item) {
-      const request = await vod.episodeAfter(item);
+      const request = (await vod.episodeAfter(item)) ?? (await downloads.requestAfter(item.id));
       return request && downloads.localRequest(request);
     },
     onAttempt(variantId, report) {
