@@ -28,4 +28,6 @@ export type PlayRequest = {
   /** Best first: the order is the failover order. */
   variants: readonly PlayVariant[];
   startAtMs?: number;
+  /** The version that the user picked. It also comes before a downloaded one. */
+  chosenVariantId?: string;
 };

@@ -222,7 +222,10 @@ export class DownloadService {
     return nextDownloadedRequest(this.context, this.vod, itemId);
   }
 
-  /** The request with the item's downloaded file ahead of its own variants, when there is such a file. */
+  /**
+   * The request with the item's downloaded file ahead of its own variants, when there is such a file. Another
+   * version that the user picked stays first.
+   */
   async localRequest(request: PlayRequest): Promise<PlayRequest> {
     const { store, adapters } = this.context;
     const row = this.supported ? await store.downloads.get(request.item.id) : null;
@@ -234,7 +237,10 @@ export class DownloadService {
       headers: null,
       label: 'Téléchargé',
     };
-    return { ...request, variants: [local, ...request.variants] };
+    const { variants, chosenVariantId } = request;
+    const isPicked = ({ id }: PlayVariant) => id === chosenVariantId && id !== row.variantId;
+    const others = variants.filter((variant) => !isPicked(variant));
+    return { ...request, variants: [...variants.filter(isPicked), local, ...others] };
   }
 
   hasLocal(itemId: string): boolean {

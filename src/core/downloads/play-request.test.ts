@@ -1,4 +1,5 @@
 import { createTestDownloads } from '@test/support/test-downloads';
+import { requestOf } from '@test/support/test-player';
 import { expect, test, vi } from 'vitest';
 
 test('a download whose title has left the library plays from its file, where it was left', async () => {
@@ -23,6 +24,16 @@ test('a download whose title has left the library plays from its file, where it 
     variants: [{ id: 'dl:a' }],
     startAtMs: 600_000,
   });
+});
+
+test('a downloaded film streams another version when the user picks it, and plays its file for its own', async () => {
+  const { downloads, download } = await createTestDownloads();
+  await download('a');
+  const request = requestOf('movie', 'a', 'other.mp4', 'a.mp4');
+  const orderFor = async (chosenVariantId?: string) =>
+    (await downloads.localRequest({ ...request, chosenVariantId })).variants.map(({ id }) => id);
+  expect(await orderFor('other.mp4')).toEqual(['other.mp4', 'dl:a', 'a.mp4']);
+  expect(await orderFor('a.mp4')).toEqual(['dl:a', 'other.mp4', 'a.mp4']);
 });
 
 test('an adult download needs the lock open', async () => {

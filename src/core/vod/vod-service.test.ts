@@ -40,8 +40,11 @@ async function setUp() {
 describe('a film', () => {
   test('plays its best version first, or the one chosen, from where it was left', async () => {
     const { vod, filmId } = await setUp();
-    const labelsOf = async (variantId?: string) =>
-      (await vod.movieRequest(filmId, variantId))?.variants.map(({ label }) => label);
+    const labelsOf = async (variantId?: string) => {
+      const request = await vod.movieRequest(filmId, variantId);
+      expect(request?.chosenVariantId).toBe(variantId);
+      return request?.variants.map(({ label }) => label);
+    };
     const page = await vod.movie(filmId);
     expect(page?.versions).toMatchObject([
       { audio: 'VF', quality: 'HD', sourceName: 'Salon', tracks: null, recommended: true },

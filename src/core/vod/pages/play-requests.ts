@@ -40,6 +40,7 @@ export async function movieRequest(
     },
     variants: [...ranked.filter(isChosen), ...ranked.filter((variant) => !isChosen(variant))],
     startAtMs: resumeOf(progress)?.positionMs ?? 0,
+    ...(ranked.some(isChosen) && { chosenVariantId }),
   };
 }
 
