@@ -223,6 +223,17 @@ describe('making way', () => {
     expect(device.asked).toEqual(['a@0', 'b@0', 'b@0']);
   });
 
+  test('a yield outlasts the opening of a stream of a film that is also downloaded', async () => {
+    const { downloads, device, download, add, wait } = await createTestDownloads();
+    await download('a');
+    await add('b');
+    await downloads.yieldToPlayback();
+    downloads.onPlayerState({ ...CHANNEL, status: 'loading', variantId: null, itemId: 'a' });
+    await wait(5000);
+    downloads.onPlayerState({ ...CHANNEL, itemId: 'a' });
+    expect(device.asked).toEqual(['a@0', 'b@0']);
+  });
+
   test.each<[string, Partial<PlayerActivity>, string]>([
     ['a downloaded file', { variantId: 'dl:a', itemId: 'a' }, 'downloading'],
     ['a downloaded title that is still loading', { variantId: null, itemId: 'a' }, 'downloading'],

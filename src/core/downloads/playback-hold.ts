@@ -19,6 +19,8 @@ export class PlaybackHold {
   private readonly yieldLapse: TimerSlot;
   private readonly resumeDelay: TimerSlot;
   private isPlayerStreaming = false;
+  /** From `yield` until the player has chosen a version: it is a stream, even of a downloaded title. */
+  private isStreamComing = false;
 
   constructor(
     private readonly state: DownloadState,
@@ -31,6 +33,7 @@ export class PlaybackHold {
   /** Pauses the queue before a stream starts. The pause expires unless the player's state confirms it. */
   async yield(): Promise<void> {
     this.yieldLapse.arm(() => this.endYield(), YIELD_LAPSE_MS);
+    this.isStreamComing = true;
     await this.hold();
   }
 
@@ -42,6 +45,7 @@ export class PlaybackHold {
     // A downloaded film that still plays goes on reporting its position while the next stream is prepared.
     if (this.yieldLapse.armed && !hasItemChanged && isStreaming === this.isPlayerStreaming) return;
     this.yieldLapse.cancel();
+    if (activity.variantId !== null || playingId === null) this.isStreamComing = false;
     this.isPlayerStreaming = isStreaming;
     state.playingId = playingId;
     if (this.isPlayerStreaming === state.playbackHolds) {
@@ -58,10 +62,11 @@ export class PlaybackHold {
 
   private isLocal({ variantId, itemId }: PlayerActivity): boolean {
     if (variantId !== null) return variantId.startsWith(LOCAL_VARIANT_PREFIX);
-    return itemId !== null && this.state.view.readyIds.has(itemId);
+    return !this.isStreamComing && itemId !== null && this.state.view.readyIds.has(itemId);
   }
 
   private endYield(): void {
+    this.isStreamComing = false;
     if (!this.isPlayerStreaming) this.release();
   }
 
