@@ -139,6 +139,18 @@ test.each([
   expect(credentials).toEqual({ username: 'jean', password: 'pw1' });
 });
 
+test('a link’s relative addresses are those of its server', async () => {
+  const text = '#EXTM3U url-tvg="/guide.xml"\n/live/1.ts\n./2.ts\n//cdn/3.ts\nhttp://h/4.ts';
+  const http = createFetchHttpClient(async () => new Response(text));
+  const { entries, epg } = await new M3UProvider(
+    { kind: 'url', url: 'https://tv/a/list.m3u' },
+    { http },
+  ).load();
+  const addresses = ['https://tv/live/1.ts', 'https://tv/a/2.ts', 'https://cdn/3.ts', 'http://h/4.ts'];
+  expect(entries.map(({ locator }) => locator)).toEqual(addresses);
+  expect(epg).toEqual({ url: 'https://tv/guide.xml' });
+});
+
 test('reads a link once for every question, and tells how far it is', async () => {
   const total = Buffer.byteLength(PLAYLIST);
   const request = vi.fn(async () => new Response(PLAYLIST, { headers: { 'content-length': String(total) } }));

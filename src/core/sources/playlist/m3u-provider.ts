@@ -81,6 +81,7 @@ export class M3UProvider {
     const blankKind = CREDENTIAL_PARAMETER.test(link.url) ? 'invalid-credentials' : 'invalid-playlist';
     return streamToSnapshot(response.body, {
       slicer: this.deps.slicer,
+      playlistUrl: response.url || link.url,
       knownCredentials: linkCredentialsOf(link.url),
       onProgress,
       expectedBytes: bodyLengthOf(response),

@@ -1,4 +1,11 @@
-import { forEachSliced, IvroError, noYield, type StreamCredentials, type TimeSlicer } from '@/core/base';
+import {
+  forEachSliced,
+  IvroError,
+  noYield,
+  parseUrl,
+  type StreamCredentials,
+  type TimeSlicer,
+} from '@/core/base';
 import { createLocatorMaker } from '@/core/sources/locators/locator-maker';
 import { dropAccountPictures } from '@/core/sources/locators/pictures';
 import { CREDENTIAL_SAMPLE_SIZE } from '@/core/sources/locators/shared-credentials';
@@ -12,8 +19,12 @@ import { entryKeyOf, toRawEntry } from './raw-entry';
 // The attributes that can be an address of the account, credentials included.
 const ADDRESS_ATTRIBUTES = ['catchup-source', 'http-referrer', 'referrer'];
 
+const RELATIVE = /^\.{0,2}\//;
+
 export type SnapshotOptions = {
   slicer?: TimeSlicer;
+  /** Where the playlist came from: addresses such as "/live/1.ts" are on the same server. */
+  playlistUrl?: string;
   /** Known to be the user's: taken out of the addresses even when too few carry them to be noticed. */
   knownCredentials?: StreamCredentials | null;
   /** Returns the entry to keep in place of this one, if any. Dropped entries never stay in memory. */
@@ -24,6 +35,7 @@ export type SnapshotOptions = {
 export class SnapshotBuilder {
   private readonly parser = new M3UParser();
   private readonly finder: AccountFinder;
+  private readonly playlistUrl: string | undefined;
   private readonly knownCredentials: StreamCredentials | null;
   private readonly entries: RawEntry[] = [];
   private readonly slicer: TimeSlicer;
@@ -35,8 +47,10 @@ export class SnapshotBuilder {
   private credentials: StreamCredentials | null = null;
   private locate = createLocatorMaker(null);
 
-  constructor({ slicer = noYield, knownCredentials = null, select = (entry) => entry }: SnapshotOptions) {
+  constructor(options: SnapshotOptions) {
+    const { slicer = noYield, playlistUrl, knownCredentials = null, select = (entry) => entry } = options;
     this.slicer = slicer;
+    this.playlistUrl = playlistUrl;
     this.knownCredentials = knownCredentials;
     this.finder = new AccountFinder(knownCredentials);
     this.select = select;
@@ -71,7 +85,7 @@ export class SnapshotBuilder {
     return {
       entries: this.entries,
       credentials: this.credentials,
-      epg: guide === undefined ? null : { url: toLocator(guide, this.credentials) },
+      epg: guide === undefined ? null : { url: toLocator(this.absolute(guide), this.credentials) },
       warnings: skippedLines + orphanExtinf,
     };
   }
@@ -82,6 +96,7 @@ export class SnapshotBuilder {
 
   private async addAll(items: readonly M3UItem[]): Promise<void> {
     for (const item of items) {
+      item.url = this.absolute(item.url);
       if (!this.credentials) for (const address of addressesOf(item)) this.finder.see(address);
       if (this.sample) {
         this.finder.sample(item.url);
@@ -92,6 +107,11 @@ export class SnapshotBuilder {
       const pause = this.slicer.maybeYield();
       if (pause) await pause;
     }
+  }
+
+  private absolute(address: string): string {
+    if (!this.playlistUrl || !RELATIVE.test(address)) return address;
+    return parseUrl(address, this.playlistUrl)?.href ?? address;
   }
 
   private async closeSample(): Promise<void> {
