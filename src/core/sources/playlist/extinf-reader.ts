@@ -1,4 +1,4 @@
-import { type Attributes, type ExtinfLine, parseExtinf } from './extinf';
+import { type Attributes, COMMA_BEFORE_ATTRIBUTE, type ExtinfLine, parseExtinf } from './extinf';
 
 /** Matches a whole number, these attributes in this order with their values in double quotes, and a comma. */
 type Layout = { names: string[]; pattern: RegExp };
@@ -36,7 +36,7 @@ export function createExtinfReader(): (text: string) => ExtinfLine {
 function layoutOf(names: string[]): Layout {
   // The dot is the only character of a name that means something in a pattern.
   const attributes = names.map((name) => ` ${name.replace(/\./g, '\\.')}="([^"]*)"`).join('');
-  return { names, pattern: new RegExp(`^(-?\\d{1,9})${attributes} ?,`, 'i') };
+  return { names, pattern: new RegExp(`^(-?\\d{1,9})${attributes} ?(?!${COMMA_BEFORE_ATTRIBUTE}),`, 'i') };
 }
 
 function lineOf(text: string, match: RegExpExecArray, names: readonly string[]): ExtinfLine {

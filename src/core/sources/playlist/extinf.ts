@@ -9,6 +9,10 @@ const SINGLE_QUOTE = 0x27;
 const COMMA = 0x2c;
 const EQUALS = 0x3d;
 
+/** A comma that some playlists put before an attribute: '-1,tvg-id="tf1" group-title="TNT",TF1'. */
+export const COMMA_BEFORE_ATTRIBUTE = ', *[\\w.:-]+="';
+const STRAY_COMMA = new RegExp(COMMA_BEFORE_ATTRIBUTE, 'y');
+
 const IS_DURATION_CHARACTER = asciiTable(/[-+0-9.]/);
 const IS_NAME_CHARACTER = asciiTable(/[\w.:-]/);
 
@@ -21,7 +25,7 @@ export function parseExtinf(text: string): ExtinfLine {
   const attrs: Attributes = {};
 
   index = durationEnd;
-  while (index < text.length && text.charCodeAt(index) !== COMMA) {
+  while (index < text.length && !endsAttributes(text, index)) {
     const nameEnd = endOfRun(text, index, IS_NAME_CHARACTER);
     if (nameEnd === index) index++;
     else if (text.charCodeAt(nameEnd) !== EQUALS) index = nameEnd;
@@ -33,6 +37,12 @@ export function parseExtinf(text: string): ExtinfLine {
 /** Reads the text that follows "#EXTM3U". */
 export function parseHeader(text: string): Attributes {
   return parseExtinf(`-1 ${text},`).attrs;
+}
+
+function endsAttributes(text: string, index: number): boolean {
+  if (text.charCodeAt(index) !== COMMA) return false;
+  STRAY_COMMA.lastIndex = index;
+  return !STRAY_COMMA.test(text);
 }
 
 /** Stores the value that begins at `start`, and returns the position after it. */

@@ -12,6 +12,7 @@ test.each([
   ],
   ['-1,Un, deux, trois', -1, {}, 'Un, deux, trois'],
   [' 10.5.1 TVG-ID=" a " tvg-id="b" flag n=3 e=, T ', 10.5, { 'tvg-id': 'a', n: '3', e: '' }, 'T'],
+  ['-1,a="1", b="2",A, b=3', -1, { a: '1', b: '2' }, 'A, b=3'],
   ['-1 a="open, still,Title', -1, { a: 'open, still' }, 'Title'],
   ['-1 a="open', -1, { a: 'open' }, ''],
   ['constructor="c" é b="d",T', -1, { constructor: 'c', b: 'd' }, 'T'],
@@ -35,6 +36,8 @@ test('a line reads the same whatever line came before it', () => {
     "1.5 a.b='1' c=2,T",
     '-1 a.b="1" c="open,T',
     '-1,T a.b="1"',
+    '-1,a.b="1",T',
+    '-1 a.b="1" ,c="2",T',
   ];
   for (const before of texts) {
     for (const text of texts) {
