@@ -8,6 +8,7 @@ import { startBackgroundWork } from './background/background-work';
 import { ImportTracker } from './import-tracker';
 import { door } from './navigation/door';
 import { createPlayer } from './playback/create-player';
+import { findDownloadWith } from './playback/find-download';
 import { PlaybackIntents } from './playback/playback-intents';
 import { zapServiceFor } from './playback/zap-service-for';
 import { logListenerFaultsTo } from './stores/bus';
@@ -66,7 +67,8 @@ export function createAppRuntime(deps: AppRuntimeDeps): AppRuntime {
   const refresh = trailingThrottle(version.bump, REFRESH_MERGE_MS, schedule);
   const vodLanguages = createVersionStore();
 
-  const { engine } = platform;
+  const { engine, tv } = platform;
+  const findDownload = findDownloadWith({ downloads, tv });
   const player = createPlayer({
     engine,
     services,
@@ -74,6 +76,7 @@ export function createAppRuntime(deps: AppRuntimeDeps): AppRuntime {
     now,
     timers: playerTimers,
     logger,
+    findDownload,
     refresh,
     announce: toast,
   });
@@ -82,6 +85,7 @@ export function createAppRuntime(deps: AppRuntimeDeps): AppRuntime {
     playback,
     library,
     downloads,
+    findDownload,
     adult: services.adult,
     online,
     zapService: zapServiceFor(services),

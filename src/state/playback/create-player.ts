@@ -4,6 +4,7 @@ import type { IvroServices } from '@/core/services';
 import type { FollowedStore } from '@/state/stores/value-store';
 import { blamesStream } from './blames-stream';
 import { FailoverAnnouncer } from './failover-announcer';
+import type { FindDownload } from './find-download';
 
 // Gives the history time to be written before screens read it.
 const REFRESH_AFTER_START_MS = 250;
@@ -15,13 +16,14 @@ type PlayerDeps = {
   now: Clock;
   timers: Timers;
   logger: Logger;
+  findDownload: FindDownload;
   refresh(): void;
   announce(text: string): void;
 };
 
 /** The app's one player, with the hooks through which playback feeds the library and the screens. */
 export function createPlayer(deps: PlayerDeps): PlayerController {
-  const { engine, services, online, now, timers, logger, refresh, announce } = deps;
+  const { engine, services, online, now, timers, logger, findDownload, refresh, announce } = deps;
   const { playback, importer, vod, downloads, sourceHealth } = services;
   const hooks = playback.playerHooks();
   const announcer = new FailoverAnnouncer(
@@ -46,7 +48,7 @@ export function createPlayer(deps: PlayerDeps): PlayerController {
     connections: async (sourceId) => (downloads.isCountedAsStream() ? null : hooks.connections(sourceId)),
     async nextEpisode(item) {
       const request = (await vod.episodeAfter(item)) ?? (await downloads.requestAfter(item.id));
-      return request && downloads.localRequest(request);
+      return request && findDownload(request);
     },
     onAttempt(variantId, report) {
       if (report.ok || blamesStream(player.getState(), online.get())) hooks.onAttempt(variantId, report);

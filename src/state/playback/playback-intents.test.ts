@@ -28,7 +28,7 @@ function setUp({ onAir = [B, C], onAirMs = 10, unreliable = '', downloaded = '' 
   const picks: OnAirPick[] = onAir.map((channel) => ({ channel, program: null, reason: '' }));
   const requestFor = vi.fn(({ id }: { id: string }) => later(requestOf('live', id, `${id}.m3u8`)));
   const yieldToPlayback = vi.fn(() => later(undefined));
-  const localRequest = (request: PlayRequest) =>
+  const findDownload = (request: PlayRequest) =>
     later(
       request.item.id === downloaded
         ? { ...request, variants: [variantAt('f.mp4', LOCAL_SOURCE_ID)] }
@@ -40,7 +40,8 @@ function setUp({ onAir = [B, C], onAirMs = 10, unreliable = '', downloaded = '' 
   const intents = new PlaybackIntents({
     player,
     playback: { requestFor },
-    downloads: { localRequest, yieldToPlayback },
+    downloads: { yieldToPlayback },
+    findDownload,
     adult,
     online: { get: () => true },
     library: { liveChannels: () => later([D, A]) },

@@ -4,6 +4,7 @@ import { type PlaybackService, type PlayerController, type ZapDirection, ZapSess
 import type { IvroServices } from '@/core/services';
 import type { FollowedStore } from '@/state/stores/value-store';
 import { blamesStream } from './blames-stream';
+import type { FindDownload } from './find-download';
 import { type ZapListDeps, ZapListKeeper } from './zap-list-keeper';
 import { zapPreviewBus, zapPreviewOf } from './zap-preview';
 
@@ -14,7 +15,8 @@ const NOT_STARTED_TEXT = 'La lecture n’a pas pu démarrer. Réessayez.';
 export type PlaybackIntentsDeps = ZapListDeps & {
   player: PlayerController;
   playback: Pick<PlaybackService, 'requestFor'>;
-  downloads: Pick<IvroServices['downloads'], 'localRequest' | 'yieldToPlayback'>;
+  downloads: Pick<IvroServices['downloads'], 'yieldToPlayback'>;
+  findDownload: FindDownload;
   adult: Pick<IvroServices['adult'], 'isUnlocked' | 'subscribe'>;
   online: Pick<FollowedStore<boolean>, 'get'>;
   now: Clock;
@@ -121,12 +123,12 @@ export class PlaybackIntents {
     coming: PlayRequest | null | Promise<PlayRequest | null>,
     failureText?: string,
   ): Promise<boolean> {
-    const { downloads, showError } = this.deps;
+    const { findDownload, showError } = this.deps;
     const isLatest = this.nextIntent();
     const start = async () => {
       const asked = await coming;
       if (!isLatest()) return false;
-      const request = asked && (await downloads.localRequest(asked));
+      const request = asked && (await findDownload(asked));
       if (!isLatest()) return false;
       if (!request?.variants.length) {
         showError(failureText ?? NO_SOURCE_TEXT);
