@@ -83,6 +83,18 @@ test('a match that the guide moves takes its alert along, but does not ring twic
   expect([...notices.values()].map(({ at }) => at)).toEqual([todayAt(20, 55)]);
 });
 
+test('the alert of a match that goes to another channel names that one', async () => {
+  const { alerts, store, notices } = await setUp();
+  await alerts.reconcile();
+  const shown = program('En panne', MATCH.start, MATCH.start + 2 * HOUR_MS, { title: MATCH.title });
+  await store.epg.replacePrograms('a', [shown]);
+  expect(await alerts.reconcile()).toEqual({ status: 'done', scheduled: 1, cancelled: 0 });
+  expect([...notices.values()]).toMatchObject([
+    { at: todayAt(20, 50), body: 'PSG – OM · sur En panne', target: { channelId: 'En panne' } },
+  ]);
+  expect(await alerts.reconcile()).toMatchObject({ scheduled: 0 });
+});
+
 test('granting the permission schedules at once; a refusal is not asked again', async () => {
   const undecided = await setUp('undetermined');
   expect((await undecided.alerts.reconcile()).status).toBe('no-permission');

@@ -116,7 +116,8 @@ export class AlertsService {
     let scheduled = 0;
     for (const alert of toSchedule) {
       if (!(await this.trySchedule(alert))) continue;
-      ledger.set(alert.id, { fireAt: alert.at, startsAt: alert.startsAt });
+      const { id, at: fireAt, startsAt, channelId } = alert;
+      ledger.set(id, { fireAt, startsAt, channelId });
       scheduled++;
     }
     await kv.set(LEDGER_KEY, Object.fromEntries(ledger));

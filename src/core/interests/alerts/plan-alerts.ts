@@ -80,8 +80,11 @@ function wantedAlerts({
     });
 }
 
-function hasMoved({ startsAt }: ProgrammeAlert, scheduled: LedgerEntry | undefined): boolean {
-  return scheduled !== undefined && Math.abs(scheduled.startsAt - startsAt) > START_SHIFT_TOLERANCE_MS;
+/** To another time or, as matches do at the same hour, to another channel: a tap would open the wrong one. */
+function hasMoved(alert: ProgrammeAlert, scheduled: LedgerEntry | undefined): boolean {
+  if (!scheduled) return false;
+  const { startsAt, channelId = alert.channelId } = scheduled;
+  return Math.abs(startsAt - alert.startsAt) > START_SHIFT_TOLERANCE_MS || channelId !== alert.channelId;
 }
 
 /**
