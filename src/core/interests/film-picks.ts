@@ -22,7 +22,7 @@ export async function loadFilmPicks(
   const wishes = interests.filter(({ kind }) => kind !== 'team' && kind !== 'competition');
   if (wishes.length === 0) return [];
   const [watched, taste, candidates] = await Promise.all([
-    watchedIds(store.history),
+    watchedIds(store),
     vod.forYou(VOD_KINDS, TASTE_LIST_LENGTH),
     Promise.all(wishes.map((interest) => fittingPicks(interest, vod))),
   ]);
@@ -34,10 +34,10 @@ export async function loadFilmPicks(
   return uniqueBy(interleave(lists), ({ poster }) => poster.id).slice(0, limit);
 }
 
-/** The films seen, and the series of the episodes seen. */
-export async function watchedIds(history: Store['history']): Promise<Set<string>> {
-  const [films, episodes] = await Promise.all([history.ids('movie'), history.ids('series-episode')]);
-  return new Set([...films, ...episodes.flatMap((id) => seriesIdOfEpisode(id) ?? [])]);
+/** The films played here or marked as seen, and the series of such episodes. */
+export async function watchedIds({ history, seen }: Pick<Store, 'history' | 'seen'>): Promise<Set<string>> {
+  const ids = await Promise.all([history.ids('movie'), history.ids('series-episode'), seen.ids()]);
+  return new Set(ids.flat().map((id) => seriesIdOfEpisode(id) ?? id));
 }
 
 async function fittingPicks(interest: Interest, vod: FilmCatalogue): Promise<FilmPick[]> {

@@ -137,6 +137,7 @@ test('film picks are dealt in turns, without what was watched or only matched in
   await storeFrenchWorks(store, 'movie', [
     work('Le Volcan', 9, { genres }),
     work('Vu', 8, { genres }),
+    work('Vu ailleurs', 8, { genres }),
     work('Polar récent', 7, { genres }),
     work('Polar aimé', 1, { genres }),
     work('Volcan éteint', 5),
@@ -150,6 +151,7 @@ test('film picks are dealt in turns, without what was watched or only matched in
     variantId: null,
     watchedAt: 0,
   });
+  await vod.toggleListed('seen', 'Vu ailleurs');
   vi.spyOn(vod, 'forYou').mockResolvedValue({ items: await vod.list('movie', { query: 'aimé' }), why: null });
   await interests.add({ kind: 'genre', label: 'polar' });
   await interests.add({ kind: 'keyword', label: 'volcan' });

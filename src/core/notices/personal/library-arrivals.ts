@@ -19,7 +19,7 @@ type LibraryState = {
 export type LibraryArrivalsDeps = {
   interests: Pick<InterestsService, 'list'>;
   vod: Pick<VodService, 'curatedFilter'>;
-  store: Pick<Store, 'arrivals' | 'history' | 'sources' | 'vod'>;
+  store: Pick<Store, 'arrivals' | 'history' | 'seen' | 'sources' | 'vod'>;
   slicer?: TimeSlicer;
 };
 
@@ -71,7 +71,7 @@ export class LibraryArrivals {
   ): Promise<TitleArrival[]> {
     const { store, slicer } = this.deps;
     if (envies.length === 0 || ids.length === 0) return [];
-    const watched = await watchedIds(store.history);
+    const watched = await watchedIds(store);
     const found: { arrival: TitleArrival; addedAt: number }[] = [];
     for (const slice of chunk(
       ids.filter((id) => !watched.has(id)),
