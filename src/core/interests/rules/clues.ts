@@ -21,8 +21,10 @@ const SHARED_NICKNAMES = new Set(['kings', 'panthers', 'jets']);
 
 /** The keys under which a match of that sport names the followed team. */
 export function teamKeysOf(team: Interest, sport: Sport | null): ReadonlySet<string> {
-  const { ownKeys, allKeys } = teamCluesOf(team);
-  return sport && clubSportOf(sport) ? ownKeys : allKeys;
+  const { ownKeys, allKeys, keysWithoutTowns } = teamCluesOf(team);
+  // The handball players of PSG are "Paris" in the guide too.
+  if (!sport || sport === 'handball') return allKeys;
+  return clubSportOf(sport) ? ownKeys : keysWithoutTowns;
 }
 
 const teamCluesOf = oncePerRecord(({ label, terms }: Interest) => {
@@ -41,11 +43,14 @@ const teamCluesOf = oncePerRecord(({ label, terms }: Interest) => {
   });
   const keysWith = (named: typeof names) =>
     new Set([...clubKeys, ...named.map(({ plainKey }) => plainKey)].filter(Boolean));
+  const notAmerican = names.filter(({ plainKey }) => plainKey !== AMERICAN_NAME);
   return {
     // Football and rugby clubs have keys, so an alias is another club's name there: "Paris" isn't PSG in rugby.
     // A name within the label stays, or whoever typed "Bordeaux" would only follow the rugby of Bordeaux-Bègles.
     ownKeys: keysWith(names.filter(({ clubs, isInLabel }) => isInLabel || clubs.length === 0)),
-    allKeys: keysWith(names.filter(({ plainKey }) => plainKey !== AMERICAN_NAME)),
+    allKeys: keysWith(notAmerican),
+    // A town whose clubs share its name has another in basketball: there, "Paris" isn't PSG.
+    keysWithoutTowns: keysWith(notAmerican.filter(({ clubs, isInLabel }) => isInLabel || clubs.length < 2)),
   };
 });
 
