@@ -1,5 +1,6 @@
 export { findCompetition, listCompetitions } from './competitions';
 export { isAroundTheMatch, MATCHUP_MARKS, type Matchup, namesRace, parseMatchup } from './parse-matchup';
+export { sportNamedIn } from './sport-clues';
 export {
   clusterSportEvents,
   EVENT_START_TOLERANCE_MS,

@@ -45,6 +45,10 @@ export function readPrefix(text: string): PrefixReading {
   };
 }
 
+export function sportNamedIn(text: string): Sport | null {
+  return readCategory(text).sport;
+}
+
 export function readCategory(category: string): CategoryReading {
   const folded = fold(category);
   const sports = joinSportNames(folded)

@@ -5,6 +5,7 @@ import {
   findCompetition,
   isAroundTheMatch,
   plainTeamKey,
+  sportNamedIn,
   teamKeysFor,
 } from '@/core/clubs';
 import type { Interest } from '@/core/store';
@@ -70,7 +71,14 @@ export const competitionLabelsOf = oncePerRecord(
 export const paddedTermsOf = oncePerRecord(({ terms }: Interest) => toTerms(terms).map(padded));
 
 /** Null also for a summary, a replay or another show around the matches. */
-export const competitionInTitle = oncePerRecord(({ title }: ProgrammeSubject) => {
+export const competitionInTitle = oncePerRecord(({ title, foldedCategory }: ProgrammeSubject) => {
   const named = findCompetition(title);
-  return named && !isAroundTheMatch(title) ? named.label : null;
+  if (!named || isAroundTheMatch(title)) return null;
+  return isPlayedIn(named.label, sportNamedIn(title) ?? sportNamedIn(foldedCategory)) ? named.label : null;
 });
+
+/** Handball has a "Ligue des champions" of its own, which isn't the one that is followed. */
+export function isPlayedIn(competition: string, sport: Sport | null): boolean {
+  const ownSport = findCompetition(competition)?.sport;
+  return !ownSport || !sport || sport === ownSport;
+}

@@ -1,5 +1,12 @@
 import type { Interest, InterestKind } from '@/core/store';
-import { competitionInTitle, competitionLabelsOf, isNicknameOf, paddedTermsOf, teamKeysOf } from './clues';
+import {
+  competitionInTitle,
+  competitionLabelsOf,
+  isNicknameOf,
+  isPlayedIn,
+  paddedTermsOf,
+  teamKeysOf,
+} from './clues';
 import { GENRES } from './genres';
 import { importanceOf, MAIN_EVENT_MIN, matchupImportance } from './importance';
 import { reasonFor } from './reasons';
@@ -69,7 +76,7 @@ function judgeCompetition(interest: Interest, subject: ProgrammeSubject): Verdic
   const match = bestMatchup(
     subject,
     SCORES.competition,
-    ({ competition }) => !!competition && labels.has(competition),
+    ({ competition, sport }) => !!competition && labels.has(competition) && isPlayedIn(competition, sport),
   );
   if (match) return match;
   const named = competitionInTitle(subject);
