@@ -58,6 +58,7 @@ test.each([
   ['après 2015 et avant 2020', 2016, 2019, ''],
   ['depuis 2015', 2015, null, ''],
   ['avant l’an 2000', null, 1999, ''],
+  ['jusqu’à l’an 2000', null, 2000, ''],
   ['avant les années 80', null, 1979, ''],
   ['après les années 70 et 80', 1990, null, ''],
   ['depuis les 90’s', 1990, null, ''],
@@ -111,6 +112,7 @@ test.each([
   ['j’aimerais voir un bon western', true],
   ['Titanic', false],
   ['le film Elle', false],
+  ['un film pour nous', true],
 ])('"%s" asks for a kind of film and nothing else: %s', (text, isConstraintsOnly) => {
   expect(parse(text)).toMatchObject({ isConstraintsOnly });
 });

@@ -76,7 +76,7 @@ export const PHRASE_STOPWORDS: ReadonlySet<string> = new Set([
 ]);
 
 /** Those that are whole titles too: "Ça", "Elle". */
-export const TITLE_STOPWORDS: ReadonlySet<string> = new Set(['ca', 'elle', 'elles', 'nous']);
+export const TITLE_STOPWORDS: ReadonlySet<string> = new Set(['ca', 'elle', 'elles']);
 
 export const GROWN_UP_GENRE_MATCHES: readonly string[] = [
   'horreur',

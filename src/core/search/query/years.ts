@@ -20,7 +20,7 @@ const BETWEEN = wholeWords(`(?:entre|de|du) ${YEAR} (?:et|a|au) ${YEAR}`);
 const BEFORE = wholeWords(`avant ${THE_YEAR}`);
 const AFTER = wholeWords(`apres ${THE_YEAR}`);
 const SINCE = wholeWords(`(?:depuis|a partir de) ${THE_YEAR}`);
-const UNTIL = wholeWords(`jusqu (?:en|a) ${YEAR}`);
+const UNTIL = wholeWords(`jusqu (?:en|a) ${THE_YEAR}`);
 const BOUND = '(?:(avant|apres|depuis|a partir|jusqu aux) )?';
 const DECADE_LIST = wholeWords(
   `${BOUND}(?:(?:debut|milieu|fin) )?(?:(?:des|les|de la) )?annees? ${DECADE}(?: (?:et|ou|a) (?:(?:les|annees?) )?${DECADE})*`,
