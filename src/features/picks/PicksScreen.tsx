@@ -1,6 +1,6 @@
 import { type ComponentRef, useEffect, useEffectEvent, useRef, useState } from 'react';
 import { type ScrollView, StyleSheet, View } from 'react-native';
-import { formatRoomCode, type JoinedRoom, type PicksRound } from '@/core/picks';
+import { formatRoomCode, type JoinedRoom } from '@/core/picks';
 import { HeadActions } from '@/features/inbox';
 import { useBoard } from '@/features/matches';
 import {
@@ -45,7 +45,6 @@ export function PicksScreen({ linkedCode, onLinkTaken, focusMatch }: PicksScreen
   const [tab, setTab] = useState<RoomTab>('matchs');
   const [mode, setMode] = useState<RoomSheetMode | null>(null);
   const [inviteCode, setInviteCode] = useState<string | null>(null);
-  const [win, setWin] = useState<{ code: string; round: PicksRound } | null>(null);
   const [hasConfetti, setConfetti] = useState(false);
   const [confirmation, confirm] = useState<Confirmation | null>(null);
 
@@ -69,11 +68,6 @@ export function PicksScreen({ linkedCode, onLinkTaken, focusMatch }: PicksScreen
     page.current?.scrollTo({ y: 0, animated: false });
     toast(how === 'create' ? 'Salon créé' : 'Salon rejoint');
     if (how === 'create') setInviteCode(room.code);
-  }
-
-  function celebrate(code: string, round: PicksRound): void {
-    setWin({ code, round });
-    setConfetti(true);
   }
 
   return (
@@ -108,9 +102,7 @@ export function PicksScreen({ linkedCode, onLinkTaken, focusMatch }: PicksScreen
                 focusId={focusMatch}
                 tab={tab}
                 onTab={setTab}
-                win={win?.code === selected.code ? win.round : null}
-                onWin={(round) => celebrate(selected.code, round)}
-                onCloseWin={() => setWin(null)}
+                onWin={() => setConfetti(true)}
                 onInvite={() => setInviteCode(selected.code)}
                 onConfirm={confirm}
                 onRoomLost={reload}

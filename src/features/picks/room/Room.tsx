@@ -1,3 +1,4 @@
+import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { counted, type LiveMatch } from '@/core/base';
 import {
@@ -46,9 +47,7 @@ type RoomProps = {
   focusId: string | null;
   tab: RoomTab;
   onTab(tab: RoomTab): void;
-  win: PicksRound | null;
-  onWin(round: PicksRound): void;
-  onCloseWin(): void;
+  onWin(): void;
   onInvite(): void;
   onConfirm(confirmation: Confirmation): void;
   onRoomLost(): void;
@@ -61,9 +60,7 @@ export function Room({
   focusId,
   tab,
   onTab,
-  win,
   onWin,
-  onCloseWin,
   onInvite,
   onConfirm,
   onRoomLost,
@@ -73,7 +70,12 @@ export function Room({
   const now = useNow();
   const { shareLatestResult } = useShare(service);
   const { board, failure, refresh } = useRoomBoard(service, room.code);
-  useRoomNews(service, room.code, { board, failure }, { onRoomLost, onWin });
+  const [win, setWin] = useState<PicksRound | null>(null);
+  function celebrate(round: PicksRound): void {
+    setWin(round);
+    onWin();
+  }
+  useRoomNews(service, room.code, { board, failure }, { onRoomLost, onWin: celebrate });
 
   const save: SavePick = async ({ id, startsAt, home, away }, pick) => {
     const match = { id, startsAt, home: home.shortName, away: away.shortName };
@@ -87,7 +89,7 @@ export function Room({
   return (
     <View style={styles.room}>
       <RoomHead room={room} board={board} now={now} onInvite={onInvite} />
-      {win && <WinBanner round={win} onShare={share} onClose={onCloseWin} />}
+      {win && <WinBanner round={win} onShare={share} onClose={() => setWin(null)} />}
       {board && <Segmented stretch label="Vue du salon" segments={TABS} value={tab} onChange={onTab} />}
       {board && tab === 'matchs' && (
         <MatchesTab board={board} today={today} now={now} focusId={focusId} onSave={save} />
