@@ -33,7 +33,7 @@ function startLoop(nextDelayMs: number | null) {
   return { clock, wakeUps, appChanges, app, poll, modes, onEvents, stop };
 }
 
-test('a loop with nothing to follow wakes up, also when asked during a poll, or for the next day’s matches', async () => {
+test('a loop with nothing to follow wakes up, also when asked during a poll', async () => {
   const { clock, wakeUps, poll } = startLoop(null);
   wakeUps.emit();
   expect(poll).toHaveBeenCalledTimes(1);
@@ -41,8 +41,6 @@ test('a loop with nothing to follow wakes up, also when asked during a poll, or 
   expect(poll).toHaveBeenCalledTimes(2);
   wakeUps.emit();
   expect(poll).toHaveBeenCalledTimes(3);
-  await clock.advance(3 * HOUR_MS);
-  expect(poll).toHaveBeenCalledTimes(4);
 });
 
 test('a failed poll is tried again a minute later', async () => {

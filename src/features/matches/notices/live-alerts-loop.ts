@@ -1,11 +1,9 @@
-import { HOUR_MS, type Logger, MINUTE_MS, orNull, TimerSlot, type Timers } from '@/core/base';
+import { type Logger, MINUTE_MS, orNull, TimerSlot, type Timers } from '@/core/base';
 import type { LiveAlertsService } from '@/core/notices';
 import type { ScoreEvent } from '@/core/sports';
 import type { FollowedStore } from '@/state';
 
 const RETRY_MS = MINUTE_MS;
-/** Tomorrow's matches aren't on today's board, and a tablet may show Ivro for days. */
-const IDLE_MS = 3 * HOUR_MS;
 
 export type LiveAlertsLoopDeps = {
   liveAlerts: Pick<LiveAlertsService, 'poll' | 'onWakeUp'>;
@@ -63,8 +61,8 @@ export class LiveAlertsLoop {
     if (!this.isStarted) return;
 
     if (isInFront && result?.events.length) onEvents(result.events);
-    const delayMs = result ? (result.nextDelayMs ?? IDLE_MS) : RETRY_MS;
+    const delayMs = result ? result.nextDelayMs : RETRY_MS;
     if (this.isAskedAgain) this.pollNow();
-    else this.timer.arm(() => this.pollNow(), delayMs);
+    else if (delayMs !== null) this.timer.arm(() => this.pollNow(), delayMs);
   }
 }
