@@ -1,4 +1,4 @@
-import { DAY_MS } from '@/core/base';
+import { DAY_MS, isYoungerThan } from '@/core/base';
 import type { AlertTarget } from '@/core/device';
 import { vodTarget } from '@/core/notices/notice-targets';
 import type { NewEpisode } from './new-episodes';
@@ -24,8 +24,7 @@ export function planPersonalNotices({
   sent,
   now,
 }: PersonalNews & { sent: readonly number[]; now: number }): { notices: PersonalNotice[]; sent: number[] } {
-  // One dated ahead is from before the clock was set back: it must not count until then.
-  const recent = sent.filter((time) => time <= now && now - time < DAY_MS);
+  const recent = sent.filter((time) => isYoungerThan(DAY_MS, time, now));
   const notices: PersonalNotice[] = [];
   const plan = (type: PersonalNotice['type'], texts: NoticeTexts, target: AlertTarget) => {
     const notify = recent.length < PERSONAL_PER_DAY;
