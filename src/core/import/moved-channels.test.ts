@@ -72,6 +72,14 @@ test('a favourite stays with the channel that another source still has, and foll
   expect(await library.favorites()).toMatchObject([{ language: 'fr' }]);
 });
 
+test('a hidden channel doesn’t hide the one that a newer source offers under its new id', async () => {
+  const dead = new DeadChannelsRepository(app.store.database);
+  await dead.hide(sourceId, [(await zouk()).id]);
+  await app.importer.addSource(fileDraft(['FR: Zouk Channel']));
+  await refresh(FRENCH);
+  expect(await zouk()).toMatchObject({ language: 'fr' });
+});
+
 test('a refresh that is killed before its channels are rebuilt loses no favourite', async () => {
   const { store, library } = app;
   await store.favorites.add('live', (await zouk()).id, 1);

@@ -147,12 +147,13 @@ async function renameInLists(driver: SqlDriver, moves: readonly MovedItem[]): Pr
   );
   for (const { key, formerId } of listed) {
     const id = newIds.get(formerId) ?? formerId;
-    // A channel that was there before has versions that the user never hid. One that came since the list's source last
-    // succeeded comes from this refresh, or from one that was cut off.
+    // A channel that was there before, or that another source has too, has versions that the user never hid. One that
+    // came since the list's source last succeeded comes from this refresh, or from one that was cut off.
     await driver.run(
       `UPDATE kv SET value = replace(value, ?, ?) WHERE key = ? AND NOT EXISTS (
          SELECT 1 FROM channels JOIN sources ON kv.key = '${HIDDEN_DEAD_PREFIX}' || sources.id
-         WHERE channels.id = ? AND first_seen_at < last_success_at)`,
+         WHERE channels.id = ? AND (first_seen_at < last_success_at OR EXISTS (
+           SELECT 1 FROM entries WHERE canonical_key = channels.canonical_key AND source_id <> sources.id)))`,
       [JSON.stringify(formerId), JSON.stringify(id), key, id],
     );
   }
