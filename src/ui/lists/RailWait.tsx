@@ -1,3 +1,4 @@
+// The package itself exports this context for reading only.
 import {
   RecyclerViewContextProvider,
   useRecyclerViewContext,
