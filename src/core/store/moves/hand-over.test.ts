@@ -37,3 +37,15 @@ test('a series that gets another id takes along what the user did with its episo
     new Map([[episodeId(idOf('sr:charmed'), 1, 1), episodeId(idOf('sr:charmed:2018'), 1, 1)]]),
   );
 });
+
+test('a film stored under an escaped name is the same once its name is read as it is meant', async () => {
+  const { sources, library } = await openTestStore();
+  await sources.insert(newSource('a'));
+  for (const [rawName, canonicalKey] of [
+    ['L&#039;Été', 'mv:l039ete'],
+    ["L'Été", 'mv:lete'],
+  ])
+    await library.syncEntries('a', [entryRow('film', { kind: 'movie', canonicalKey, rawName })], 1);
+  const [formerId, id] = ['mv:l039ete', 'mv:lete'].map((key) => stableId('mv', key));
+  expect(await library.currentIds([formerId ?? ''])).toEqual(new Map([[formerId, id]]));
+});

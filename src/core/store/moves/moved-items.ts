@@ -1,4 +1,4 @@
-import { seriesIdOfEpisode, stableId } from '@/core/base';
+import { decodeEntities, seriesIdOfEpisode, stableId } from '@/core/base';
 import { runByIds, selectByIds } from '@/core/store/batches';
 import type { SqlDriver, SqlReader } from '@/core/store/sql-driver';
 import { insertMany } from '@/core/store/statements';
@@ -100,7 +100,9 @@ export function idOf(canonicalKey: string): string {
 function isSameItem(from: Named, to: Named): boolean {
   if (prefixOf(from.canonicalKey) !== prefixOf(to.canonicalKey)) return false;
   const names = namesIn(to.canonicalKey);
-  return from.rawName === to.rawName || namesIn(from.canonicalKey).some((name) => names.includes(name));
+  // A database of an earlier version holds names as their source escaped them: "L&#039;Équipe".
+  const hasSameName = decodeEntities(from.rawName) === decodeEntities(to.rawName);
+  return hasSameName || namesIn(from.canonicalKey).some((name) => names.includes(name));
 }
 
 /**
