@@ -121,7 +121,7 @@ test('a new user imports 20,000 entries, and Ivro opens on its shell from then o
   await expect.poll(async () => (await filmFigures()).at(-1)).toBe('10\u202f000');
   expect((await filmFigures()).length).toBeGreaterThan(1);
   expect(await rowTexts(page)).toEqual([
-    'Lecture de la playlist4\u202f000 chaînes · 10\u202f000 films',
+    'Lecture de la playlist4\u202f000 chaînes\u00a0· 10\u202f000 films',
     'Regroupement des doublons2\u202f000 chaînes uniques',
     'Tri par langueFrançais',
     expect.stringMatching(/^Association du guide TV\d+ chaînes associées$/),

@@ -195,7 +195,7 @@ test('with a team, a city and a cloud service, the blocks keep their order, and 
   await phone.goto('/evenements');
   await field(page, 'Chercher ma ville').fill('ly');
   await button(page, 'Lyon, Rhône').click();
-  await page.getByText(/^Lyon · 50 km/).waitFor();
+  await page.getByText(/^Lyon\s· 50 km/).waitFor();
   await goToMinute(10);
   await phone.goto('/');
 

@@ -41,7 +41,7 @@ test('rails show logos, now and next; a tap plays, and a favourite outlives a re
   await openTab(page, 'Direct');
   await group(phone.page, 'À l’antenne pour vous').waitFor();
   await tf1()
-    .getByText(/^Ensuite · \d\d:\d\d \S/)
+    .getByText(/^Ensuite\s· \d\d:\d\d \S/)
     .waitFor();
   await tf1().locator('img').first().waitFor();
   expect(await play(() => tf1().click())).toMatch(/^\/live\//);

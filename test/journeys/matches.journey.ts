@@ -44,7 +44,7 @@ test('a live match is followed from the scores to its channel, through a goal an
 
   world.cloud.misbehave('/v1/match', 'cut');
   await goToMinute(28);
-  await page.getByText(/^Connexion perdue · mis à jour il y a \d min$/).waitFor();
+  await page.getByText(/^Connexion perdue\s· mis à jour il y a \d min$/).waitFor();
   expect(await board(' 1, .+ 1', 25).isVisible()).toBe(true);
   world.cloud.behave();
   await goToMinute(30);

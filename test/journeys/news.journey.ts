@@ -133,6 +133,6 @@ test('a long feed is drawn lazily, also two stories under one key, and stays whe
   world.cloud.misbehave('/v1/news', 'cut');
   await page.clock.setSystemTime(Date.now() + 2 * MINUTE_MS);
   await button(page, 'Actualiser les actus').click();
-  await page.getByText(/^Hors ligne · dernière mise à jour/).waitFor();
+  await page.getByText(/^Hors ligne\s· dernière mise à jour/).waitFor();
   await page.getByRole('link', { name: /^Titre 0,/ }).waitFor();
 });

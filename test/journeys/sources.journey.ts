@@ -46,7 +46,7 @@ test('a second source is added, moved up, edited, refreshed and removed', async 
   await toast('Source ajoutée');
   await card('Quartier, Active').getByText('Priorité 2').waitFor();
   await press('Quartier, Active', 'Afficher l’adresse');
-  await page.getByText(/^Lien · .*127\.0\.0\.1/).waitFor();
+  await page.getByText(/^Lien\s· .*127\.0\.0\.1/).waitFor();
 
   await button(page, 'Monter Quartier').click();
   await card('Quartier, Active').getByText('Priorité 1').waitFor();

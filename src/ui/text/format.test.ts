@@ -55,10 +55,10 @@ test('a count-up starts fast and ends exactly on its target', () => {
 });
 
 test('no line of a text can break between a word and its punctuation', () => {
-  expect(typeset(['Lire « ', 'Marées', ' » à 89 % : oui ; non ! Pourquoi ?', 12])).toEqual([
+  expect(typeset(['Lire « ', 'Marées', ' » à 89 % : oui ; non ! Pourquoi ? · Aide › Son', 12])).toEqual([
     'Lire «\u202F',
     'Marées',
-    '\u202F» à 89\u202F%\u00A0: oui\u00A0; non\u00A0! Pourquoi\u00A0?',
+    '\u202F» à 89\u202F%\u00A0: oui\u00A0; non\u00A0! Pourquoi\u00A0?\u00A0· Aide\u00A0› Son',
     12,
   ]);
 });
