@@ -127,7 +127,7 @@ export {
 export { T } from './text/T';
 export { Text, type TextProps } from './text/Text';
 
-export { cardText, displayBold, tabular, tailRoom } from './text/text-styles';
+export { cardText, displayBold, evenLines, tabular, tailRoom } from './text/text-styles';
 export {
   colors,
   line,

@@ -1,7 +1,7 @@
 import { type ReactNode, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Text } from '@/ui/text/Text';
-import { displayBold, tailRoom } from '@/ui/text/text-styles';
+import { displayBold, evenLines, tailRoom } from '@/ui/text/text-styles';
 import { colors } from '@/ui/tokens/colors';
 import { fluid } from '@/ui/tokens/layout';
 import { useScreenLayout } from './ScreenLayout';
@@ -61,7 +61,11 @@ export function PageHead(props: PageHeadProps) {
         </View>
         {actions ? <View style={styles.actions}>{actions}</View> : null}
       </View>
-      {sub !== undefined && <Text style={[styles.sub, !hasButtons && styles.looseSub]}>{sub}</Text>}
+      {sub !== undefined && (
+        <Text textBreakStrategy="balanced" style={[styles.sub, !hasButtons && styles.looseSub]}>
+          {sub}
+        </Text>
+      )}
     </View>
   );
 }
@@ -73,7 +77,13 @@ const styles = StyleSheet.create({
   room: { flex: 1 },
   title: { ...tailRoom, ...displayBold, letterSpacing: -0.8, color: colors.fg },
   centred: { textAlign: 'center' },
-  sub: { minHeight: SUB_LINE_HEIGHT, fontSize: 14, lineHeight: SUB_LINE_HEIGHT, color: colors.muted },
+  sub: {
+    ...evenLines,
+    minHeight: SUB_LINE_HEIGHT,
+    fontSize: 14,
+    lineHeight: SUB_LINE_HEIGHT,
+    color: colors.muted,
+  },
   looseSub: { marginTop: 6 },
   actions: { flexDirection: 'row', alignItems: 'center', gap: 8 },
 });

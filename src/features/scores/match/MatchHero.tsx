@@ -16,7 +16,7 @@ import {
   shortLeague,
 } from '@/features/matches';
 import { useNow } from '@/state';
-import { semantic, shape, space, Text } from '@/ui';
+import { evenLines, semantic, shape, space, Text } from '@/ui';
 import { factsLine, freshnessLine, heroView } from './hero-view';
 import { MoodGlyph } from './MomentIcon';
 import { Scorers } from './Scorers';
@@ -75,7 +75,7 @@ export function MatchHero({ match, result, burst, wide }: MatchHeroProps) {
       {onPick && <PickButton match={match} onPick={onPick} />}
       <View style={styles.foot}>
         {facts !== '' && (
-          <Text numberOfLines={2} style={styles.footText}>
+          <Text numberOfLines={2} textBreakStrategy="balanced" style={styles.footText}>
             {facts}
           </Text>
         )}
@@ -99,7 +99,13 @@ const styles = StyleSheet.create({
   moodText: { flexShrink: 1, fontSize: 13, color: INK },
   moodLabel: { fontWeight: '700' },
   foot: { gap: 2 },
-  footText: { fontSize: 12, lineHeight: 16, textAlign: 'center', color: SPORT_COLORS.dimInk },
+  footText: {
+    ...evenLines,
+    fontSize: 12,
+    lineHeight: 16,
+    textAlign: 'center',
+    color: SPORT_COLORS.dimInk,
+  },
   stale: { fontWeight: '600', color: semantic.warn },
   // The text stands low, where the goal banner at the top of the screen doesn't hide it.
   burst: {
