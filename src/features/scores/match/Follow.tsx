@@ -25,6 +25,7 @@ export function Follow({ result, isKept }: { result: MatchDetailResult; isKept: 
 
   const best = channels?.mine[0];
   const isOn = isRunning(detail.phase);
+  const mayBeOnAir = !channels && detail.phase !== 'finished';
   const watchMatch = useWatchMatch(match, channels ? [...channels.mine, ...channels.others] : []);
   function watch(channel: DecoratedChannel): void {
     setStadiumOpen(false);
@@ -47,8 +48,10 @@ export function Follow({ result, isKept }: { result: MatchDetailResult; isKept: 
       <View style={styles.columns}>
         <View style={styles.main}>
           <MatchHero match={match} result={result} burst={isStadiumOpen ? null : burst} wide={wide} />
-          {(best || isOn) && (
+          {(best || isOn || mayBeOnAir) && (
             <View style={styles.actions}>
+              {/* Finding the channels takes a moment. What follows must not move under a thumb then. */}
+              {mayBeOnAir && <Button disabled aria-hidden label="" style={[styles.action, styles.awaited]} />}
               {best && (
                 <Button
                   icon="play"
@@ -96,5 +99,6 @@ const styles = StyleSheet.create({
   side: { width: 380 },
   actions: { flexDirection: 'row', flexWrap: 'wrap', gap: space.s2 },
   action: { flexGrow: 1 },
+  awaited: { minWidth: 240 },
   credit: { lineHeight: 18 },
 });

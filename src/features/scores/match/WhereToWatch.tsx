@@ -56,7 +56,8 @@ export function WhereToWatch({ channels, preferred, finished, onWatch }: WhereTo
 }
 
 const styles = StyleSheet.create({
-  spinner: { paddingVertical: space.s4 },
+  // As high as the title and two channels, the usual result.
+  spinner: { height: 163 },
   block: { gap: space.s1 },
   head: { flexDirection: 'row', alignItems: 'center', gap: space.s2, marginBottom: space.s1 },
   subHead: { marginTop: space.s3 },
