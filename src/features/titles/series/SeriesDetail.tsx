@@ -66,7 +66,13 @@ function SeriesPage({ view, episodes, onRetry }: SeriesData & { onRetry: () => v
               pressedState={watchlist}
               onPress={() => toggleListed('watchlist')}
             />
-            <SeriesDownloadMenu seriesId={id} seasons={seasons} next={next} onStart={download.start} />
+            <SeriesDownloadMenu
+              seriesId={id}
+              seasons={seasons}
+              isWaiting={isWaiting}
+              next={next}
+              onStart={download.start}
+            />
             {fiche?.trailerId ? <TrailerButton videoId={fiche.trailerId} /> : null}
           </>
         }

@@ -12,14 +12,17 @@ const CONFIRM_FROM_EPISODES = 6;
 type SeriesDownloadMenuProps = {
   seriesId: string;
   seasons: readonly Season[];
+  /** The button then keeps its place, or those beside it would move. */
+  isWaiting: boolean;
   next: NextEpisode | null;
   onStart: StartDownload;
 };
 
-export function SeriesDownloadMenu({ seriesId, seasons, next, onStart }: SeriesDownloadMenuProps) {
+export function SeriesDownloadMenu(props: SeriesDownloadMenuProps) {
+  const { seriesId, seasons, isWaiting, next, onStart } = props;
   const { downloads } = useApp().services;
   const [isOpen, setOpen] = useState(false);
-  if (!useDownloadsSupported() || seasons.length === 0) return null;
+  if (!useDownloadsSupported() || (seasons.length === 0 && !isWaiting)) return null;
 
   const close = () => setOpen(false);
   const start = (refs: readonly EpisodeRef[]) => onStart(() => downloads.enqueueEpisodes(seriesId, refs));
@@ -44,6 +47,7 @@ export function SeriesDownloadMenu({ seriesId, seasons, next, onStart }: SeriesD
         variant="line"
         icon="download"
         label="Télécharger"
+        disabled={isWaiting}
         accessibilityLabel="Télécharger des épisodes pour les regarder sans internet"
         onPress={() => setOpen(true)}
       />
