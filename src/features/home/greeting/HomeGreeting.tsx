@@ -1,3 +1,4 @@
+import { StyleSheet, View } from 'react-native';
 import type { HomeFeed } from '@/core/home';
 import { SurpriseButton } from '@/features/channels';
 import { HeadActions } from '@/features/inbox';
@@ -24,6 +25,7 @@ export function HomeGreeting({ view, now }: { view: HomeFeed | null; now: number
         actions={
           <>
             {view?.hasLibrary && <SurpriseButton />}
+            {!view && <View style={styles.awaitedButton} />}
             <HeadActions search={false} />
           </>
         }
@@ -32,3 +34,8 @@ export function HomeGreeting({ view, now }: { view: HomeFeed | null; now: number
     </FadeIn>
   );
 }
+
+const styles = StyleSheet.create({
+  // The title takes the room that the buttons leave: without this, it would shrink as soon as home is read.
+  awaitedButton: { width: 44 },
+});
