@@ -8,20 +8,21 @@ import { Rows, SheetSection } from './SheetSection';
 const SCHEDULE_ROWS = 8;
 
 export function ChannelSchedule({ channel: { id, adult }, now }: { channel: DecoratedChannel; now: number }) {
-  const { data: schedule = [] } = useScreenData(({ library }) => library.schedule(id), [id], {
+  const { data: schedule } = useScreenData(({ library }) => library.schedule(id), [id], {
     // Only the next hours are read, and the page may stay open longer.
     reloadOn: [Math.floor(now / HOUR_MS)],
     keepWhenLocked: !adult,
   });
-  const coming = schedule.filter(({ end }) => end > now).slice(0, SCHEDULE_ROWS);
+  const coming = schedule?.filter(({ end }) => end > now).slice(0, SCHEDULE_ROWS);
 
   return (
     <SheetSection title="Au programme">
-      {coming.length === 0 ? (
+      {coming?.length === 0 && (
         <T variant="meta" muted>
           Le guide TV ne donne pas de programme pour cette chaîne.
         </T>
-      ) : (
+      )}
+      {coming && coming.length > 0 && (
         <Rows>
           {coming.map((program) => (
             <ProgramLine
