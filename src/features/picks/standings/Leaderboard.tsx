@@ -29,6 +29,12 @@ export function Leaderboard({ rows, meRef, onRemove }: LeaderboardProps) {
               </T>
             </PressTarget>
           )}
+          {/* Keeps the points of all rows in one column. */}
+          {onRemove && row.ref === meRef && (
+            <T aria-hidden variant="smallMeta" style={styles.blank}>
+              Retirer
+            </T>
+          )}
         </View>
       ))}
     </View>
@@ -75,4 +81,5 @@ const styles = StyleSheet.create({
   texts: { flex: 1, minWidth: 0, gap: 1 },
   points: { ...tabular, fontSize: 22, lineHeight: 28, fontWeight: '700' },
   remove: { paddingVertical: space.s2 },
+  blank: { opacity: 0 },
 });
