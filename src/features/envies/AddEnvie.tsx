@@ -57,7 +57,7 @@ export function AddEnvie({ onAdd, adult = false }: { onAdd: OnAdd; adult?: boole
         onChangeText={setText}
         onSubmit={() => typed && add({ kind: guessKind(typed), label: typed })}
       />
-      {typed && <Matches typed={typed} suggestions={suggestions} onAdd={add} />}
+      {typed !== '' && <Matches typed={typed} suggestions={suggestions} onAdd={add} />}
       {!typed && (data || !loading ? <Ideas suggestions={suggestions} onAdd={add} /> : <IdeaSkeletons />)}
     </View>
   );
