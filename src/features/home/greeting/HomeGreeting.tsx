@@ -12,7 +12,7 @@ const RISE = 10;
 
 export function HomeGreeting({ view, now }: { view: HomeFeed | null; now: number }) {
   const { text, emoji } = greeting(now, useSeasonMoment()?.theme ?? null);
-  const summary = view?.hasLibrary ? homeSummary(countsOf(view), now) : null;
+  const summary = view?.hasLibrary ? homeSummary(countsOf(view, now), now) : null;
   const awaited = view ? undefined : '';
 
   return (
