@@ -38,6 +38,9 @@ test.each<[string, Partial<RawEntry>, object]>([
   ['Nuit', { group: 'Érotique', kind: 'movie' }, { adult: true, meta: { genres: ['Adultes'] } }],
   ['Nuit', { kind: 'series', extra: { genre: 'Adulte' } }, { adult: true }],
   ['Young Adult (2011)', { kind: 'movie' }, { adult: false }],
+  ['US| ADULT SWIM', { group: 'Adult Swim' }, { adult: false }],
+  ['xXx : Reactivated (2017)', { kind: 'movie' }, { adult: false, displayName: 'xXx : Reactivated' }],
+  ['XXX : Soirée (2017)', { kind: 'movie' }, { adult: true, displayName: 'Soirée' }],
   [
     'FR | Inception (2020) MULTI 1080p',
     { kind: 'movie' },

@@ -1,5 +1,6 @@
 import { type CategoryId, fold } from '@/core/base';
 import {
+  ACTION_FILM_XXX,
   ADULT_GROUP_MARKER,
   ADULT_NAME_HINT,
   ADULT_NAME_MARKER,
@@ -62,12 +63,11 @@ export function classifyCategory(
   if (groupSignal) signals.push(groupSignal);
 
   // A leading "XXX |" is gone from the display name by now.
-  const rawMarker =
-    rawName && ADULT_NAME_HINT.test(rawName) && findAdultMarker(ADULT_NAME_MARKER, fold(rawName));
+  const rawMarker = rawName && ADULT_NAME_HINT.test(rawName) && findNameMarker(rawName, fold(rawName));
   if (rawMarker) signals.push(nameSignal(rawMarker));
 
   const folded = fold(name);
-  const nameMatch = findAdultMarker(ADULT_NAME_MARKER, folded) ?? NAME_TABLE.first(folded);
+  const nameMatch = findNameMarker(name, folded) ?? NAME_TABLE.first(folded);
   if (nameMatch) signals.push(nameSignal(nameMatch));
   return combineCategory(trimmedList(signals));
 }
@@ -97,6 +97,11 @@ export function categoryLabel(id: string): string {
 
 export function categoryNote(id: string): string | null {
   return CATEGORY_NOTES.get(id) ?? null;
+}
+
+function findNameMarker(name: string, folded: string): WordMatch<CategoryId> | null {
+  const marker = findAdultMarker(ADULT_NAME_MARKER, folded);
+  return marker?.text === 'xxx' && name.includes(ACTION_FILM_XXX) ? null : marker;
 }
 
 function findAdultMarker(marker: RegExp, folded: string): WordMatch<CategoryId> | null {

@@ -1,4 +1,5 @@
 import type { AudioVersion } from '@/core/base';
+import { ACTION_FILM_XXX } from '@/core/catalogue/tables/adult-markers';
 import { DROPPED_PREFIX_WORDS } from '@/core/catalogue/tables/name-words';
 import { toUpper } from './characters';
 import { type CountryToken, isBareCode, lookupCountry } from './countries';
@@ -51,7 +52,7 @@ function markerFirst(whole: string, quality: string, code: string, end: string):
 /** False when the candidate is no marker. */
 function recordMarker(found: Prefixes, candidate: string): boolean {
   const token = toUpper(candidate);
-  if (DROPPED_PREFIX_WORDS.has(token)) {
+  if (DROPPED_PREFIX_WORDS.has(token) && candidate !== ACTION_FILM_XXX) {
     found.dropped.push(candidate);
     return true;
   }
