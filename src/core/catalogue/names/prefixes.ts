@@ -19,6 +19,8 @@ const LEADING_MARKER =
   /^\s*[[(|]?\s*([A-Za-zÀ-ÿ]{2,12}(?:[ -][A-Za-z]{2,10})?)\s*([\])|])?(\s*[|:»\-–—~•*]+\s*)?/;
 const QUALITY_AND_MARKER =
   /^[[(|]?(4K|UHD|FHD|HD|SD)[\s[\]()|:»\-–—~•*]{1,4}([A-Z]{2,3})(\s*[\])|:»\-–—~•*]+\s*)(?=\S)/i;
+const LEADING_YEAR = /^\(?(?:19|20)\d\d\)?(?= |$)/;
+const COUNTRY_CODE = /^[A-Z]{2,3}$/;
 const LEADING_CODE = /^([A-Z]{2,3})\s+(?=\S)/;
 
 /**
@@ -37,11 +39,18 @@ export function stripPrefixes(text: string, nameStart?: RegExp): Prefixes {
     const candidate = match?.[1];
     if (!match || !candidate || !(match[2] || match[3]) || nameStart?.test(found.rest)) break;
     const rest = found.rest.slice(match[0].length);
-    if (rest.trim() === '' || !recordMarker(found, candidate)) break;
+    if (rest.trim() === '' || isTitleOfYear(candidate, rest) || !recordMarker(found, candidate)) break;
     found.rest = rest;
   }
   if (!found.prefix && !nameStart?.test(found.rest)) takeBareCode(found);
   return found;
+}
+
+/** "Brazil - 1985 VF" is a film called "Brazil", while "FR - 1917" is one called "1917". */
+function isTitleOfYear(candidate: string, rest: string): boolean {
+  if (!LEADING_YEAR.test(rest) || COUNTRY_CODE.test(candidate) || !lookupCountry(candidate)) return false;
+  const [, ...others] = rest.trim().split(' ');
+  return others.every(classifyToken);
 }
 
 /** "4K-FR - Dune" becomes "FR - 4K Dune". The space keeps "HD-FR-Dune" from reading as "FR-HD". */
