@@ -221,6 +221,27 @@ test.each([
   expect(app.player.getState().item?.id).toBe(first.id);
 });
 
+test('a channel that fails starts once an import brings a working address, and one that plays is left alone', async () => {
+  const { app, clock, engine, services } = await startApp();
+  const addPlaylist = async (address: string) => {
+    const read = async () => PLAYLIST.replace('http://tv.test/1.m3u8', address);
+    await app.addSource({ type: 'm3u-file', fileName: 'salon.m3u', read }, 'Salon');
+    await clock.advance(1000);
+  };
+  await addPlaylist('http://former.test/1.m3u8');
+  engine.answer = ({ url }) => (url.includes('former') ? '404' : 'plays');
+  const [channel = expect.unreachable()] = await services.library.liveChannels();
+  await app.playChannel(channel);
+  await clock.advance(1000);
+  expect(app.player.getState().status).toBe('error');
+
+  await addPlaylist('http://new.test/1.m3u8');
+  expect(app.player.getState()).toMatchObject({ status: 'playing', item: { id: channel.id } });
+  const loads = engine.loads.length;
+  await addPlaylist('http://third.test/1.m3u8');
+  expect(engine.loads).toHaveLength(loads);
+});
+
 test('the importer learns when playback holds the connection, and when the app is in front', async () => {
   const told = { isPlaying: false, isInFront: false };
   const { app, foreground, stop } = await startApp(({ importer }) => {

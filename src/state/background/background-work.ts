@@ -14,12 +14,14 @@ import { pollFeedAlerts } from './jobs/poll-feed-alerts';
 import { reconcileAlerts } from './jobs/reconcile-alerts';
 import { refreshAfterAbsence } from './jobs/refresh-after-absence';
 import { rememberPlayerChoices } from './jobs/remember-player-choices';
+import { reopenAfterImport } from './jobs/reopen-after-import';
 import { retryWhenOnline } from './jobs/retry-when-online';
 import { runDownloads } from './jobs/run-downloads';
 
 const JOBS: readonly Job[] = [
   rememberPlayerChoices,
   retryWhenOnline,
+  reopenAfterImport,
   paceEnrichment,
   catchUpLibrary,
   closeExpiredUnlock,
