@@ -9,7 +9,7 @@ import { PosterFace } from '@/features/posters';
 import { CreditsSection } from '@/features/titles/credits/CreditsSection';
 import { hasPeople, type People } from '@/features/titles/credits/people';
 import type { Tab } from '@/state';
-import { colors, elevation, PageHead, shape, T, useScreenLayout } from '@/ui';
+import { colors, elevation, PageHead, shape, T, useIsLow, useScreenLayout } from '@/ui';
 import { RatingBadge } from './badges';
 import { DetailBackdrop } from './DetailBackdrop';
 
@@ -28,6 +28,9 @@ type TitleTopProps = {
 /** The upper part of a film's or a series' page, from its backdrop to its credits. */
 export function TitleTop({ work, parent, fullTitle, people, facts, play, actions }: TitleTopProps) {
   const { compact, pad, width } = useScreenLayout();
+  const isLow = useIsLow();
+  // On a phone, a plot above the buttons would push them out of the first screen.
+  const isPlotLast = compact || isLow;
   const { title, posterUrl, credits } = work;
   const adult = isAdult(work);
   const posterWidth = compact ? clamp(width * 0.5, 150, 240) : clamp(width * 0.17, 130, 220);
@@ -62,13 +65,12 @@ export function TitleTop({ work, parent, fullTitle, people, facts, play, actions
               )}
             </View>
           </View>
-          {/* On a narrow page, a plot above the buttons would push them out of the first screen. */}
-          {!compact && plot}
+          {!isPlotLast && plot}
           <View style={[styles.row, compact && styles.centred]}>
             {play && <View style={compact ? styles.ownLine : styles.row}>{play}</View>}
             {actions}
           </View>
-          {compact && plot}
+          {isPlotLast && plot}
           {!adult && <CreditsSection {...people} />}
           {!adult && !hasPeople(people) && credits ? (
             <T variant="meta" muted>
