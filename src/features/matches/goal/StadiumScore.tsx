@@ -54,7 +54,9 @@ export function StadiumScore({ match, colors, statusText, goal, beat }: StadiumS
         </View>
         {!isTurned && score}
       </View>
-      <View style={styles.margin}>{goal && <GoalText key={goal.key} text={goal.text} />}</View>
+      <View style={[styles.margin, styles.goalRoom]}>
+        {goal && <GoalText key={goal.key} text={goal.text} />}
+      </View>
     </View>
   );
 }
@@ -62,6 +64,8 @@ export function StadiumScore({ match, colors, statusText, goal, beat }: StadiumS
 const styles = StyleSheet.create({
   centre: { flex: 1 },
   margin: { flex: 1, alignItems: 'center' },
+  // On a phone held sideways, half of what the score leaves free is less than a line.
+  goalRoom: { minHeight: 48 },
   board: { alignSelf: 'center', width: '100%', maxWidth: 760, gap: space.s4 },
   teams: { flexDirection: 'row', gap: space.s4 },
   turnedTeams: { alignItems: 'center' },
