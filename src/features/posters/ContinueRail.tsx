@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import type { ContinueWatchingItem } from '@/core/vod';
-import { RailSection, useScreenLayout } from '@/ui';
+import { RailSection, useContentWidth, useScreenLayout } from '@/ui';
 import { ContinueCard } from './ContinueCard';
 import { resumeKey } from './resume-item';
 
@@ -26,8 +26,8 @@ export function ContinueRail({ items, title = 'Continuer à regarder' }: Continu
 
 /** The same cards in wrapping rows, two abreast where the window allows, else one across the page. */
 export function ResumeCards({ items }: ContinueProps) {
-  const { width, pad } = useScreenLayout();
-  const room = width - 2 * pad;
+  const { pad } = useScreenLayout();
+  const room = useContentWidth() - 2 * pad;
   const half = Math.floor((room - CARD_GAP) / 2);
   const cardWidth = half < GRID_CARD_WIDTH.min ? room : Math.min(half, GRID_CARD_WIDTH.max);
   return (

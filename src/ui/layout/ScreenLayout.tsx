@@ -3,6 +3,7 @@ import { useWindowDimensions } from 'react-native';
 import { FontScaleContext } from '@/ui/text/FontScaleContext';
 import { computeLayout, type FormFactor, fluid, gridColumns, type ShellLayout } from '@/ui/tokens/layout';
 import { SIDEBAR_NARROW_WIDTH, SIDEBAR_WIDTH } from '@/ui/tokens/metrics';
+import { useSafeInsets } from './useSafeInsets';
 
 export type ScreenLayout = ShellLayout & {
   formFactor: FormFactor;
@@ -45,10 +46,13 @@ export function useScreenLayout(): ScreenLayout {
   return layout;
 }
 
+/** Held sideways, a phone gives its pages less than the window: its camera and buttons take the sides. */
 export function useContentWidth(): number {
   const { shell, narrowSidebar, width } = useScreenLayout();
-  if (shell !== 'sidebar') return width;
-  return width - (narrowSidebar ? SIDEBAR_NARROW_WIDTH : SIDEBAR_WIDTH);
+  const { left, right } = useSafeInsets();
+  const clearWidth = width - left - right;
+  if (shell !== 'sidebar') return clearWidth;
+  return clearWidth - (narrowSidebar ? SIDEBAR_NARROW_WIDTH : SIDEBAR_WIDTH);
 }
 
 export function useGridColumns(minCellWidth = 250, gap = 12, compactColumns = 1): number {

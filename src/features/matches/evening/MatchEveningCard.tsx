@@ -14,7 +14,7 @@ import { useBoardReplays } from '@/features/matches/rails/useBoardReplays';
 import { useWatchMatch } from '@/features/matches/useWatchMatch';
 import { otherChannelsLabel, watchOnLabel } from '@/features/matches/wording/labels';
 import { openMatch } from '@/state';
-import { Button, shape, space, Text, useScreenLayout, useStable } from '@/ui';
+import { Button, shape, space, Text, useContentWidth, useScreenLayout, useStable } from '@/ui';
 import { EveningBoard } from './EveningBoard';
 import { channelReason, noChannelNote } from './evening-texts';
 import { useEveningChannels } from './useEveningChannels';
@@ -23,7 +23,8 @@ import type { EveningData } from './useEveningData';
 const MAX_WIDTH = 760;
 
 export function MatchEveningCard({ data: { evening, interests, now } }: { data: EveningData }) {
-  const { width, pad, compact } = useScreenLayout();
+  const { pad, compact } = useScreenLayout();
+  const width = Math.min(MAX_WIDTH, useContentWidth() - 2 * pad);
   // When the scores can't be read, the match stays as shown: the planned one may be an older reading.
   const polled = useLiveMatch(async (shown) => shown ?? evening.match, evening.match.id);
   const match = useStable(polled ?? evening.match);
@@ -51,11 +52,7 @@ export function MatchEveningCard({ data: { evening, interests, now } }: { data: 
   }
 
   return (
-    <View
-      role="group"
-      aria-label="Soirée match"
-      style={[styles.card, { width: Math.min(MAX_WIDTH, width - 2 * pad) }]}
-    >
+    <View role="group" aria-label="Soirée match" style={[styles.card, { width }]}>
       <Backdrop {...matchLook(match)} />
       <EveningBoard plan={plan} status={status} hideScore={isScoreHidden} />
       {!(isOver && isScoreHidden && replay) && (

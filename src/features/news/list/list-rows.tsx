@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { chunk } from '@/core/base';
-import { radius, Skeleton, space, T, useContentWidth, useSafeInsets, useScreenLayout } from '@/ui';
+import { radius, Skeleton, space, T, useContentWidth, useScreenLayout } from '@/ui';
 
 /** One row of a `CardList`. Rows of one type share their views, and only those near the screen are rendered. */
 export type ListRow = {
@@ -20,8 +20,7 @@ const PLACEHOLDERS = ['1', '2', '3', '4'];
 
 /** As many cards of width `basis` as fit in a row; they grow to fill it, up to `maxWidth`. */
 export function useCardGrid(basis: number, maxWidth: number): CardGrid {
-  const { left, right } = useSafeInsets();
-  const width = useContentWidth() - left - right - 2 * useScreenLayout().pad;
+  const width = useContentWidth() - 2 * useScreenLayout().pad;
   return { columns: Math.max(1, Math.floor((width + CARD_GAP) / (basis + CARD_GAP))), maxWidth };
 }
 
