@@ -10,10 +10,13 @@ test.each([
   expect(Object.values(salonSizes(width, height))).toEqual(sizes);
 });
 
-test('a poster takes more of the height in a wide window', () => {
-  expect([posterSize(800, true), posterSize(800, false)]).toEqual([
+test('a poster takes more of the height in a wide window, but no more than its room', () => {
+  const sizeOf = (windowHeight: number, wide: boolean, room: number) =>
+    posterSize({ windowHeight, wide, room });
+  expect([sizeOf(800, true, 600), sizeOf(800, false, 600), sizeOf(360, true, 200)]).toEqual([
     { width: 350, height: 496 },
     { width: 192, height: 272 },
+    { width: 141, height: 200 },
   ]);
 });
 

@@ -39,7 +39,9 @@ export function salonSizes(width: number, height: number): SalonSizes {
   };
 }
 
-export function posterSize(windowHeight: number, wide: boolean): { width: number; height: number } {
-  const height = Math.round(Math.min(windowHeight * (wide ? 0.62 : 0.34), MAX_POSTER_HEIGHT));
+type PosterRoom = { windowHeight: number; wide: boolean; room: number };
+
+export function posterSize({ windowHeight, wide, room }: PosterRoom): { width: number; height: number } {
+  const height = Math.round(Math.min(windowHeight * (wide ? 0.62 : 0.34), MAX_POSTER_HEIGHT, room));
   return { width: Math.round(height * POSTER_RATIO), height };
 }

@@ -2,18 +2,25 @@ import { StyleSheet, View } from 'react-native';
 import { salonKicker } from '@/core/notices';
 import { posterSize } from '@/features/salon/salon-sizes';
 import { FallbackPicture, heroPalette, hhmm, shape } from '@/ui';
-import { Backdrop, Feature, PictureBackdrop, type SceneProps, SceneRoom } from './scene-parts';
+import {
+  Backdrop,
+  Feature,
+  PictureBackdrop,
+  type SceneProps,
+  SceneRoom,
+  useFeatureHeight,
+} from './scene-parts';
 import { Kicker, Sub, Title } from './scene-text';
 
 export function FilmScene({ scene, now, sizes, height }: SceneProps<'film'> & { height: number }) {
   const { title, meta, plot, posterUrl, backdropUrl } = scene.poster;
   const palette = heroPalette(title);
   const isCentred = !sizes.wide;
+  // Held sideways, a small phone would have the poster touch the date.
+  const room = useFeatureHeight(sizes.pad);
+  const size = posterSize({ windowHeight: height, wide: sizes.wide, room });
   const poster = posterUrl && (
-    <View
-      aria-hidden
-      style={[styles.poster, posterSize(height, sizes.wide), { backgroundColor: palette.surface }]}
-    >
+    <View aria-hidden style={[styles.poster, size, { backgroundColor: palette.surface }]}>
       <FallbackPicture uri={posterUrl} />
     </View>
   );

@@ -66,15 +66,25 @@ function Breathe({ children }: { children: ReactNode }) {
 
 /** The part of the window that stays clear of the clock, the dots and a camera, even when fully zoomed in. */
 export function SceneRoom({ pad, children }: { pad: number; children: ReactNode }) {
+  return <View style={[styles.fill, useSceneMargins(pad)]}>{children}</View>;
+}
+
+/** The height that a picture of a `Feature` may have: it breathes. */
+export function useFeatureHeight(pad: number): number {
+  const { height } = useScreenLayout();
+  const { paddingTop, paddingBottom } = useSceneMargins(pad);
+  return (height - paddingTop - paddingBottom) / (1 + BREATH_SCALE);
+}
+
+function useSceneMargins(pad: number) {
   const safe = useSafeInsets();
   const { height } = useScreenLayout();
   const zoomedOut = (height * (ZOOM_SCALE - 1)) / 2;
-  const margins = {
+  return {
     paddingTop: safe.top + CLOCK_ROOM,
     paddingBottom: safe.bottom + pad + DOTS_ROOM + zoomedOut,
     paddingHorizontal: Math.max(safe.left, safe.right) + pad,
   };
-  return <View style={[styles.fill, margins]}>{children}</View>;
 }
 
 /** A picture and its words: side by side in a wide window, stacked in an upright one. */
