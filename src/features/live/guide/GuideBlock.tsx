@@ -18,6 +18,8 @@ type GuideBlockProps = {
   kind: BlockKind;
   left: number;
   width: number;
+  /** Whether the programme began before the guide does, which shows only its rest. */
+  isRest: boolean;
   /** How much of the block has slid under the channels. Its texts start after that, so that they can be read. */
   hiddenWidth: number;
   progress: number;
@@ -27,10 +29,11 @@ type GuideBlockProps = {
 };
 
 export const GuideBlock = memo(function GuideBlock(props: GuideBlockProps) {
-  const { channel, program, kind, left, width, hiddenWidth, progress, isPassing, onPress } = props;
+  const { channel, program, kind, left, width, isRest, hiddenWidth, progress, isPassing, onPress } = props;
   const title = useLocalizedText(program.title, 'programmeTitle', { adult: channel.adult }) ?? program.title;
   // The first letters of a title that is nearly gone would only look cut off.
-  const hasTexts = hiddenWidth === 0 || width - hiddenWidth >= MIN_REST_WITH_TEXT;
+  const isWhole = !isRest && hiddenWidth === 0;
+  const hasTexts = isWhole || width - hiddenWidth >= MIN_REST_WITH_TEXT;
   // Without texts there is none: one that is wider than the block would widen it.
   const inset = hasTexts ? Math.min(TEXT_INSET, width / 4) + hiddenWidth : 0;
 

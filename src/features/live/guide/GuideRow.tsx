@@ -51,6 +51,7 @@ export const GuideRow = memo(function GuideRow(props: GuideRowProps) {
             kind={isReplay ? 'replay' : state}
             left={left}
             width={width}
+            isRest={program.start < range.from}
             hiddenWidth={restX > left && restX < left + width ? restX - left : 0}
             progress={progress}
             isPassing={isPassing}
