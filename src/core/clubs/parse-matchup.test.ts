@@ -25,6 +25,7 @@ test.each([
   ['Foot 21:00 : PSG – OM, 1/8 de finale', null, PSG_OM, {}],
   ['Le match de la semaine en direct : A - B', null, 'a|b', { competition: 'semaine', strength: 'strong' }],
   ['Lens - Lille, 12e journée', null, LENS_LILLE, {}],
+  ['Coupe de France : Lens - Lille - 32es de finale', null, LENS_LILLE, {}],
   ['Lens - Lille en direct', null, LENS_LILLE, {}],
   ['Lens - Lille en différé', null, LENS_LILLE, {}],
   ['Paris FC - AS Saint-Étienne', null, 'football:paris-fc|football:saint-etienne', {}],
@@ -71,6 +72,8 @@ test.each([
   ['Basket-ball - Euroligue', 'Sport'],
   ['Sport : Biathlon - Oslo', null],
   ['Foot : 2025 - 2026', null],
+  ['Tennis : Roland-Garros - 1er tour', null],
+  ['Tennis : Wimbledon - Court central', null],
   [`Foot : PSG - ${'a'.repeat(41)}`, null],
   ['Foot : PSG - a b c d e f', null],
 ])('"%s" in the category %s is no match', (title, category) => {

@@ -14,9 +14,10 @@ const CLOSING_BRACKETS = new Map([
 const PREFIX_END = / ?:(?!\d)/;
 const SIDE_SEPARATOR = / (?:vs?\.?|contre|-) |[–—/]/i;
 
-const ORDINAL = /(?:\d+ ?(?:e|[èe]me|er|[èe]re)? ?)?/;
-const ROUND = /journ[ée]e|j\d+|(?:1\/\d+ de )?finale|demi|quart|huiti[èe]me/;
-const MENTION = /(?:aller|retour|phase|poule|direct|live|multiplex|hd)\b/;
+const ORDINAL = /(?:\d+ ?(?:es?|[èe]mes?|er|[èe]re)? ?)?/;
+const ROUND = /journ[ée]e|j\d+|(?:(?:1\/\d+ )?de )?finale|demi|quart|huiti[èe]me/;
+const MENTION =
+  /(?:aller|retour|phase|poule|direct|live|multiplex|hd|(?:premier )?tour|jour|court|doubles?)\b/;
 const MATCHDAY_TAIL = new RegExp(`[-–—,] ?${ORDINAL.source}(?:${ROUND.source}|${MENTION.source})`, 'i');
 const BROADCAST_TAIL = / (?:en )?(?:direct|live|diff[ée]r[ée]|u?hd)$/i;
 
