@@ -1,8 +1,8 @@
-import { fold, forEachSliced, type TimeSlicer } from '@/core/base';
+import { forEachSliced, type TimeSlicer } from '@/core/base';
 import { EVENT_START_TOLERANCE_MS, findSportEvents, parseMatchup } from '@/core/clubs';
 import type { SubjectEvent, SubjectProgramme } from '@/core/interests/rules/subject';
 import type { Airing } from './airings';
-import { showNameOf } from './show-name';
+import { showKeyOf } from './show-name';
 
 /** One match or one showing of a show, over all the channels that air it. */
 export type AiringGroup = {
@@ -49,7 +49,7 @@ export function programmeOfGroup({ title, members, event }: AiringGroup): Subjec
  */
 function nameKeyOf({ title, category }: Airing): string {
   const matchup = parseMatchup(title, category);
-  return matchup ? `${matchup.home.key}|${matchup.away.key}` : fold(showNameOf(title));
+  return matchup ? `${matchup.home.key}|${matchup.away.key}` : showKeyOf(title);
 }
 
 /** A run starts with its first airing, and takes those that follow within the tolerance. */

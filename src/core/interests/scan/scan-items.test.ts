@@ -78,6 +78,18 @@ test('two matches shown at once stay apart when they are reruns, or known by the
   ]);
 });
 
+test('two tournaments shown at once under the name of their sport stay apart', async () => {
+  const airings = [
+    airing('one', 'Tennis : Wimbledon', 0),
+    airing('two', 'Tennis : Roland-Garros', 5),
+    airing('three', 'Tennis : Roland-Garros - 1er tour', 10),
+  ];
+  const followed = createInterest({ kind: 'competition', label: 'Roland-Garros' }, 0);
+  expect(summary(await scanItems([followed], airings, []))).toEqual([
+    ['p:tennis roland garros@300000', 'two', 'three'],
+  ]);
+});
+
 test('what airs on an adult channel stays apart, and only serves adult interests', async () => {
   const airings = [airing('plain', 'Thalassa', 0), airing('night', 'Thalassa', 0, { adult: true })];
   expect(summary(await scanItems([THALASSA], airings, []))).toEqual([['p:thalassa@0', 'plain']]);

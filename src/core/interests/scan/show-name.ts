@@ -1,10 +1,27 @@
-import { collapseSpaces } from '@/core/base';
+import { collapseSpaces, fold } from '@/core/base';
 import { takeBrackets } from '@/core/clubs';
 
 const MIN_HEAD_CHARS = 3;
 
 const SUBTITLE_SEPARATOR = / [-–—|:] /;
 const EPISODE_MARKER = /(?: ?[,\-–—] ?| )(?:[ée]pisode|[ée]p\.?|saison|n°|#) ?\d.*| S\d{1,2} ?E\d{1,3}\b.*/i;
+
+/** A title that begins with one of these alone says what the programme is only after it. */
+const KINDS = [
+  'films?|telefilms?|cinema|series?|documentaires?|magazines?|emissions?|concerts?|sports?',
+  'football|foot|rugby|basket(?: ?ball)?|hand(?: ?ball)?|volley(?: ?ball)?|hockey(?: sur glace)?',
+  'tennis|cyclisme|athletisme|natation|golf|boxe|ski(?: alpin)?',
+];
+const KIND_ALONE = new RegExp(`^(?:${KINDS.join('|')})$`);
+
+/** Tells shows apart: "Tennis : Wimbledon" isn't "Tennis : Roland-Garros". */
+export function showKeyOf(title: string): string {
+  const name = showNameOf(title);
+  const key = fold(name);
+  if (!KIND_ALONE.test(key)) return key;
+  const [, ...subject] = collapseSpaces(takeBrackets(title).outside).split(SUBTITLE_SEPARATOR);
+  return fold(`${name} ${showNameOf(subject.join(' : '))}`);
+}
 
 /** The title without its notes, its subtitle and its episode number. */
 export function showNameOf(title: string): string {
