@@ -51,6 +51,7 @@ export function classifyEntry(
         (isChannel && regionalFrance3(name.key) !== null) || displayName.startsWith(FRANCE_3_EDITION_PREFIX),
       isAfrican: isChannel && (group.isAfrican || isAfricaMarker(name.prefix?.token)),
       rawName: raw.name,
+      isFilm: raw.kind === 'movie',
     },
     group.categorySignal,
   );

@@ -41,6 +41,8 @@ test.each<[string, Partial<RawEntry>, object]>([
   ['US| ADULT SWIM', { group: 'Adult Swim' }, { adult: false }],
   ['xXx : Reactivated (2017)', { kind: 'movie' }, { adult: false, displayName: 'xXx : Reactivated' }],
   ['XXX : Soirée (2017)', { kind: 'movie' }, { adult: true, displayName: 'Soirée' }],
+  ['xXx Soirée (2017)', { kind: 'movie' }, { adult: true }],
+  ['xXx HD', {}, { adult: true }],
   [
     'FR | Inception (2020) MULTI 1080p',
     { kind: 'movie' },

@@ -27,6 +27,7 @@ export type CategoryInput = {
   isRegionalVariant: boolean;
   isAfrican: boolean;
   rawName?: string;
+  isFilm?: boolean;
 };
 
 const WEIGHTS = { known: 0.9, african: 0.8, group: 0.7, vagueGroup: 0.4, name: 0.5 };
@@ -51,7 +52,7 @@ const LABELS = new Map<string, string>(CATEGORIES.map(({ id, label }) => [id, la
 
 /** A caller with many entries in one group computes `groupSignal` once and passes it in. */
 export function classifyCategory(
-  { name, groupWords, knownCategory, isRegionalVariant, isAfrican, rawName }: CategoryInput,
+  { name, groupWords, knownCategory, isRegionalVariant, isAfrican, rawName, isFilm = false }: CategoryInput,
   groupSignal = groupCategorySignal(groupWords),
 ): CategoryGuess {
   const signals: CategorySignal[] = [];
@@ -62,12 +63,13 @@ export function classifyCategory(
   if (isAfrican) signals.push(AFRICAN);
   if (groupSignal) signals.push(groupSignal);
 
+  const isActionFilm = isFilm && ACTION_FILM_XXX.test(name);
   // A leading "XXX |" is gone from the display name by now.
-  const rawMarker = rawName && ADULT_NAME_HINT.test(rawName) && findNameMarker(rawName, fold(rawName));
+  const rawMarker = rawName && ADULT_NAME_HINT.test(rawName) && findNameMarker(fold(rawName), isActionFilm);
   if (rawMarker) signals.push(nameSignal(rawMarker));
 
   const folded = fold(name);
-  const nameMatch = findNameMarker(name, folded) ?? NAME_TABLE.first(folded);
+  const nameMatch = findNameMarker(folded, isActionFilm) ?? NAME_TABLE.first(folded);
   if (nameMatch) signals.push(nameSignal(nameMatch));
   return combineCategory(trimmedList(signals));
 }
@@ -99,9 +101,9 @@ export function categoryNote(id: string): string | null {
   return CATEGORY_NOTES.get(id) ?? null;
 }
 
-function findNameMarker(name: string, folded: string): WordMatch<CategoryId> | null {
+function findNameMarker(folded: string, isActionFilm: boolean): WordMatch<CategoryId> | null {
   const marker = findAdultMarker(ADULT_NAME_MARKER, folded);
-  return marker?.text === 'xxx' && name.includes(ACTION_FILM_XXX) ? null : marker;
+  return marker?.text === 'xxx' && isActionFilm ? null : marker;
 }
 
 function findAdultMarker(marker: RegExp, folded: string): WordMatch<CategoryId> | null {

@@ -61,7 +61,7 @@ function markerFirst(whole: string, quality: string, code: string, end: string):
 /** False when the candidate is no marker. */
 function recordMarker(found: Prefixes, candidate: string): boolean {
   const token = toUpper(candidate);
-  if (DROPPED_PREFIX_WORDS.has(token) && candidate !== ACTION_FILM_XXX) {
+  if (DROPPED_PREFIX_WORDS.has(token) && !ACTION_FILM_XXX.test(candidate)) {
     found.dropped.push(candidate);
     return true;
   }

@@ -13,5 +13,5 @@ export const ADULT_GROUP_MARKER =
 export const ADULT_GENRE_MARKER =
   /(?:^| )(x{3,}|(?<!young )adult(?:[eo]s?)?(?! swim)|\+18|18 ?\+|(?:porn|eroti)[a-z\d]*)(?= |$)/;
 
-/** Written like this, it is the title of three action films. */
-export const ACTION_FILM_XXX = 'xXx';
+/** The title of three action films: "xXx", "xXx 2 : The Next Level" and "xXx : Reactivated". */
+export const ACTION_FILM_XXX = /^xXx(?= *(?:$|[2:(]))/;
