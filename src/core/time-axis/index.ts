@@ -10,4 +10,4 @@ export {
   timeTicks,
   xOf,
 } from './guide-grid';
-export { tonightWindow } from './tonight-window';
+export { isTonight, tonightWindow } from './tonight-window';

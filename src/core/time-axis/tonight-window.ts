@@ -1,6 +1,7 @@
 import type { GuideRange } from './guide-grid';
 
 const EVENING_FROM_HOUR = 17;
+const NIGHT_UNTIL_HOUR = 5;
 const EVENING_AHEAD_MS = 10_800_000;
 const PRIME_TIME_HOUR = 20;
 const PRIME_TIME_MS = 9_000_000;
@@ -11,4 +12,12 @@ export function tonightWindow(now: number): GuideRange {
   if (today.getHours() >= EVENING_FROM_HOUR) return { from: now, to: now + EVENING_AHEAD_MS };
   const from = today.setHours(PRIME_TIME_HOUR, 0, 0, 0);
   return { from, to: from + PRIME_TIME_MS };
+}
+
+/** Until 5:00. What has begun already is of tonight once the evening has come. */
+export function isTonight(start: number, now: number): boolean {
+  const isNight = new Date(now).getHours() < NIGHT_UNTIL_HOUR;
+  const evening = new Date(now).setHours(isNight ? EVENING_FROM_HOUR - 24 : EVENING_FROM_HOUR, 0, 0, 0);
+  const morning = new Date(evening).setHours(24 + NIGHT_UNTIL_HOUR, 0, 0, 0);
+  return Math.max(start, now) >= evening && start < morning;
 }
