@@ -41,7 +41,12 @@ export function subjectOf(programme: SubjectProgramme): ProgrammeSubject {
   };
 }
 
-function matchupsOf({ title, description, category = null, event }: SubjectProgramme): SubjectMatchup[] {
+export function matchupsOf({
+  title,
+  description,
+  category = null,
+  event,
+}: Omit<SubjectProgramme, 'adultChannel'>): SubjectMatchup[] {
   if (event) {
     const { home, away, homeKey, awayKey, competition, sport } = event;
     return [{ home, away, homeKey, awayKey, competition, sport, source: 'event' }];

@@ -1,8 +1,14 @@
-import { forEachSliced, type TimeSlicer } from '@/core/base';
+import { forEachSliced, type TimeSlicer, wholeWords } from '@/core/base';
 import { EVENT_START_TOLERANCE_MS, findSportEvents, parseMatchup } from '@/core/clubs';
-import type { SubjectEvent, SubjectProgramme } from '@/core/interests/rules/subject';
+import { matchupsOf, type SubjectEvent, type SubjectProgramme } from '@/core/interests/rules/subject';
 import type { Airing } from './airings';
 import { showKeyOf } from './show-name';
+
+/** Only under such a name is a description searched for its match, which takes a while. */
+const TEAM_SPORT = wholeWords(
+  'football|foot|rugby|basket|basketball|hand|handball|volley|volleyball|hockey',
+  'ligue|league|liga|bundesliga|championnat|coupe|top 14|pro d2|nba',
+);
 
 /** One match or one showing of a show, over all the channels that air it. */
 export type AiringGroup = {
@@ -47,9 +53,18 @@ export function programmeOfGroup({ title, members, event }: AiringGroup): Subjec
  * Matches come here too: reruns, and those that only a category on one channel announces. By the names of
  * shows, "Ligue 1 : PSG - OM" and "Ligue 1 : Lens - Lille" would both be "Ligue 1".
  */
-function nameKeyOf({ title, category }: Airing): string {
-  const matchup = parseMatchup(title, category);
-  return matchup ? `${matchup.home.key}|${matchup.away.key}` : showKeyOf(title);
+function nameKeyOf(airing: Airing): string {
+  const matchup = parseMatchup(airing.title, airing.category);
+  if (matchup) return `${matchup.home.key}|${matchup.away.key}`;
+  const name = showKeyOf(airing.title);
+  return TEAM_SPORT.test(name) ? [name, ...describedMatches(airing)].join(' ') : name;
+}
+
+/** In some guides, every match of an evening is "Football : Ligue 1", and only the descriptions name the teams. */
+function describedMatches(airing: Airing): string[] {
+  return matchupsOf(airing)
+    .filter(({ source }) => source === 'description')
+    .map(({ homeKey, awayKey }) => `${homeKey}|${awayKey}`);
 }
 
 /** A run starts with its first airing, and takes those that follow within the tolerance. */

@@ -90,6 +90,16 @@ test('two tournaments shown at once under the name of their sport stay apart', a
   ]);
 });
 
+test('of the matches that only their descriptions tell apart, the followed one is found on its channels', async () => {
+  const shown = (channelId: string, description: string) => ({
+    ...airing(channelId, 'Football : Ligue 1', 0),
+    description,
+  });
+  const airings = [shown('one', 'Lens / Lille'), shown('two', 'PSG / OM'), shown('three', 'PSG / OM')];
+  const items = await scanItems([createInterest({ kind: 'team', label: 'OM' }, 0)], airings, []);
+  expect(items.map(({ members }) => members.map(({ channelId }) => channelId))).toEqual([['two', 'three']]);
+});
+
 test('what airs on an adult channel stays apart, and only serves adult interests', async () => {
   const airings = [airing('plain', 'Thalassa', 0), airing('night', 'Thalassa', 0, { adult: true })];
   expect(summary(await scanItems([THALASSA], airings, []))).toEqual([['p:thalassa@0', 'plain']]);
