@@ -32,7 +32,7 @@ type Favorite = MarkedItem & { createdAt: number };
 type WatchTime = MarkedItem & { watchedAt: number };
 type Viewing = WatchTime & { variantId: string | null };
 type Progress = MarkedItem & { positionMs: number; durationMs: number | null; updatedAt: number };
-type Override = { channelId: string; variantId: string };
+type Override = MarkedItem & { variantId: string };
 
 /**
  * The user's own rows, read and merged in bulk for backups and for the other devices. A merge never
@@ -90,7 +90,7 @@ export class PortableRepository {
     );
   }
 
-  overrides(): Promise<Override[]> {
+  overrides(): Promise<{ channelId: string; variantId: string }[]> {
     return this.database.driver.all(
       'SELECT channel_id AS channelId, variant_id AS variantId FROM variant_overrides',
     );
@@ -107,8 +107,7 @@ export class PortableRepository {
   }
 
   mergeFavorites(favorites: readonly Favorite[]): Promise<boolean> {
-    const rows = favorites.map(({ itemType, itemId, createdAt }) => [itemType, itemId, createdAt]);
-    return this.merge(INSERT_FAVORITES, rows);
+    return this.merge(INSERT_FAVORITES, favorites, (row) => [row.itemType, row.itemId, row.createdAt]);
   }
 
   removeFavorites(items: readonly MarkedItem[]): Promise<void> {
@@ -120,33 +119,40 @@ export class PortableRepository {
   }
 
   mergeHistory(viewings: readonly Viewing[]): Promise<boolean> {
-    const rows = viewings.map((row) => [row.itemType, row.itemId, row.variantId, row.watchedAt]);
-    return this.merge(INSERT_HISTORY, rows, `${ON_ITEM} variant_id = excluded.variant_id, ${LATER_TIME}`);
+    const tail = `${ON_ITEM} variant_id = excluded.variant_id, ${LATER_TIME}`;
+    const toRow = (row: Viewing) => [row.itemType, row.itemId, row.variantId, row.watchedAt];
+    return this.merge(INSERT_HISTORY, viewings, toRow, tail);
   }
 
   /** A viewing that is already there keeps its variant. */
   mergeWatchTimes(times: readonly WatchTime[]): Promise<boolean> {
-    const rows = times.map(({ itemType, itemId, watchedAt }) => [itemType, itemId, null, watchedAt]);
-    return this.merge(INSERT_HISTORY, rows, `${ON_ITEM} ${LATER_TIME}`);
+    const toRow = (row: WatchTime) => [row.itemType, row.itemId, null, row.watchedAt];
+    return this.merge(INSERT_HISTORY, times, toRow, `${ON_ITEM} ${LATER_TIME}`);
   }
 
   mergeProgress(positions: readonly Progress[]): Promise<boolean> {
-    const rows = positions.map((row) => [
+    const toRow = (row: Progress) => [
       row.itemType,
       row.itemId,
       row.positionMs,
       row.durationMs,
       row.updatedAt,
-    ]);
-    return this.merge(INSERT_PROGRESS, rows, `${ON_ITEM} ${LATER_PROGRESS}`);
+    ];
+    return this.merge(INSERT_PROGRESS, positions, toRow, `${ON_ITEM} ${LATER_PROGRESS}`);
   }
 
   mergeOverrides(overrides: readonly Override[]): Promise<boolean> {
-    const rows = overrides.map(({ channelId, variantId }) => [channelId, variantId]);
-    return this.merge(INSERT_OVERRIDES, rows);
+    return this.merge(INSERT_OVERRIDES, overrides, (row) => [row.itemId, row.variantId]);
   }
 
-  private async merge(head: string, rows: readonly SqlParams[], tail?: string): Promise<boolean> {
+  /** Items may have got another id since the backup was made, or go by another on the other device. */
+  private async merge<Item extends MarkedItem>(
+    head: string,
+    items: readonly Item[],
+    toRow: (item: Item) => SqlParams,
+    tail?: string,
+  ): Promise<boolean> {
+    const rows = (await this.currentItems(items)).map(toRow);
     const columnCount = rows[0]?.length;
     if (columnCount === undefined) return false;
     return this.database.transaction(async (driver) => {

@@ -21,28 +21,22 @@ export async function mergeUserData(
 ): Promise<void> {
   const portable = new PortableRepository(database);
   const kv = new KeyValueRepository(database);
-  // Items may have got another id since the backup was made.
   const idsOf = async (refs: readonly ItemRef[]) =>
     (await portable.currentItems(refs.map(itemOfRef))).map(({ itemId }) => itemId);
-  const favorites = payload.favorites.map(({ ref, ...row }) => ({ ...itemOfRef(ref), ...row }));
-  await portable.mergeFavorites(await portable.currentItems(favorites));
-  const history = payload.history.map(({ ref, variant, watchedAt }) => ({
-    ...itemOfRef(ref),
-    variantId: variantOfRef(variant, sourceIds),
-    watchedAt,
-  }));
-  await portable.mergeHistory(await portable.currentItems(history));
-  const progress = payload.progress.map(({ ref, ...row }) => ({ ...itemOfRef(ref), ...row }));
-  await portable.mergeProgress(await portable.currentItems(progress));
-  const overrides = payload.overrides.flatMap(({ channel, variant }) => {
-    const variantId = variantOfRef(variant, sourceIds);
-    return variantId === null ? [] : { ...itemOfRef(channel), variantId };
-  });
-  await portable.mergeOverrides(
-    (await portable.currentItems(overrides)).map(({ itemId, variantId }) => ({
-      channelId: itemId,
-      variantId,
+  await portable.mergeFavorites(payload.favorites.map(({ ref, ...row }) => ({ ...itemOfRef(ref), ...row })));
+  await portable.mergeHistory(
+    payload.history.map(({ ref, variant, watchedAt }) => ({
+      ...itemOfRef(ref),
+      variantId: variantOfRef(variant, sourceIds),
+      watchedAt,
     })),
+  );
+  await portable.mergeProgress(payload.progress.map(({ ref, ...row }) => ({ ...itemOfRef(ref), ...row })));
+  await portable.mergeOverrides(
+    payload.overrides.flatMap(({ channel, variant }) => {
+      const variantId = variantOfRef(variant, sourceIds);
+      return variantId === null ? [] : { ...itemOfRef(channel), variantId };
+    }),
   );
   await editWatchlist(kv, await idsOf(payload.watchlist));
   // The file doesn't tell when they were marked, only that it was before. What was played since is under way again.

@@ -61,7 +61,7 @@ export class SyncLocalStore {
       const item = localIdOf(key);
       return item ? { ...item, positionMs: Math.round(pos), durationMs: dur, updatedAt: at } : [];
     });
-    return this.portable.mergeProgress(await this.portable.currentItems(positions));
+    return this.portable.mergeProgress(positions);
   }
 
   private async applyHistory({ history }: SyncPlan): Promise<boolean> {
@@ -69,7 +69,7 @@ export class SyncLocalStore {
       const item = localIdOf(key);
       return item ? { ...item, watchedAt: at } : [];
     });
-    return this.portable.mergeWatchTimes(await this.portable.currentItems(viewings));
+    return this.portable.mergeWatchTimes(viewings);
   }
 
   private async applyFavorites({ favoritesAdd, favoritesRemove }: SyncPlan): Promise<boolean> {
