@@ -24,7 +24,12 @@ test('a held button goes on by itself until it is released or disabled', () => {
   }
 
   drawStepper(false);
-  expect(stepsAfter(() => button.onLongPress())).toBe(100);
+  const holdBriefly = () => {
+    button.onLongPress();
+    button.onPressOut();
+  };
+  expect(stepsAfter(holdBriefly)).toBe(1);
+  expect(stepsAfter(() => button.onLongPress())).toBe(101);
   expect(stepsAfter(() => button.onPressOut())).toBe(0);
   act(() => button.onLongPress());
   drawStepper(true);

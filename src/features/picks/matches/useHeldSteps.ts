@@ -14,7 +14,11 @@ export function useHeldSteps(step: () => void, isDisabled: boolean) {
 
   return {
     delayLongPress: HOLD_MS,
-    onLongPress: () => setHeld(true),
+    // A long press isn't reported as a press too, so a slow tap takes its step here.
+    onLongPress() {
+      step();
+      setHeld(true);
+    },
     onPressOut: () => setHeld(false),
   };
 }
