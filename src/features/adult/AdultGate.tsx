@@ -3,7 +3,7 @@ import { useApp, useLogger } from '@/state';
 import { Button, Sheet } from '@/ui';
 import { PinField } from './PinField';
 import { gateCopy, PIN_FAILURE } from './pin-copy';
-import { submitPin } from './submit-pin';
+import { unlockWithPin } from './unlock-with-pin';
 
 type AdultGateProps = { visible: boolean; onClose: () => void; onUnlocked: () => void };
 
@@ -32,7 +32,7 @@ export function AdultGate({ visible, onClose, onUnlocked }: AdultGateProps) {
   }, [visible, logger, services]);
 
   const submit = () =>
-    submitPin(services.adult, { hasPin, pin, confirmation }).then(
+    unlockWithPin(services.adult, { hasPin, pin, confirmation }).then(
       (outcome) => {
         if (outcome.isUnlocked) {
           refresh();

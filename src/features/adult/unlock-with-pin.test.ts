@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { AdultLock, memorySecretStore } from '@/core/device';
-import { submitPin } from './submit-pin';
+import { unlockWithPin } from './unlock-with-pin';
 
 async function lockWith(pin: string | null): Promise<AdultLock> {
   const lock = new AdultLock({ secrets: memorySecretStore() });
@@ -15,7 +15,7 @@ test.each([
   ['a code while none is stored', null, true, '1234', '', 'Définissez d’abord un code.'],
 ])('%s leaves the lock as it was', async (_, stored, hasPin, pin, confirmation, message) => {
   const lock = await lockWith(stored);
-  expect(await submitPin(lock, { hasPin, pin, confirmation })).toEqual({
+  expect(await unlockWithPin(lock, { hasPin, pin, confirmation })).toEqual({
     isUnlocked: false,
     hasPin,
     message,
@@ -25,7 +25,7 @@ test.each([
 
 test('the first code is stored and opens the lock', async () => {
   const lock = await lockWith(null);
-  expect(await submitPin(lock, { hasPin: false, pin: '123456', confirmation: '123456' })).toEqual({
+  expect(await unlockWithPin(lock, { hasPin: false, pin: '123456', confirmation: '123456' })).toEqual({
     isUnlocked: true,
   });
   expect([lock.isUnlocked(), await lock.verify('123456')]).toEqual([true, 'ok']);
@@ -33,7 +33,7 @@ test('the first code is stored and opens the lock', async () => {
 
 test('a code set since the form was shown is asked for, not replaced', async () => {
   const lock = await lockWith('1234');
-  const outcome = await submitPin(lock, { hasPin: false, pin: '9999', confirmation: '9999' });
+  const outcome = await unlockWithPin(lock, { hasPin: false, pin: '9999', confirmation: '9999' });
   expect(outcome).toEqual({ isUnlocked: false, hasPin: true, message: null });
   expect([lock.isUnlocked(), await lock.verify('1234')]).toEqual([false, 'ok']);
 });
@@ -41,5 +41,5 @@ test('a code set since the form was shown is asked for, not replaced', async () 
 test('no code is set when the lock cannot tell whether it has one', async () => {
   const secrets = { ...memorySecretStore(), get: () => Promise.reject(new Error('unreadable')) };
   const entry = { hasPin: false, pin: '9999', confirmation: '9999' };
-  await expect(submitPin(new AdultLock({ secrets }), entry)).rejects.toThrow('unreadable');
+  await expect(unlockWithPin(new AdultLock({ secrets }), entry)).rejects.toThrow('unreadable');
 });

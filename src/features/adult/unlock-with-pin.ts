@@ -8,7 +8,7 @@ export type PinOutcome =
   { isUnlocked: true } | { isUnlocked: false; hasPin: boolean; message: string | null };
 
 /** Opens the lock, first setting the PIN if it has none. Throws when the lock can't be read or written. */
-export async function submitPin(
+export async function unlockWithPin(
   lock: Pick<AdultLock, 'status' | 'setPin' | 'unlock'>,
   { hasPin, pin, confirmation }: PinEntry,
 ): Promise<PinOutcome> {
