@@ -1,3 +1,5 @@
+import { joinWithEt } from '@/core/base';
+
 export type LanguageOption = { code: string; native: string; inFrench: string };
 
 export const LANGUAGES: readonly LanguageOption[] = [
@@ -18,9 +20,7 @@ export function languageLabel(code: string): string {
 
 /** "français, anglais et espagnol" */
 export function languagesPhrase(codes: readonly string[]): string {
-  const names = codes.map(frenchNameOf);
-  const last = names.pop() ?? 'français';
-  return names.length > 0 ? `${names.join(', ')} et ${last}` : last;
+  return joinWithEt(codes.map(frenchNameOf)) || 'français';
 }
 
 /** Keeps the order in which the languages were chosen, and never removes the last one. */
