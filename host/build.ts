@@ -28,7 +28,7 @@ export type WebBuildOptions = {
   onBuild?: () => void;
 };
 
-/** Answers the folder of an up-to-date browser build. A finished build is never written to again. */
+/** Returns the folder of an up-to-date browser build. A finished build is never written to again. */
 export async function buildWeb({ entry, onBuild }: WebBuildOptions = {}): Promise<string> {
   const entryFile = entry && resolve(PROJECT_ROOT, entry);
   const name = entryFile ? relative(PROJECT_ROOT, entryFile).replace(/\W+/g, '-') : 'app';

@@ -13,7 +13,7 @@ import { serveBuild } from './serve-build';
 import { joinBundler, serveBundler } from './serve-bundler';
 
 export type HostServerOptions = {
-  /** The folder that `buildWeb` answered, or the address of a running bundler. */
+  /** The folder that `buildWeb` returned, or the address of a running bundler. */
   root: string | URL;
   /** Any free one by default. The browser keeps the app's data per port. */
   port?: number;

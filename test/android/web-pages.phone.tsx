@@ -24,7 +24,7 @@ function view(): WebView {
 const inPage = (action: (page: WebView) => void) => act(async () => action(view()));
 const expectClosed = () => waitFor(() => expect(webViews.length).toBe(0), PATIENT);
 
-/** Answers how to press Android's back button, which goes to the newest listener. */
+/** Returns how to press Android's back button, which goes to the newest listener. */
 function takeBackButton(): () => Promise<void> {
   const listeners = new Set<() => unknown>();
   jest.spyOn(BackHandler, 'addEventListener').mockImplementation((_name, handler) => {

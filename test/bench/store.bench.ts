@@ -79,12 +79,7 @@ async function measureCounts({ library, vod }: Store): Promise<void> {
   };
   for (const [what, count] of Object.entries(counts)) {
     report({ what: `Store: counting ${what}`, figure: await timeMs(count), unit: 'ms', atMost: 150 });
-    report({
-      what: `Store: counting ${what} again`,
-      figure: await timeMs(count),
-      unit: 'ms',
-      atMost: 5,
-    });
+    report({ what: `Store: counting ${what} again`, figure: await timeMs(count), unit: 'ms', atMost: 5 });
   }
 }
 

@@ -2,7 +2,7 @@ import { createIvroServices } from '@/core/services';
 import type { HostPlatform } from '@/platform';
 import { watchPlayer } from './player-scenarios';
 
-/** Adds a playlist of one film and downloads it. Answers the film's id. */
+/** Adds a playlist of one film and downloads it. Returns the film's id. */
 export async function downloadFilm({ adapters }: HostPlatform, url: string): Promise<string> {
   const { importer, store, downloads } = await createIvroServices(adapters);
   const playlist = `#EXTM3U\n#EXTINF:-1 group-title="FR | FILMS",FR| Le Phare (2019)\n${url}\n`;
@@ -17,7 +17,7 @@ export async function downloadFilm({ adapters }: HostPlatform, url: string): Pro
   return id;
 }
 
-/** Plays a film as the app would, and answers the variants it took to get a second into it. */
+/** Plays a film as the app would, and returns the variants it took to get a second into it. */
 export async function playFilm(platform: HostPlatform, id: string): Promise<string[]> {
   const { vod, downloads } = await createIvroServices(platform.adapters);
   await downloads.start();

@@ -19,7 +19,7 @@ export type World = {
   page: string;
 };
 
-/** What every host must do. It answers plain data, which can leave a browser's page to be compared. */
+/** What every host must do. It returns plain data, which can leave a browser's page to be compared. */
 export type Scenario = {
   title: string;
   run(platform: HostPlatform, world: World): Promise<unknown>;

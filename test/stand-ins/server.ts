@@ -77,7 +77,7 @@ export class StandIns extends LoopbackServer implements Account {
     return withFault(`${this.url}/live/${this.username}/${this.password}/${CLIP_FILES[format]}`, fault);
   }
 
-  /** Serves a body of the caller's own, and answers its address. */
+  /** Serves a body of the caller's own, and returns its address. */
   serve(path: `/${string}`, body: string | Uint8Array, type = 'text/plain'): string {
     this.files.set(path, { type, body: [body] });
     return this.url + path;

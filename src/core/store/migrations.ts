@@ -1,6 +1,6 @@
 export type Migration = { version: number; name: string; sql: string };
 
-/** The history of the schema. Phones hold every one of these versions: add to the list, never edit it. */
+/** The history of the schema. A phone may hold any of these versions: add to the list, never edit it. */
 export const MIGRATIONS: readonly Migration[] = [
   {
     version: 1,

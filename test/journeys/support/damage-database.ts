@@ -4,7 +4,7 @@ import type { Phone } from './phone';
 
 const SQLITE_MARK = Buffer.from('SQLite format 3\0');
 
-/** Wipes the head of the app's database where the browser keeps it. Answers the function that mends it. */
+/** Wipes the head of the app's database where the browser keeps it. Returns the function that mends it. */
 export async function damageDatabase(phone: Phone): Promise<() => Promise<void>> {
   const folder = join(phone.profile, 'Default/File System');
   for (const entry of await readdir(folder, { recursive: true, withFileTypes: true })) {

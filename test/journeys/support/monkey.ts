@@ -21,7 +21,7 @@ const FAULTS = ['hang', 'stall', 'cut', '401', '500', 'html'] as const;
 const SWIPE_STEPS = 5;
 
 type Scene = { page: Page; world: World; dice: Dice; paths: string[] };
-/** Answers what it did, in words. */
+/** Returns what it did, in words. */
 type Move = (scene: Scene) => Promise<string>;
 
 const MOVES: [weight: number, move: Move][] = [

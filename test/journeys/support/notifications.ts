@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core';
 
 export type NotificationShade = {
-  /** Waits for a notification whose title or body holds `text`, taps it, and answers its body. */
+  /** Waits for a notification whose title or body holds `text`, taps it, and returns its body. */
   tap(text: string): Promise<string>;
 };
 

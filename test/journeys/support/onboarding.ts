@@ -15,7 +15,7 @@ export async function submitLink(page: Page, address: string): Promise<void> {
   await button(page, 'Ajouter la source').click();
 }
 
-/** Answers a function that gives every text the selector's first match has shown since, in order. */
+/** Returns a function that gives every text the selector's first match has shown since, in order. */
 export async function recordTexts(page: Page, selector: string): Promise<() => Promise<string[]>> {
   const record = await page.evaluateHandle((wanted) => {
     const texts: string[] = [];

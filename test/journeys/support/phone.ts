@@ -42,7 +42,7 @@ export type Phone = {
   restart(path?: string): Promise<void>;
   /** Waits until the page is fit to be photographed. */
   settle(): Promise<void>;
-  /** Saves build/screenshots/<name>.png and answers its path. */
+  /** Saves build/screenshots/<name>.png and returns its path. */
   screenshot(name: string): Promise<string>;
   close(): Promise<void>;
 };

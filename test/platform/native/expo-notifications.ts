@@ -1,4 +1,4 @@
-import type { NotificationRequestInput, NotificationResponse } from 'expo-notifications';
+import type { NotificationRequestInput } from 'expo-notifications';
 import { Emitter } from '@/core/base';
 
 export const DEFAULT_ACTION_IDENTIFIER = 'default';
@@ -61,7 +61,7 @@ export function respond(
   {
     date = 0,
     actionIdentifier = DEFAULT_ACTION_IDENTIFIER,
-  }: Partial<NotificationResponse & { date: number }> = {},
+  }: { date?: number; actionIdentifier?: string } = {},
 ): void {
   const request = { identifier: 'tapped', content: { data } };
   lastResponse = { actionIdentifier, notification: { date, request } };
