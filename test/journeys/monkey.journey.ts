@@ -11,12 +11,14 @@ const SEED = Number(process.env.MONKEY_SEED ?? 1);
 const MOVES = Number(process.env.MONKEY_MOVES ?? 200);
 const MOVES_BETWEEN_RESTS = 100;
 const MOVES_TOLD = 25;
+/** For building the app and living in it, however few moves follow. */
+const SET_UP_TIMEOUT_MS = 300_000;
 const MOVE_TIMEOUT_MS = 3000;
 /** Longer than any limit that the app puts on a silent server, with its retries. */
 const LOADING_TIMEOUT_MS = 180_000;
 
 test(`${MOVES} random moves from seed ${SEED} break nothing, while the servers fail and come back`, {
-  timeout: MOVES * MOVE_TIMEOUT_MS,
+  timeout: SET_UP_TIMEOUT_MS + MOVES * MOVE_TIMEOUT_MS,
 }, async () => {
   const phone = await openSample({ hasCloud: true, browser: { permissions: ['notifications'] } });
   onTestFinished(() => phone.close());
