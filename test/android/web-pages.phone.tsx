@@ -53,6 +53,10 @@ test('a partner service stays inside the app, whatever its pages do', async () =
   await passFirstRun();
   await open('/service/netflix');
   await press('Ouvrir dans Ivro');
+  // The first page is shown as soon as it can be read: its last picture may never come.
+  expect(screen.getByLabelText('Chargement')).toBeTruthy();
+  await inPage((page) => page.post('ivro-shows-page'));
+  expect(screen.queryByLabelText('Chargement')).toBeNull();
   await inPage((page) => page.load());
   const start = view().url;
 
@@ -66,6 +70,9 @@ test('a partner service stays inside the app, whatever its pages do', async () =
   await press('Actualiser la page');
   expect(view().reloads).toBe(1);
 
+  await inPage((page) => page.post('ivro-shows-video'));
+  await pressBack();
+  expect([view().url, view().ran.length]).toEqual(['https://help.netflix.com/fr', 1]);
   await pressBack();
   expect(view().url).toBe(start);
   await pressBack();

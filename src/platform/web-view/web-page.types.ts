@@ -4,7 +4,11 @@ export type WebPageRequest = { url: string; isTopFrame: boolean };
 
 export type WebPageReport = { url: string; canGoBack: boolean; canGoForward: boolean; loading: boolean };
 
-export type WebPageController = { navigate(move: 'back' | 'forward' | 'reload'): void };
+export type WebPageController = {
+  navigate(move: 'back' | 'forward' | 'reload'): void;
+  /** Brings the page back when one of its videos fills the screen; false when none does. */
+  leaveFullScreen(): boolean;
+};
 
 export type WebPageProps = {
   uri: string;
@@ -17,6 +21,8 @@ export type WebPageProps = {
   /** Called before each navigation. A refused address is never handed to another app. */
   onRequest(request: WebPageRequest): boolean;
   onNavigation(report: WebPageReport): void;
+  /** The page can be read. `onLoadEnd` also waits for its last picture, which may never come. */
+  onReadable(): void;
   onLoadEnd(): void;
   onMessage(text: string): void;
   onNewWindow?(url: string): void;

@@ -1,7 +1,14 @@
 import { useImperativeHandle, useRef } from 'react';
 import { WebView } from 'react-native-webview';
 import type { WebViewErrorEvent } from 'react-native-webview/lib/WebViewTypes';
-import { CLOSE_CAMERA, FORGET_STORAGE } from './page-scripts';
+import {
+  CLOSE_CAMERA,
+  FORGET_STORAGE,
+  LEAVE_FULL_SCREEN,
+  REPORT_VIEW,
+  SHOWS_PAGE,
+  SHOWS_VIDEO,
+} from './page-scripts';
 import type { HostWebView, WebPageProps } from './web-page.types';
 
 /** The module hands whatever is not on this list to another app. */
@@ -22,8 +29,9 @@ export const webView: HostWebView = { canSeeInside: true, Page };
 
 function Page({ ref, uri, label, isPrivate = false, script = '', ...on }: WebPageProps) {
   const view = useRef<WebView<object>>(null);
+  const showsVideo = useRef(false);
 
-  const scripts = [CLOSE_CAMERA, isPrivate ? FORGET_STORAGE : '', script];
+  const scripts = [CLOSE_CAMERA, REPORT_VIEW, isPrivate ? FORGET_STORAGE : '', script];
 
   useImperativeHandle(ref, () => ({
     navigate(move) {
@@ -31,7 +39,20 @@ function Page({ ref, uri, label, isPrivate = false, script = '', ...on }: WebPag
       else if (move === 'forward') view.current?.goForward();
       else view.current?.reload();
     },
+    // The module leaves Android's back button to the app, also while a video covers it.
+    leaveFullScreen() {
+      if (!showsVideo.current) return false;
+      showsVideo.current = false;
+      view.current?.injectJavaScript(LEAVE_FULL_SCREEN);
+      return true;
+    },
   }));
+
+  function handleMessage(text: string) {
+    if (text !== SHOWS_PAGE && text !== SHOWS_VIDEO) return on.onMessage(text);
+    showsVideo.current = text === SHOWS_VIDEO;
+    on.onReadable();
+  }
 
   function handleError(event: WebViewErrorEvent) {
     // Suppresses the module's own error page.
@@ -61,7 +82,7 @@ function Page({ ref, uri, label, isPrivate = false, script = '', ...on }: WebPag
         on.onNavigation({ url, canGoBack, canGoForward, loading })
       }
       onLoadEnd={() => on.onLoadEnd()}
-      onMessage={({ nativeEvent }) => on.onMessage(nativeEvent.data)}
+      onMessage={({ nativeEvent }) => handleMessage(nativeEvent.data)}
       onOpenWindow={on.onNewWindow && (({ nativeEvent }) => on.onNewWindow?.(nativeEvent.targetUrl))}
       onError={handleError}
       onRenderProcessGone={() => on.onFailure()}

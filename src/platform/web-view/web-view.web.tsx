@@ -13,6 +13,8 @@ function Page({ ref, uri, label, isPrivate = false, onLoadEnd }: WebPageProps) {
     navigate(move) {
       if (move === 'reload') setReloads((count) => count + 1);
     },
+    // The browser does that by itself.
+    leaveFullScreen: () => false,
   }));
 
   return (

@@ -8,6 +8,8 @@ export const webViews: WebView[] = [];
 /** Android's web view without its pages: tests say what loads, what is tapped and what breaks. */
 export class WebView extends Component<WebViewProps> {
   reloads = 0;
+  /** The scripts that the app ran in the page. */
+  readonly ran: string[] = [];
   private history: string[] = [];
   private position = -1;
 
@@ -54,6 +56,10 @@ export class WebView extends Component<WebViewProps> {
 
   crash(): void {
     this.emit('onRenderProcessGone', { nativeEvent: { didCrash: true } });
+  }
+
+  injectJavaScript(script: string): void {
+    this.ran.push(script);
   }
 
   goBack(): void {

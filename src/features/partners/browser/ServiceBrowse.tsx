@@ -52,7 +52,11 @@ function ServiceVisit({ service }: { service: PartnerService }) {
   const history = hasFailed ? INITIAL_NAV : nav;
 
   const goBack = () => controller.current?.navigate('back');
-  useBackPress(current !== null, () => (backIntent(history) === 'page' ? goBack() : close()));
+  useBackPress(current !== null, () => {
+    if (controller.current?.leaveFullScreen()) return;
+    if (backIntent(history) === 'page') goBack();
+    else close();
+  });
 
   return (
     <>

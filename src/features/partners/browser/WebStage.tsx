@@ -3,14 +3,15 @@ import { ActivityIndicator, ScrollView, StyleSheet, View } from 'react-native';
 import { type WebPageProps, webView } from '@/platform';
 import { Button, colors, StateBlock, space, T } from '@/ui';
 
-type WebStageProps = Omit<WebPageProps, 'onLoadEnd'> & { onLoadEnd?(): void };
+type WebStageProps = Omit<WebPageProps, 'onReadable' | 'onLoadEnd'> & { onLoadEnd?(): void };
 
-/** An outside page, covered until its first load has ended. */
+/** An outside page, covered until it can be read. */
 export function WebStage({ onLoadEnd, ...page }: WebStageProps) {
-  const [hasLoaded, setLoaded] = useState(false);
+  const [isReadable, setReadable] = useState(false);
+  const uncover = () => setReadable(true);
 
   function endLoad() {
-    setLoaded(true);
+    uncover();
     onLoadEnd?.();
   }
 
@@ -23,8 +24,8 @@ export function WebStage({ onLoadEnd, ...page }: WebStageProps) {
         </T>
       )}
       <View style={styles.stage}>
-        <webView.Page {...page} onLoadEnd={endLoad} />
-        {!hasLoaded && (
+        <webView.Page {...page} onReadable={uncover} onLoadEnd={endLoad} />
+        {!isReadable && (
           <View style={styles.cover}>
             <ActivityIndicator aria-label="Chargement" color={colors.muted} size="large" />
           </View>
