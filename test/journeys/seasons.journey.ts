@@ -1,8 +1,10 @@
 import { expect, onTestFinished, test } from 'vitest';
 import { toneAmbient } from '@/ui/color/ambient';
 import { openSample } from './support';
+import { button } from './support/locators';
 
 const HALLOWEEN = new Date('2030-10-31T12:00:00+01:00');
+const CANADA_DAY = new Date('2030-07-01T12:00:00+02:00');
 const PUMPKIN_TINT = toneAmbient({ r: 176, g: 72, b: 12 });
 
 test('Halloween brings a tint and glyphs; reduced motion takes the glyphs, and the switch takes both', async () => {
@@ -26,5 +28,17 @@ test('Halloween brings a tint and glyphs; reduced motion takes the glyphs, and t
   await page.getByRole('switch', { name: 'Thèmes de saison' }).click();
   await glyphs.waitFor({ state: 'detached' });
   await tint.waitFor({ state: 'detached' });
+  expect(phone.errors).toEqual([]);
+});
+
+test('the feasts follow the region that the user chooses', async () => {
+  const phone = await openSample();
+  onTestFinished(() => phone.close());
+  const { page } = phone;
+  await page.clock.setSystemTime(CANADA_DAY);
+  await phone.goto('/settings');
+  await button(page, 'Changer ma région').click();
+  await button(page, 'Canada · autres provinces').click();
+  await page.getByTestId('season-particles').getByText('🍁').first().waitFor({ state: 'attached' });
   expect(phone.errors).toEqual([]);
 });

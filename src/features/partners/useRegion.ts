@@ -17,7 +17,8 @@ const { subscribe: onRegionChanged, emit: notifyRegionChanged } = createBus();
 
 /** Starts from the device's own region, so that a screen can render at once. */
 export function useRegion(): RegionHandle {
-  const { regions } = useApp().services;
+  const { services, updatePreferences } = useApp();
+  const { regions } = services;
   const [guess] = useState(() => resolveRegion(regions.device()));
   const { data, reload } = useScreenData(
     (services) => Promise.all([services.regions.current(), services.regions.suggestion()]),
@@ -32,6 +33,8 @@ export function useRegion(): RegionHandle {
     suggestion: data?.[1] ?? null,
     async choose(country, subdivision) {
       await regions.choose(country, subdivision);
+      // The service has saved the choice; this publishes it.
+      await updatePreferences({});
       notifyRegionChanged();
     },
     async dismiss(country) {

@@ -14,7 +14,7 @@ export function SeasonLayer() {
 }
 
 function useSeasonController(): void {
-  const isOn = useApp().prefs.seasonThemes;
+  const { seasonThemes: isOn, region: manual } = useApp().prefs;
   const settings = useStoredEventsSettings() ?? null;
   const isForeground = useForeground();
 
@@ -24,13 +24,13 @@ function useSeasonController(): void {
     const update = () => {
       const now = systemClock();
       const { locale, timeZone } = readDeviceSettings();
-      show(seasonMoment(now, regionOf({ settings, locale, timeZone })));
+      show(seasonMoment(now, regionOf({ manual, settings, locale, timeZone })));
       // Timers stop in the background, so this catches up on the return to the foreground.
       if (isForeground) nextDay.arm(update, msUntilNextDay(now));
     };
     update();
     return () => nextDay.cancel();
-  }, [isOn, settings, isForeground]);
+  }, [isOn, manual, settings, isForeground]);
 
   useEffect(() => () => show(null), []);
 }
