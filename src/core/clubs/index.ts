@@ -1,5 +1,12 @@
 export { findCompetition, listCompetitions } from './competitions';
-export { isAroundTheMatch, MATCHUP_MARKS, type Matchup, namesRace, parseMatchup } from './parse-matchup';
+export {
+  isAroundTheMatch,
+  MATCHUP_MARKS,
+  type Matchup,
+  mayNameMatch,
+  namesRace,
+  parseMatchup,
+} from './parse-matchup';
 export { sportNamedIn } from './sport-clues';
 export {
   clusterSportEvents,

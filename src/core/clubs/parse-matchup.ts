@@ -4,7 +4,8 @@ import { AROUND_THE_MATCH, RACE_SPORT } from './sport-words';
 import { resolveTeams, type TeamRef } from './teams';
 import { splitTitle } from './title-parts';
 
-const ANY_SEPARATOR = /[-–—/]|\s(?:vs?\.?|contre)\s/i;
+// A hyphen within a name separates nothing, and most descriptions hold one.
+const ANY_SEPARATOR = /[–—/]|[\s)\]]-[\s([]|\s(?:vs?\.?|contre)\s/i;
 const PREFIX_OR_BRACKET = /[:([]/;
 const SPACES = [' ', NO_BREAK_SPACE, NARROW_NO_BREAK_SPACE, '\t', '\n'];
 
@@ -37,7 +38,7 @@ const readings = new Map<string, Matchup | null>();
 
 /** The match that a programme's title announces, if it announces exactly one. */
 export function parseMatchup(title: string, category: string | null = null): Matchup | null {
-  if (!ANY_SEPARATOR.test(title)) return null;
+  if (!mayNameMatch(title)) return null;
   const key = `${title}\u001f${category ?? ''}`;
   let matchup = readings.get(key);
   if (matchup === undefined) {
@@ -46,6 +47,11 @@ export function parseMatchup(title: string, category: string | null = null): Mat
     if (key.length <= MAX_REMEMBERED_LENGTH) readings.set(key, matchup);
   }
   return matchup;
+}
+
+/** Quick, and enough to leave out most texts. */
+export function mayNameMatch(text: string): boolean {
+  return ANY_SEPARATOR.test(text);
 }
 
 export function isAroundTheMatch(text: string): boolean {

@@ -1,4 +1,11 @@
-import { findCompetition, type Matchup, namesRace, parseMatchup, type SportEvent } from '@/core/clubs';
+import {
+  findCompetition,
+  type Matchup,
+  mayNameMatch,
+  namesRace,
+  parseMatchup,
+  type SportEvent,
+} from '@/core/clubs';
 import { paddedFold } from './terms';
 
 const MAX_MATCHUP_CHARS = 90;
@@ -53,7 +60,9 @@ export function matchupsOf({
   }
   const inTitle = parseMatchup(title, category);
   if (inTitle) return [toSubjectMatchup(inTitle, 'title')];
-  return description && !namesRace(title) ? matchupsInDescription(description, category) : [];
+  return description && mayNameMatch(description) && !namesRace(title)
+    ? matchupsInDescription(description, category)
+    : [];
 }
 
 /** At most one for each sentence. */
