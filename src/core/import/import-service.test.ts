@@ -93,7 +93,7 @@ describe('adding and removing', () => {
   });
 
   test('the headings between a source’s channels are no channels', async () => {
-    const headings = ['##### FRANCE #####', '----- CANAL+ -----', '★★★ CINÉMA ★★★', '═══ SPORT ═══'];
+    const headings = ['##### FRANCE #####', '----- CANAL+ -----', '★★★ CINÉMA ★★★', '═══ SPORT ═══', '-----'];
     await app.importer.addSource(fileDraft([...headings, '*** TF1 ***', 'M6 ---']));
     expect(await channelNames()).toEqual(['TF1', 'M6']);
   });
