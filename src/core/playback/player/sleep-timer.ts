@@ -52,10 +52,11 @@ export class SleepTimer {
     if (!this.holdsTitleEnd() || durationMs === null || durationMs <= 0) return;
     const remainingMs = (durationMs - positionMs) / (rate > 0 ? rate : 1);
     if (remainingMs <= SLEEP_FADE_MS) this.beginFade();
+    else this.awaitEnd();
   }
 
-  /** A jump back out of the last seconds takes the end of the item away again. */
-  onSeek(): void {
+  /** Who jumps back out of the last seconds, here or on the lock screen, watches on to the end. */
+  awaitEnd(): void {
     if (this.state?.fading && this.holdsTitleEnd()) this.start(this.state.choice);
   }
 

@@ -75,13 +75,17 @@ describe('the sleep timer', () => {
     expect(nextEpisode).not.toHaveBeenCalled();
   });
 
-  test('set to the end of a film, it doesn’t stop a scene that is watched again from the last seconds', async () => {
-    const { player, engine, clock, start } = createTestPlayer();
+  test.each<[string, (world: ReturnType<typeof createTestPlayer>) => void]>([
+    ['here', ({ player }) => player.seekBy(-600_000)],
+    ['on the lock screen', ({ engine }) => engine.tick(LENGTH_MS - 600_000, LENGTH_MS)],
+  ])('set to the end of a film, it waits again once the last seconds are rewound %s', async (_, rewind) => {
+    const world = createTestPlayer();
+    const { player, engine, clock, start } = world;
     await start(requestOf('movie', 'film', 'film.mp4'));
     player.setSleepTimer({ kind: 'item-end' });
     engine.tick(LENGTH_MS - 15_000, LENGTH_MS);
     await clock.advance(5000);
-    player.seekBy(-600_000);
+    rewind(world);
     expect([engine.volume, player.getState().sleep?.fading]).toEqual([1, false]);
 
     await clock.advance(60_000);

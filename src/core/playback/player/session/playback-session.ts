@@ -113,7 +113,7 @@ export class PlaybackSession {
     this.hasEnded = false;
     this.context.tracker.seeked(now());
     state.batch(() => {
-      sleep.onSeek();
+      sleep.awaitEnd();
       this.upNext.withdraw();
       state.publish({ positionMs, seekWindow });
       engine.seek(positionMs);
