@@ -40,7 +40,7 @@ async function buildAndroid(): Promise<void> {
   console.log(`The Android manifest has exactly the intended permissions: ${PROJECT}/android`);
 }
 
-/** `expo prebuild` rewrites the package.json of the project it runs in. */
+/** `expo prebuild` leaves a folder in the project it runs in, and may rewrite its package.json. */
 async function prebuildOnCopy(): Promise<void> {
   rmSync(PROJECT, { recursive: true, force: true });
   mkdirSync(PROJECT, { recursive: true });
