@@ -15,6 +15,7 @@ export type Preferences = {
   haptics: boolean;
   adBlock: boolean;
   seasonThemes: boolean;
+  /** Nothing goes by `theme` and `units`: they are kept for the backups that hold them. */
   theme: string;
   onboardingCompleted: boolean;
   /** The user's own choice; null while the region is detected. */

@@ -26,6 +26,7 @@ export const SIDEBAR_NARROW_WIDTH = 72;
 
 export const PLAYER_POPOVER = 280;
 export const PLAYER_PLAY_BUTTON = 58;
+/** @public */
 export const PLAYER_SIDE_PANEL = 340;
 
 export const GUIDE = { channelWidth: 168, rowHeight: 64, headerHeight: 40, maxHeight: 640 } as const;
