@@ -15,11 +15,11 @@ export type RegionHandle = {
 
 const { subscribe: onRegionChanged, emit: notifyRegionChanged } = createBus();
 
-/** Starts from the device's own region, so that a screen can render at once. */
+/** Starts from the user's choice or the device's own region, so that a screen can render at once. */
 export function useRegion(): RegionHandle {
-  const { services, updatePreferences } = useApp();
+  const { services, prefs, updatePreferences } = useApp();
   const { regions } = services;
-  const [guess] = useState(() => resolveRegion(regions.device()));
+  const [guess] = useState(() => resolveRegion({ manual: prefs.region, ...regions.device() }));
   const { data, reload } = useScreenData(
     (services) => Promise.all([services.regions.current(), services.regions.suggestion()]),
     [],
