@@ -242,6 +242,19 @@ test('a channel that fails starts once an import brings a working address, and o
   expect(engine.loads).toHaveLength(loads);
 });
 
+test('languages learnt just before the app ends leave no timer behind', async () => {
+  let tellLearnt = () => {};
+  const { clock, stop } = await startApp(({ importer }) => {
+    importer.onVodAudio = (listener) => {
+      tellLearnt = listener;
+      return () => {};
+    };
+  });
+  tellLearnt();
+  stop();
+  expect(clock.pendingTimers).toBe(0);
+});
+
 test('the importer learns when playback holds the connection, and when the app is in front', async () => {
   const told = { isPlaying: false, isInFront: false };
   const { app, foreground, stop } = await startApp(({ importer }) => {

@@ -1,4 +1,11 @@
-import { type Preferences, silentLogger, systemClock, systemTimers, type Timers } from '@/core/base';
+import {
+  type Preferences,
+  silentLogger,
+  systemClock,
+  systemTimers,
+  TimerSlot,
+  type Timers,
+} from '@/core/base';
 import type { IvroServices } from '@/core/services';
 import type { HostPlatform } from '@/platform';
 import type { HapticMoment, Toast } from '@/ui';
@@ -140,6 +147,7 @@ export function createAppRuntime(deps: AppRuntimeDeps): AppRuntime {
 
   function start(): () => void {
     logListenerFaultsTo(logger);
+    const vodLanguagesTimer = new TimerSlot(timers);
     const stopBackgroundWork = startBackgroundWork({
       platform,
       version,
@@ -163,10 +171,13 @@ export function createAppRuntime(deps: AppRuntimeDeps): AppRuntime {
       place: deps.place,
       isUserBusy: deps.isUserBusy,
       refresh,
-      onVodAudio: trailingThrottle(vodLanguages.bump, VOD_LANGUAGES_THROTTLE_MS, schedule),
+      onVodAudio: trailingThrottle(vodLanguages.bump, VOD_LANGUAGES_THROTTLE_MS, (task, delayMs) =>
+        vodLanguagesTimer.arm(task, delayMs),
+      ),
     });
     return () => {
       stopBackgroundWork();
+      vodLanguagesTimer.cancel();
       intents.dispose();
       player.dispose();
     };
