@@ -1,6 +1,7 @@
 import { stableId } from '@/core/base';
-import { buildSearchText, electChannel, mostCommon } from '@/core/catalogue';
+import { buildSearchText, electChannel } from '@/core/catalogue';
 import type { ChannelRow, ChannelVariant } from '@/core/store';
+import { channelCountries } from './channel-countries';
 import { channelLanguage } from './variant-language';
 
 const MAX_ALT_NAMES = 4;
@@ -18,7 +19,7 @@ export function channelRowFrom(canonicalKey: string, variants: readonly ChannelV
     logoUrl: elected.logoUrl,
     category,
     language: channelLanguage(variants),
-    country: mostCommon(variants.map((variant) => variant.country)),
+    countries: channelCountries(variants),
     number: elected.number,
     tvgIds: elected.tvgIds,
     variantCount: elected.variantCount,

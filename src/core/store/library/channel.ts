@@ -11,7 +11,8 @@ export type Channel = {
   logoUrl: string | null;
   category: CategoryId;
   language: string;
-  country: string | null;
+  /** Those of its versions, the likeliest first. */
+  countries: string[];
   number: number | null;
   epgChannelId: string | null;
   variantCount: number;
@@ -51,7 +52,10 @@ export type CategoryCount = { category: CategoryId; count: number };
 
 export type LanguageCount = { language: string; count: number };
 
-export type ChannelForEpg = Pick<Channel, 'id' | 'name' | 'canonicalKey' | 'country' | 'language' | 'tvgIds'>;
+export type ChannelForEpg = Pick<
+  Channel,
+  'id' | 'name' | 'canonicalKey' | 'countries' | 'language' | 'tvgIds'
+>;
 
 export type StreamGuideLink = { channelId: string; epgChannelId: string };
 
