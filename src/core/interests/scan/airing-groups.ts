@@ -57,14 +57,9 @@ function nameKeyOf(airing: Airing): string {
   const matchup = parseMatchup(airing.title, airing.category);
   if (matchup) return `${matchup.home.key}|${matchup.away.key}`;
   const name = showKeyOf(airing.title);
-  return TEAM_SPORT.test(name) ? [name, ...describedMatches(airing)].join(' ') : name;
-}
-
-/** In some guides, every match of an evening is "Football : Ligue 1", and only the descriptions name the teams. */
-function describedMatches(airing: Airing): string[] {
-  return matchupsOf(airing)
-    .filter(({ source }) => source === 'description')
-    .map(({ homeKey, awayKey }) => `${homeKey}|${awayKey}`);
+  // In some guides, every match of an evening is "Football : Ligue 1", and only the descriptions name the teams.
+  const [described] = TEAM_SPORT.test(name) ? matchupsOf(airing) : [];
+  return described ? `${name} ${described.homeKey}|${described.awayKey}` : name;
 }
 
 /** A run starts with its first airing, and takes those that follow within the tolerance. */

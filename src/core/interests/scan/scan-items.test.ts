@@ -95,7 +95,11 @@ test('of the matches that only their descriptions tell apart, the followed one i
     ...airing(channelId, 'Football : Ligue 1', 0),
     description,
   });
-  const airings = [shown('one', 'Lens / Lille'), shown('two', 'PSG / OM'), shown('three', 'PSG / OM')];
+  const airings = [
+    shown('one', 'Lens / Lille'),
+    shown('two', 'PSG / OM'),
+    shown('three', 'PSG / OM. À suivre : Nice / Metz'),
+  ];
   const items = await scanItems([createInterest({ kind: 'team', label: 'OM' }, 0)], airings, []);
   expect(items.map(({ members }) => members.map(({ channelId }) => channelId))).toEqual([['two', 'three']]);
 });
