@@ -77,8 +77,7 @@ export const competitionInTitle = oncePerRecord(({ title, foldedCategory }: Prog
   return isPlayedIn(named.label, sportNamedIn(title) ?? sportNamedIn(foldedCategory)) ? named.label : null;
 });
 
-/** Handball has a "Ligue des champions" of its own, which isn't the one that is followed. */
+/** Other sports borrow the names of football's competitions: handball has its own "Ligue des champions". */
 export function isPlayedIn(competition: string, sport: Sport | null): boolean {
-  const ownSport = findCompetition(competition)?.sport;
-  return !ownSport || !sport || sport === ownSport;
+  return !sport || sport === 'football' || findCompetition(competition)?.sport !== 'football';
 }

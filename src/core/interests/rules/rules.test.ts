@@ -63,6 +63,7 @@ test.each<[InterestKind, string, Partial<SubjectProgramme>, number | null, boole
   ['competition', 'Ligue des champions', { title: 'Handball : Ligue des champions : Nantes - Kiel' }, null],
   ['competition', 'Ligue des champions', { title: 'Ligue des champions', category: 'Handball' }, null],
   ['competition', 'Coupe du monde', { title: 'Rugby : Coupe du monde' }, 45],
+  ['competition', 'Top 14', { title: 'Multiplex Top 14', category: 'Football, rugby' }, 45],
   ['show', 'Ligue des champions', SEMI_FINAL, 150, true],
   ['keyword', 'volcan', { title: 'Le Volcan' }, 70],
   ['keyword', 'coeur', { title: 'Au cœur du volcan' }, 70],
