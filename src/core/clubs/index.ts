@@ -1,4 +1,5 @@
 export { findCompetition, listCompetitions } from './competitions';
+export { readNationalTeam } from './national-teams';
 export {
   isAroundTheMatch,
   MATCHUP_MARKS,

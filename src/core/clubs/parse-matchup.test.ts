@@ -38,6 +38,7 @@ test.each([
   ['Football américain : A - B', null, 'a|b', { sport: 'american-football', competition: null }],
   ['A - B', 'Football américain', 'a|b', { sport: 'american-football' }],
   ['Hockey sur glace : NHL : A - B', null, 'a|b', { sport: 'hockey', competition: 'NHL' }],
+  ['Football : Équipe de France - Italie', null, 'france|italie', {}],
   ['France - Irlande', 'Rugby', 'france|irlande', { sport: 'rugby', strength: 'weak' }],
   [
     'Tournoi des 6 Nations : France - Irlande',

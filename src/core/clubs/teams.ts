@@ -1,5 +1,6 @@
 import { fold, type Sport } from '@/core/base';
 import { type ClubRow, FOOTBALL_CLUBS, RUGBY_CLUBS } from './club-table';
+import { readNationalTeam } from './national-teams';
 
 const NOISE_WORDS = new Set(['fc', 'ac', 'as', 'sc', 'rc', 'cf', 'afc', 'ssc', 'us']);
 
@@ -34,7 +35,7 @@ export function teamKeysFor(name: string, sport: string | null = null): string[]
 
 /** The key of a team that is not a known club. */
 export function plainTeamKey(name: string): string {
-  return withoutNoise(fold(name));
+  return readNationalTeam(name)?.nation ?? withoutNoise(fold(name));
 }
 
 /**

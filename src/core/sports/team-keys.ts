@@ -1,5 +1,5 @@
 import type { MatchSide, Sport } from '@/core/base';
-import { AMERICAN_SPORTS, plainTeamKey, teamKeysFor } from '@/core/clubs';
+import { AMERICAN_SPORTS, plainTeamKey, readNationalTeam, teamKeysFor } from '@/core/clubs';
 import type { Interest } from '@/core/store';
 
 /**
@@ -16,5 +16,6 @@ export function keysOfSide({ name, shortName }: MatchSide, clubSport: Sport | nu
 
 /** The Spurs of Tottenham are not those of San Antonio: known clubs play football and rugby. */
 export function canPlay({ label }: Interest, sport: Sport): boolean {
-  return !AMERICAN_SPORTS.has(sport) || teamKeysFor(label).length === 0;
+  const onlySport = readNationalTeam(label)?.sport ?? sport;
+  return onlySport === sport && (!AMERICAN_SPORTS.has(sport) || teamKeysFor(label).length === 0);
 }

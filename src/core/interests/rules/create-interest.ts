@@ -1,5 +1,5 @@
 import { fold } from '@/core/base';
-import { findCompetition, listTeams, type Team, teamKeysFor } from '@/core/clubs';
+import { findCompetition, listTeams, readNationalTeam, type Team, teamKeysFor } from '@/core/clubs';
 import type { Interest, InterestKind } from '@/core/store';
 import { findGenre } from './genres';
 import { holdsAdultWord, padded, toTerms } from './terms';
@@ -16,7 +16,7 @@ type TableEntry = { label: string; aliases: readonly string[] };
 
 /** Never "show": shows are only picked among those of the guide. */
 export function guessKind(text: string): InterestKind {
-  if (teamKeysFor(text).length > 0) return 'team';
+  if (teamKeysFor(text).length > 0 || readNationalTeam(text)) return 'team';
   if (findCompetition(text)) return 'competition';
   return findGenre(text) ? 'genre' : 'keyword';
 }

@@ -12,6 +12,11 @@ const TEAM_ARTICLES = new Map([
   ['ol', 'l’'],
 ]);
 
+const NATIONAL_TEAM_ARTICLES = [
+  { pattern: /^equipe /, article: 'l’' },
+  { pattern: /^xv /, article: 'le ' },
+];
+
 const COMPETITION_ARTICLES = [
   { pattern: /^(?:top|tournoi) /, article: 'le ' },
   {
@@ -22,8 +27,13 @@ const COMPETITION_ARTICLES = [
 
 /** Why something is shown to whoever follows this interest. */
 export function reasonFor({ kind, label }: Interest): string {
-  if (kind === 'team') return `Vous suivez ${TEAM_ARTICLES.get(fold(label)) ?? ''}${label}`;
+  if (kind === 'team') {
+    return `Vous suivez ${TEAM_ARTICLES.get(fold(label)) ?? articleIn(NATIONAL_TEAM_ARTICLES, label)}${label}`;
+  }
   if (kind !== 'competition') return `Votre envie : ${label}`;
-  const article = COMPETITION_ARTICLES.find(({ pattern }) => pattern.test(fold(label)))?.article ?? '';
-  return `Vous suivez ${article}${label}`;
+  return `Vous suivez ${articleIn(COMPETITION_ARTICLES, label)}${label}`;
+}
+
+function articleIn(articles: typeof COMPETITION_ARTICLES, label: string): string {
+  return articles.find(({ pattern }) => pattern.test(fold(label)))?.article ?? '';
 }
