@@ -4,10 +4,14 @@ export type Competition = { label: string; sport: Sport | null; aliases: readonl
 
 type CompetitionRow = { competition: Competition; pattern: RegExp };
 
+// Other leagues bear these names too, and whoever follows "Ligue 1" doesn't mean that of Tunisia.
+const NOT_AFRICAN =
+  '(?! (?:tunisi|alger|maroc|senegal|ivoir|cote d ivoire|cameroun|mali|congo|gabon|guinee|burkina|togo|benin))';
+
 /** The first row that matches wins. */
 const ROWS: readonly CompetitionRow[] = [
-  row('Ligue 1', 'football', ['ligue 1', 'ligue 1 uber eats']),
-  row('Ligue 2', 'football', ['ligue 2']),
+  row('Ligue 1', 'football', ['ligue 1', 'ligue 1 uber eats'], [`ligue 1${NOT_AFRICAN}`]),
+  row('Ligue 2', 'football', ['ligue 2'], [`ligue 2${NOT_AFRICAN}`]),
   row(
     'Ligue des champions',
     'football',
@@ -27,10 +31,15 @@ const ROWS: readonly CompetitionRow[] = [
     'Liga',
     'football',
     ['liga', 'la liga', 'laliga', 'primera division', 'championnat d espagne'],
-    ['liga', 'laliga', 'primera division'],
+    ['liga(?! (?:portug|mx))', 'laliga', 'primera division'],
   ),
-  row('Serie A', 'football', ['serie a', 'championnat d italie'], ['serie a']),
-  row('Bundesliga', 'football', ['bundesliga', 'championnat d allemagne'], ['bundesliga']),
+  row('Serie A', 'football', ['serie a', 'championnat d italie'], ['serie a(?! bresil)']),
+  row(
+    'Bundesliga',
+    'football',
+    ['bundesliga', 'championnat d allemagne'],
+    ['(?<!\\b2 )bundesliga(?! (?:2\\b|autrich))'],
+  ),
   row('Coupe de France', 'football', ['coupe de france']),
   row('Coupe du monde', null, ['coupe du monde', 'world cup', 'mondial'], ['coupe du monde', 'world cup']),
   row('Copa del Rey', 'football', ['copa del rey']),

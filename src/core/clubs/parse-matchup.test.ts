@@ -38,6 +38,16 @@ test.each([
   ['Football américain : A - B', null, 'a|b', { sport: 'american-football', competition: null }],
   ['A - B', 'Football américain', 'a|b', { sport: 'american-football' }],
   ['Hockey sur glace : NHL : A - B', null, 'a|b', { sport: 'hockey', competition: 'NHL' }],
+  [
+    'Euroligue : Monaco - Olympiakos',
+    'Sport',
+    'monaco|olympiakos',
+    { sport: 'basket', competition: 'Euroligue' },
+  ],
+  ['Betclic Élite : Monaco - Paris', null, 'monaco|paris', { sport: 'basket', competition: 'Betclic Élite' }],
+  ['Starligue : PSG - Nantes', 'Sport', 'psg|nantes', { sport: 'handball' }],
+  ['Bundesliga 2 : A - B', null, 'a|b', { sport: 'football', competition: 'Bundesliga 2' }],
+  ['Bundesliga 2 : A - B', 'Handball', 'a|b', { sport: 'handball' }],
   ['Football : Équipe de France - Italie', null, 'france|italie', {}],
   ['France - Irlande', 'Rugby', 'france|irlande', { sport: 'rugby', strength: 'weak' }],
   [
@@ -86,6 +96,11 @@ test.each([
   ['Soirée C1', 'Ligue des champions'],
   ['Citroën C1', undefined],
   ['Bundesliga', 'Bundesliga'],
+  ['Bundesliga, 2e journée', 'Bundesliga'],
+  ['2. Bundesliga', undefined],
+  ['Ligue 1 Tunisie', undefined],
+  ['Ligue 1 Uber Eats', 'Ligue 1'],
+  ['Liga Portugal', undefined],
   ['mondial', 'Coupe du monde'],
   ['Mondial de l’auto', undefined],
 ])('"%s" is the competition %s', (text, label) => {

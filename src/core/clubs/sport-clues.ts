@@ -1,6 +1,6 @@
 import { compactKey, fold, type Sport } from '@/core/base';
 import { mentionedCompetition } from './competitions';
-import { NON_SPORT_GENRE, SPORT_WORDS } from './sport-words';
+import { FOOTBALL_LEAGUE, LEAGUE_SPORTS, NON_SPORT_GENRE, SPORT_WORDS } from './sport-words';
 import { isShortName, stripEdges } from './title-parts';
 
 const MAX_COMPETITION_WORDS = 4;
@@ -23,7 +23,8 @@ export type CategoryReading = { isSport: boolean; sport: Sport | null; isBlocked
 
 /** Reads what comes before the two sides, or between brackets. */
 export function readPrefix(text: string): PrefixReading {
-  const known = mentionedCompetition(fold(text));
+  const folded = fold(text);
+  const known = mentionedCompetition(folded);
   const sports: (Sport | null)[] = [];
   const otherWords: string[] = [];
   const words = joinSportNames(text.replace(MATCH_PHRASE, '').replace(LIVE_MENTION, ' ')).split(' ');
@@ -33,15 +34,16 @@ export function readPrefix(text: string): PrefixReading {
     if (sport !== undefined) sports.push(sport);
     else if (word) otherWords.push(word);
   }
+  for (const { pattern, sport } of LEAGUE_SPORTS) if (pattern.test(folded)) sports.push(sport);
   const leftover = stripEdges(otherWords.join(' '));
-  const likelySport = known?.sport ?? null;
+  const likelySport = known ? known.sport : FOOTBALL_LEAGUE.test(folded) ? 'football' : null;
   // Other sports borrow the names of football's competitions, but there is only one Top 14.
   const isBorrowed = likelySport === 'football';
   return {
     competition: known?.label ?? (leftover && isShortName(leftover, MAX_COMPETITION_WORDS) ? leftover : null),
     sport: firstSport(isBorrowed ? sports : [...sports, likelySport]),
     likelySport,
-    hasSignal: known !== null || sports.length > 0 || MATCH_PHRASE.test(text),
+    hasSignal: known !== null || likelySport !== null || sports.length > 0 || MATCH_PHRASE.test(text),
   };
 }
 

@@ -20,6 +20,15 @@ export const SPORT_WORDS: ReadonlyMap<string, Sport | null> = new Map([
   ['sportive', null],
 ]);
 
+/** By league, for those that can't be followed as competitions: their clubs bear the names of football's. */
+export const LEAGUE_SPORTS: readonly { pattern: RegExp; sport: Sport }[] = [
+  { pattern: wholeWords('euroligue|euroleague|eurocup|betclic elite|liga endesa'), sport: 'basket' },
+  { pattern: wholeWords('starligue'), sport: 'handball' },
+];
+
+/** The leagues of several countries, and their second divisions: "Ligue 1 Tunisie", "Bundesliga 2". */
+export const FOOTBALL_LEAGUE = wholeWords('ligue [12]|liga|serie a|bundesliga');
+
 /** In a title: a show about a match, not the match. */
 export const AROUND_THE_MATCH = wholeWords(
   'resume|resumes|replay|rediffusion|avant match|apres match|debrief|magazine|best of|bilan',

@@ -10,7 +10,7 @@ export function leaguesFor(sport: Sport | null, competition: string | null): rea
   return leagues.filter(({ board, label }) => board || isNamed(fold(label), named));
 }
 
-/** A title's competition has lost its leading "Match", and "Liga Portugal" was read as "Liga". */
+/** A title's competition has lost its leading "Match". */
 function isNamed(label: string, named: string): boolean {
-  return named.includes(label.replace(/^match /, '')) || label.startsWith(`${named} `);
+  return named.includes(label.replace(/^match /, ''));
 }
