@@ -94,8 +94,9 @@ describe('adding and removing', () => {
 
   test('the headings between a source’s channels are no channels', async () => {
     const headings = ['##### FRANCE #####', '----- CANAL+ -----', '★★★ CINÉMA ★★★', '═══ SPORT ═══', '-----'];
-    await app.importer.addSource(fileDraft([...headings, '*** TF1 ***', 'M6 ---']));
-    expect(await channelNames()).toEqual(['TF1', 'M6']);
+    const arte = { name: '=== Arte ===', tvgId: 'Arte.fr' };
+    await app.importer.addSource(fileDraft([...headings, '*** TF1 ***', arte, 'M6 ---']));
+    expect(await channelNames()).toEqual(['TF1', 'M6', 'Arte']);
   });
 
   test('a new source goes last, whatever was removed before it', async () => {
