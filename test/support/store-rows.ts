@@ -82,7 +82,7 @@ export function channelRow(id: string, fields: Partial<ChannelRow> = {}): Channe
     logoUrl: null,
     category: 'autres',
     language: 'fr',
-    countries: [],
+    country: null,
     number: null,
     tvgIds: [],
     variantCount: 1,

@@ -181,16 +181,18 @@ describe('an XMLTV guide', () => {
     },
   );
 
-  test.each<[string, string[], string, string[], string | null]>([
-    ['its id’s country', ['BE| TF1', 'CH| TF1', 'FR| TF1'], 'TF1.fr', ['TF1.be', 'TF1.fr'], 'TF1.fr'],
-    ['one version’s country', ['BE| TF1', 'BE| TF1 HD', 'FR| TF1'], '', ['TF1.fr'], 'TF1.fr'],
-    ['most versions’ country', ['BE| TF1', 'FR| TF1', 'FR| TF1 HD'], '', ['TF1.be', 'TF1.fr'], 'TF1.fr'],
-    ['a version whose id tells its country', ['BE| TF1', 'TF1'], 'TF1.fr', ['TF1.fr'], 'TF1.fr'],
-    ['no country that only a copied id names', ['BE| TF1', 'CH| TF1'], 'TF1.fr', ['TF1.fr'], null],
+  test.each([
+    ['its id’s country', ['BE| TF1', 'CH| TF1', 'FR| TF1'], 'TF1.fr', 'TF1.fr'],
+    ['most versions’ country', ['FR| TF1', 'BE| TF1', 'BE| TF1 HD'], '', 'TF1.be'],
   ])('a channel with versions from several countries has the guide of %s', async (...scene) => {
-    const [, names, tvgId, guideIds, expected] = scene;
+    const [, names, tvgId, expected] = scene;
     const { sourceId } = await importer().addSource(fileDraft(names.map((name) => ({ name, tvgId }))));
-    const guide = guideIds.map((id) => ({ id, displayNames: ['TF1'], iconUrl: null, streamKey: null }));
+    const guide = ['TF1.be', 'TF1.fr'].map((id) => ({
+      id,
+      displayNames: ['TF1'],
+      iconUrl: null,
+      streamKey: null,
+    }));
     await deps.store.epg.replaceGuide(sourceId, guide, []);
 
     await relinkGuide(deps);

@@ -3,7 +3,7 @@ import { guideTextLanguage } from './guide-language';
 import { mergeEpgLinks } from './guide-links';
 import { type EpgCandidate, matchEpgChannels } from './match-channels';
 
-const TF1: EpgCandidate = { id: 'tf1', name: 'TF1', tvgIds: [], countries: [], language: 'fr' };
+const TF1: EpgCandidate = { id: 'tf1', name: 'TF1', tvgIds: [], country: null, language: 'fr' };
 const M6: EpgCandidate = { ...TF1, id: 'm6', name: 'M6' };
 const ABROAD = { 'tf1.be': ['TF1'], 'tf1.fr': ['TF1'] };
 
@@ -13,18 +13,18 @@ test.each<Case>([
   ['an id in another case', { tvgIds: ['none', 'TF1.FR'] }, { 'tf1.fr': [] }, 'tvg-id tf1.fr'],
   ['an id with another ending', { tvgIds: ['TF1.fr'] }, { 'TF1@HD': [] }, 'tvg-id-loose TF1@HD'],
   ['the country of the id as a hint', { tvgIds: ['TF1.fr@SD'] }, ABROAD, 'tvg-id-loose tf1.fr'],
-  ['its country against its id', { tvgIds: ['tf1.be'], countries: ['FR'] }, ABROAD, 'tvg-id-loose tf1.fr'],
+  ['its own country against its id', { tvgIds: ['tf1.be'], country: 'FR' }, ABROAD, 'tvg-id-loose tf1.fr'],
   [
     'the feed of its country',
-    { tvgIds: ['tf1.de@FR'], countries: ['FR'] },
+    { tvgIds: ['tf1.de@FR'], country: 'FR' },
     { 'tf1.de@FR': [] },
     'tvg-id tf1.de@FR',
   ],
-  ['a British id', { tvgIds: ['TF1.uk'], countries: ['GB'] }, { 'tf1.uk': [] }, 'tvg-id tf1.uk'],
+  ['a British id', { tvgIds: ['TF1.uk'], country: 'GB' }, { 'tf1.uk': [] }, 'tvg-id tf1.uk'],
   ['a name in two countries', {}, ABROAD, null],
-  ['a name in its own country', { countries: ['FR'] }, { a: ['TF1'], ...ABROAD }, 'name tf1.fr'],
-  ['a name only abroad', { countries: ['CH'] }, ABROAD, null],
-  ['a country in the display name', { countries: ['FR'] }, { a: ['BE: TF1'], bb: ['TF1'] }, 'name bb'],
+  ['a name in its own country', { country: 'FR' }, { a: ['TF1'], ...ABROAD }, 'name tf1.fr'],
+  ['a name only abroad', { country: 'CH' }, ABROAD, null],
+  ['a country in the display name', { country: 'FR' }, { a: ['BE: TF1'], bb: ['TF1'] }, 'name bb'],
   ['the plainest id, then the first', {}, { aaHD: ['TF1'], zz: ['TF1'], yy: ['TF1'] }, 'name yy'],
   ['another of its names', { nameKeys: ['tf1', 'laune'] }, { x: ['La Une'] }, 'name x'],
   ['an id that names another channel', { tvgIds: ['x'] }, { x: ['M6'], y: ['TF1'] }, 'name y'],

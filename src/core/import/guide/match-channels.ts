@@ -8,8 +8,7 @@ export type EpgCandidate = {
   id: string;
   name: string;
   tvgIds: readonly string[];
-  /** The likeliest first. */
-  countries: readonly string[];
+  country: string | null;
   language: string;
   nameKeys?: readonly string[];
 };
@@ -46,30 +45,23 @@ export async function matchEpgChannels(
 
   const links: EpgLink[] = [];
   await forEachSliced(candidates, slicer, (candidate) => {
-    const link = matchInAnyCountry(candidate, { index, libraryKeys, guideLanguage });
+    const link = matchCandidate(candidate, { index, libraryKeys, guideLanguage });
     if (link) links.push(link);
   });
   return links;
 }
 
-function matchInAnyCountry(candidate: EpgCandidate, evidence: Evidence): EpgLink | null {
-  const [country = null, ...otherCountries] = candidate.countries;
-  let link = matchCandidate(candidate, country, evidence);
-  for (const other of otherCountries) link ??= matchCandidate(candidate, other, evidence);
-  return link;
-}
-
-function matchCandidate(candidate: EpgCandidate, country: string | null, evidence: Evidence): EpgLink | null {
-  const { id: channelId, tvgIds } = candidate;
+function matchCandidate(candidate: EpgCandidate, evidence: Evidence): EpgLink | null {
+  const { id: channelId, country, tvgIds } = candidate;
   const { index, guideLanguage } = evidence;
   for (const tvgId of tvgIds) {
     const guide = index.withId(tvgId);
-    if (guide && isCredible(guide, candidate, country, evidence))
+    if (guide && isCredible(guide, candidate, evidence))
       return { channelId, epgChannelId: guide.id, method: 'tvg-id' };
   }
   for (const tvgId of tvgIds) {
     const guide = pick(index.withLooseId(tvgId), country, countryOfId(tvgId));
-    if (guide && isCredible(guide, candidate, country, evidence)) {
+    if (guide && isCredible(guide, candidate, evidence)) {
       return { channelId, epgChannelId: guide.id, method: 'tvg-id-loose' };
     }
   }
@@ -83,17 +75,12 @@ function matchCandidate(candidate: EpgCandidate, country: string | null, evidenc
 }
 
 // Playlists copy guide ids from one entry to the next, so an id alone proves little.
-function isCredible(
-  guide: IndexedGuideChannel,
-  candidate: EpgCandidate,
-  country: string | null,
-  evidence: Evidence,
-): boolean {
+function isCredible(guide: IndexedGuideChannel, candidate: EpgCandidate, evidence: Evidence): boolean {
   const namesSomeoneElse =
     !keysOf(candidate).some((key) => guide.nameKeys.has(key)) &&
     [...guide.nameKeys].some((key) => evidence.libraryKeys.has(key));
   const guideCountry = countryOf(guide);
-  const isAbroad = country && guideCountry && country !== guideCountry;
+  const isAbroad = candidate.country && guideCountry && candidate.country !== guideCountry;
   return (
     !namesSomeoneElse && !isAbroad && languagesAgree(candidate.language, evidence.guideLanguage(guide.id))
   );

@@ -1,7 +1,7 @@
 import { stableId } from '@/core/base';
-import { buildSearchText, electChannel } from '@/core/catalogue';
+import { buildSearchText, electChannel, mostCommon } from '@/core/catalogue';
+import { countryOfId } from '@/core/import/guide/guide-ids';
 import type { ChannelRow, ChannelVariant } from '@/core/store';
-import { channelCountries } from './channel-countries';
 import { channelLanguage } from './variant-language';
 
 const MAX_ALT_NAMES = 4;
@@ -19,7 +19,7 @@ export function channelRowFrom(canonicalKey: string, variants: readonly ChannelV
     logoUrl: elected.logoUrl,
     category,
     language: channelLanguage(variants),
-    countries: channelCountries(variants),
+    country: channelCountry(variants),
     number: elected.number,
     tvgIds: elected.tvgIds,
     variantCount: elected.variantCount,
@@ -27,4 +27,11 @@ export function channelRowFrom(canonicalKey: string, variants: readonly ChannelV
     adult: elected.adult,
     searchText: buildSearchText({ name, category, altNames: [...otherNames].slice(0, MAX_ALT_NAMES) }),
   };
+}
+
+/** "BE| TF1" and "CH| TF1" are versions of the French channel whose guide id, "TF1.fr", they bear. */
+function channelCountry(variants: readonly ChannelVariant[]): string | null {
+  const countries = variants.map((variant) => variant.country);
+  const idCountry = mostCommon(variants.map(({ tvgId }) => tvgId && countryOfId(tvgId)));
+  return countries.includes(idCountry) ? idCountry : mostCommon(countries);
 }

@@ -9,9 +9,7 @@ export const CHANNEL_COLUMNS = `
   c.number, c.tvg_ids AS tvgIds, c.epg_channel_id AS epgChannelId, c.variant_count AS variantCount,
   c.popularity, c.adult, c.epg_match AS epgMatch, c.first_seen_at AS firstSeenAt`;
 
-export type StoredChannel = Omit<Stored<Channel, 'adult', 'tvgIds'>, 'countries'> & {
-  country: string | null;
-};
+export type StoredChannel = Stored<Channel, 'adult', 'tvgIds'>;
 
 export function toChannel(row: StoredChannel): Channel {
   return {
@@ -21,7 +19,7 @@ export function toChannel(row: StoredChannel): Channel {
     logoUrl: row.logoUrl,
     category: row.category,
     language: row.language,
-    countries: parseCountries(row.country),
+    country: row.country,
     number: row.number,
     epgChannelId: row.epgChannelId,
     variantCount: row.variantCount,
@@ -31,11 +29,6 @@ export function toChannel(row: StoredChannel): Channel {
     epgMatch: row.epgMatch,
     firstSeenAt: row.firstSeenAt,
   };
-}
-
-/** The column holds the codes with spaces between them. */
-export function parseCountries(country: string | null): string[] {
-  return country?.split(' ') ?? [];
 }
 
 export function channelWhere(filter: ChannelFilter): Condition {

@@ -53,7 +53,7 @@ function valuesOf(row: ChannelRow, now: number): SqlValue[] {
     row.logoUrl,
     row.category,
     row.language,
-    row.countries.join(' ') || null,
+    row.country,
     row.number,
     JSON.stringify(row.tvgIds),
     row.variantCount,

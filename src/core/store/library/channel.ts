@@ -11,8 +11,7 @@ export type Channel = {
   logoUrl: string | null;
   category: CategoryId;
   language: string;
-  /** Those of its versions, the likeliest first. */
-  countries: string[];
+  country: string | null;
   number: number | null;
   epgChannelId: string | null;
   variantCount: number;
@@ -52,10 +51,7 @@ export type CategoryCount = { category: CategoryId; count: number };
 
 export type LanguageCount = { language: string; count: number };
 
-export type ChannelForEpg = Pick<
-  Channel,
-  'id' | 'name' | 'canonicalKey' | 'countries' | 'language' | 'tvgIds'
->;
+export type ChannelForEpg = Pick<Channel, 'id' | 'name' | 'canonicalKey' | 'country' | 'language' | 'tvgIds'>;
 
 export type StreamGuideLink = { channelId: string; epgChannelId: string };
 

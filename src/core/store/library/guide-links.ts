@@ -1,16 +1,10 @@
 import { chunk, type TimeSlicer } from '@/core/base';
 import { ROWS_PER_STEP, selectInPages } from '@/core/store/batches';
-import { parseTexts } from '@/core/store/columns';
+import { parseTexts, type Stored } from '@/core/store/columns';
 import type { Database } from '@/core/store/database';
 import type { SqlParams, SqlReader } from '@/core/store/sql-driver';
 import { insertMany } from '@/core/store/statements';
 import type { ChannelForEpg, EpgLink, StreamGuideLink } from './channel';
-import { parseCountries, type StoredChannel } from './channel-columns';
-
-type StoredChannelForEpg = Pick<
-  StoredChannel,
-  'id' | 'name' | 'canonicalKey' | 'country' | 'language' | 'tvgIds'
->;
 
 export function setEpgLinks(
   database: Database,
@@ -50,12 +44,8 @@ export function allChannelsForEpg(reader: SqlReader, slicer: TimeSlicer): Promis
   return selectInPages(reader, slicer, {
     sql: `SELECT id, name, canonical_key AS canonicalKey, country, language, tvg_ids AS tvgIds
           FROM channels WHERE id > ? ORDER BY id`,
-    cursorOf: (row: StoredChannelForEpg) => row.id,
-    toItem: ({ country, tvgIds, ...channel }) => ({
-      ...channel,
-      countries: parseCountries(country),
-      tvgIds: parseTexts(tvgIds),
-    }),
+    cursorOf: (row: Stored<ChannelForEpg, never, 'tvgIds'>) => row.id,
+    toItem: (row) => ({ ...row, tvgIds: parseTexts(row.tvgIds) }),
   });
 }
 
