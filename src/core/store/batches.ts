@@ -131,8 +131,9 @@ export async function writeInSteps(
       if (database.hasWaitingWrites) return;
     }
   };
+  // The last transaction of long work may be small, but its commit would also checkpoint what is left.
+  const isLarge = steps.length >= LARGE_TRANSACTION_STEPS;
   while (doneCount < steps.length) {
-    const isLarge = steps.length - doneCount >= LARGE_TRANSACTION_STEPS;
     await (isLarge ? database.largeTransaction(nextSteps, slicer) : database.transaction(nextSteps));
     await slicer.maybeYield();
   }
