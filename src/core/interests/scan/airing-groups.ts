@@ -2,11 +2,11 @@ import { forEachSliced, type TimeSlicer, wholeWords } from '@/core/base';
 import { EVENT_START_TOLERANCE_MS, findSportEvents, parseMatchup } from '@/core/clubs';
 import { matchupsOf, type SubjectEvent, type SubjectProgramme } from '@/core/interests/rules/subject';
 import type { Airing } from './airings';
-import { showKeyOf } from './show-name';
+import { showKeyOf, TEAM_SPORTS } from './show-name';
 
 /** Only under such a name is a description searched for its match, which takes a while. */
 const TEAM_SPORT = wholeWords(
-  'football|foot|rugby|basket|basketball|hand|handball|volley|volleyball|hockey',
+  TEAM_SPORTS,
   'ligue|league|liga|bundesliga|championnat|coupe|top 14|pro d2|nba',
 );
 

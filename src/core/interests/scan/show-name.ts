@@ -6,10 +6,13 @@ const MIN_HEAD_CHARS = 3;
 const SUBTITLE_SEPARATOR = / [-–—|:] /;
 const EPISODE_MARKER = /(?: ?[,\-–—] ?| )(?:[ée]pisode|[ée]p\.?|saison|n°|#) ?\d.*| S\d{1,2} ?E\d{1,3}\b.*/i;
 
+export const TEAM_SPORTS =
+  'football|foot|rugby|basket(?: ?ball)?|hand(?: ?ball)?|volley(?: ?ball)?|hockey(?: sur glace)?';
+
 /** A title that begins with one of these alone says what the programme is only after it. */
 const KINDS = [
   'films?|telefilms?|cinema|series?|documentaires?|magazines?|emissions?|concerts?|sports?',
-  'football|foot|rugby|basket(?: ?ball)?|hand(?: ?ball)?|volley(?: ?ball)?|hockey(?: sur glace)?',
+  TEAM_SPORTS,
   'tennis|cyclisme|athletisme|natation|golf|boxe|ski(?: alpin)?',
 ];
 const KIND_ALONE = new RegExp(`^(?:${KINDS.join('|')})$`);
