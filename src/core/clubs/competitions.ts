@@ -4,9 +4,9 @@ export type Competition = { label: string; sport: Sport | null; aliases: readonl
 
 type CompetitionRow = { competition: Competition; pattern: RegExp };
 
-// Other leagues bear these names too, and whoever follows "Ligue 1" doesn't mean that of Tunisia.
-const NOT_AFRICAN =
-  '(?! (?:tunisi|alger|maroc|senegal|ivoir|cote d ivoire|cameroun|mali|congo|gabon|guinee|burkina|togo|benin))';
+const NOT_AFRICAN = notOf(
+  'tunisi|alger|maroc|senegal|ivoir|cote d ivoire|cameroun|mali|congo|gabon|guinee|burkina|togo|benin',
+);
 
 /** The first row that matches wins. */
 const ROWS: readonly CompetitionRow[] = [
@@ -31,14 +31,14 @@ const ROWS: readonly CompetitionRow[] = [
     'Liga',
     'football',
     ['liga', 'la liga', 'laliga', 'primera division', 'championnat d espagne'],
-    ['liga(?! (?:portug|mx))', 'laliga', 'primera division'],
+    [`liga${notOf('portug|mx|endesa')}`, 'laliga', 'primera division'],
   ),
-  row('Serie A', 'football', ['serie a', 'championnat d italie'], ['serie a(?! bresil)']),
+  row('Serie A', 'football', ['serie a', 'championnat d italie'], [`serie a${notOf('bresil')}`]),
   row(
     'Bundesliga',
     'football',
     ['bundesliga', 'championnat d allemagne'],
-    ['(?<!\\b2 )bundesliga(?! (?:2\\b|autrich))'],
+    [`(?<!\\b2 )bundesliga${notOf('2\\b|autrich')}`],
   ),
   row('Coupe de France', 'football', ['coupe de france']),
   row('Coupe du monde', null, ['coupe du monde', 'world cup', 'mondial'], ['coupe du monde', 'world cup']),
@@ -46,7 +46,7 @@ const ROWS: readonly CompetitionRow[] = [
   row('FA Cup', 'football', ['fa cup']),
   row('Top 14', 'rugby', ['top 14']),
   row('Pro D2', 'rugby', ['pro d2']),
-  row('Champions Cup', 'rugby', ['champions cup']),
+  row('Champions Cup', 'rugby', ['champions cup'], ['(?<!concacaf )champions cup']),
   row('Tournoi des 6 Nations', 'rugby', ['6 nations', 'six nations', 'tournoi des 6 nations']),
   row('NBA', 'basket', ['nba']),
   row('Roland-Garros', 'tennis', ['roland garros']),
@@ -73,4 +73,9 @@ export function mentionedCompetition(folded: string): Competition | null {
 /** `mentions` is given where an alias is too common to count within a longer text. */
 function row(label: string, sport: Sport | null, aliases: string[], mentions = aliases): CompetitionRow {
   return { competition: { label, sport, aliases }, pattern: wholeWords(...mentions) };
+}
+
+/** Other leagues bear these names too: whoever follows "Ligue 1" doesn't mean "Ligue 1 d’Algérie". */
+function notOf(owners: string): string {
+  return `(?! (?:du |de |d )?(?:${owners}))`;
 }

@@ -99,8 +99,11 @@ test.each([
   ['Bundesliga, 2e journée', 'Bundesliga'],
   ['2. Bundesliga', undefined],
   ['Ligue 1 Tunisie', undefined],
+  ['Ligue 1 d’Algérie', undefined],
   ['Ligue 1 Uber Eats', 'Ligue 1'],
   ['Liga Portugal', undefined],
+  ['Liga Endesa', undefined],
+  ['CONCACAF Champions Cup', undefined],
   ['mondial', 'Coupe du monde'],
   ['Mondial de l’auto', undefined],
 ])('"%s" is the competition %s', (text, label) => {
