@@ -35,6 +35,7 @@ test.each([
   ['football', null, 8, 'uefa.europa.conf'],
   ['football', '8e de finale, COUPE DE FRANCE', 9, 'fra.coupe_de_france'],
   ['football', parseMatchup('Liga Portugal : Benfica - Porto')?.competition, 9, 'por.1'],
+  ['football', parseMatchup('Liga portugaise : Benfica - Porto')?.competition, 9, 'por.1'],
   ['football', parseMatchup('Match amical international : A - B')?.competition, 9, 'fifa.friendly'],
   ['hockey', null, 1, 'nhl'],
   ['handball', null, 0, undefined],

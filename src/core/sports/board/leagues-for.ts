@@ -10,7 +10,7 @@ export function leaguesFor(sport: Sport | null, competition: string | null): rea
   return leagues.filter(({ board, label }) => board || isNamed(fold(label), named));
 }
 
-/** A title's competition has lost its leading "Match". */
+/** Titles also write "Liga portugaise" and "Matchs amicaux", and their competition has lost its leading "Match". */
 function isNamed(label: string, named: string): boolean {
-  return named.includes(label.replace(/^match /, ''));
+  return named.includes(label.replace(/^match |al$/g, ''));
 }
