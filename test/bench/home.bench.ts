@@ -1,3 +1,4 @@
+import { copyFile } from 'node:fs/promises';
 import { storeFrenchWorks } from '@test/support/french-works';
 import { openNodeSqlite } from '@test/support/node-sqlite';
 import { bundledInput } from '@test/support/run-bundled';
@@ -13,6 +14,7 @@ import { NOW, seededFilm, words } from './seeded-library';
 import { timeOutsideSqlite, withTimedReads } from './timed-sqlite';
 
 const CHANNELS = 5000;
+const USUAL_CHANNELS = 1500;
 const PROGRAMS_PER_CHANNEL = 70;
 const FILMS = 150_000;
 const WATCHED_FILMS = 30;
@@ -27,27 +29,47 @@ type Services = Awaited<ReturnType<typeof openTestServices>>;
 
 const ENGINE = isJitless ? ', no JIT' : '';
 
-const seededPath = bundledInput<string | null>();
-await (seededPath ? measure(seededPath) : seedAndMeasure());
+type Seeded = { path: string; channelCount: number };
+
+const seeded = bundledInput<Seeded | null>();
+await (seeded ? measure(seeded) : seedAndMeasure());
 
 async function seedAndMeasure(): Promise<void> {
   using folder = tempFolder();
-  for (const jitless of [false, true]) {
-    const path = folder.file(`${jitless}.db`);
-    const services = await open(path);
-    await seed(services);
+  for (const channelCount of [USUAL_CHANNELS, CHANNELS]) {
+    const template = folder.file(`${channelCount}.db`);
+    const services = await open(template);
+    await seed(services, channelCount);
     await services.store.close();
-    await runApart('test/bench/home.bench.ts', { input: path, jitless });
+    for (const jitless of [false, true]) {
+      const path = folder.file(`${channelCount}-${jitless}.db`);
+      await copyFile(template, path);
+      await runApart('test/bench/home.bench.ts', { input: { path, channelCount }, jitless });
+    }
   }
 }
 
-async function measure(path: string): Promise<void> {
+async function measure({ path, channelCount }: Seeded): Promise<void> {
+  const size = `${(channelCount * PROGRAMS_PER_CHANNEL).toLocaleString('en')} programmes`;
   let services = await open(path);
-  await reportScript('Home: looking through a new guide for 20 envies', () => services.interests.lookAhead());
+  await reportScript(`Home: looking through a new guide for 20 envies, ${size}`, () =>
+    services.interests.lookAhead(),
+  );
   await services.store.close();
   services = await open(path);
-  await measureHome(services);
-  await measureEnvies(services);
+  const home = new HomeService(services.library, services.vod, services.interests);
+  const loadFeed = async () => {
+    const { modules } = await home.home();
+    const view = modules.find((module) => module.kind === 'interests')?.view;
+    if (!view?.live.length || !view.films.length) throw new Error('The envies found nothing');
+  };
+  // Beyond the usual size, most of it is memory that grows and titles that are read for the first time.
+  const atMost = channelCount === USUAL_CHANNELS ? 700 : undefined;
+  await reportScript(`Home: the feed, first call after a restart, ${size}`, loadFeed, atMost);
+  if (channelCount === CHANNELS) {
+    await measureHome(services, loadFeed);
+    await measureEnvies(services);
+  }
   await services.store.close();
 }
 
@@ -56,14 +78,7 @@ function open(path: string) {
   return openTestServices({ sql, slicer: createTimeSlicer(), now: () => now });
 }
 
-async function measureHome({ library, vod, interests }: Services): Promise<void> {
-  const home = new HomeService(library, vod, interests);
-  const loadFeed = async () => {
-    const { modules } = await home.home();
-    const view = modules.find((module) => module.kind === 'interests')?.view;
-    if (!view?.live.length || !view.films.length) throw new Error('The envies found nothing');
-  };
-  await reportScript('Home: the feed, first call after a restart', loadFeed);
+async function measureHome({ interests }: Services, loadFeed: () => Promise<void>): Promise<void> {
   const calls = [];
   for (let call = 0; call < 3; call++) calls.push(await timeWithHold(loadFeed, timeOutsideSqlite));
   report({
@@ -112,16 +127,17 @@ async function measureEnvies({ interests, search }: Services): Promise<void> {
   });
 }
 
-async function reportScript(what: string, work: () => Promise<unknown>): Promise<void> {
+async function reportScript(what: string, work: () => Promise<unknown>, atMost?: number): Promise<void> {
   const startedAt = timeOutsideSqlite();
   await work();
-  report({ what: `${what}, script${ENGINE}`, figure: timeOutsideSqlite() - startedAt, unit: 'ms' });
+  const figure = timeOutsideSqlite() - startedAt;
+  report({ what: `${what}, script${ENGINE}`, figure, unit: 'ms', atMost });
 }
 
-async function seed({ store, interests }: Services): Promise<void> {
+async function seed({ store, interests }: Services, channelCount: number): Promise<void> {
   await storeTelevisedChannels(
     store,
-    Array.from({ length: CHANNELS }, (_, index) => channelAt(index)),
+    Array.from({ length: channelCount }, (_, index) => channelAt(index)),
   );
   const films = Array.from({ length: FILMS }, (_, index) => ({
     ...seededFilm(index),
