@@ -184,6 +184,7 @@ describe('an XMLTV guide', () => {
   test.each([
     ['its id’s country', ['BE| TF1', 'CH| TF1', 'FR| TF1'], 'TF1.fr', 'TF1.fr'],
     ['most versions’ country', ['FR| TF1', 'BE| TF1', 'BE| TF1 HD'], '', 'TF1.be'],
+    ['the one country that is told', ['TF1', 'TF1 HD', 'FR| TF1'], '', 'TF1.fr'],
   ])('a channel with versions from several countries has the guide of %s', async (...scene) => {
     const [, names, tvgId, expected] = scene;
     const { sourceId } = await importer().addSource(fileDraft(names.map((name) => ({ name, tvgId }))));

@@ -33,5 +33,5 @@ export function channelRowFrom(canonicalKey: string, variants: readonly ChannelV
 function channelCountry(variants: readonly ChannelVariant[]): string | null {
   const countries = variants.map((variant) => variant.country);
   const idCountry = mostCommon(variants.map(({ tvgId }) => tvgId && countryOfId(tvgId)));
-  return countries.includes(idCountry) ? idCountry : mostCommon(countries);
+  return idCountry && countries.includes(idCountry) ? idCountry : mostCommon(countries);
 }
