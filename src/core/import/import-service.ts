@@ -17,6 +17,7 @@ import { rebuild } from './rebuild-rows';
 import { refreshFile, resync } from './refresh-source';
 import { reindexVodClassification } from './reindex-vod';
 import { removeSource } from './remove-source';
+import { renewChannels } from './renew-channels';
 import { loadEpisodes, SERIES_EPISODES_MAX_AGE_MS } from './series-episodes';
 import type { EditableSource, SourceDraft, SourceEdit } from './source-draft';
 import { SourceQueue } from './source-queue';
@@ -127,6 +128,11 @@ export class ImportService {
 
   reindexVodClassification(): Promise<number> {
     return reindexVodClassification(this.context);
+  }
+
+  /** Brings the channels that an earlier version of the app stored in line with the present rules. */
+  renewChannels(): Promise<boolean> {
+    return renewChannels(this.context);
   }
 
   /** Returns whether the series' episodes changed. */

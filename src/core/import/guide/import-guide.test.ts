@@ -201,6 +201,17 @@ describe('an XMLTV guide', () => {
     expect((await listChannels()).map(({ epgChannelId }) => epgChannelId)).toEqual([expected]);
   });
 
+  test('a channel whose country an earlier version of the app told wrongly gets its guide at the next start', async () => {
+    await addPlaylist();
+    await deps.store.database.driver.run("UPDATE channels SET country = 'BE'");
+    await relinkGuide(deps);
+    expect((await onAir('TF1')).method).toBeNull();
+
+    expect([await importer().renewChannels(), await importer().renewChannels()]).toEqual([true, false]);
+
+    expect((await onAir('TF1')).method).toBe('tvg-id');
+  });
+
   test('a channel is not linked to a guide that speaks another language', async () => {
     const sourceId = await addPlaylist();
     const english = guideText().replace(

@@ -14,6 +14,9 @@ export const catchUpLibrary: Job = ({ services, online, runImport, refresh, logg
     const wasRepaired = await importer.finishInterruptedWork();
     if (isStopped) return;
     if (wasRepaired) refresh();
+    const wasRenewed = await importer.renewChannels();
+    if (isStopped) return;
+    if (wasRenewed) refresh();
     const reclassified = await importer.reindexVodClassification();
     if (isStopped) return;
     if (reclassified > 0) refresh();
