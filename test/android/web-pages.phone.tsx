@@ -73,6 +73,8 @@ test('a partner service stays inside the app, whatever its pages do', async () =
   await inPage((page) => page.post('ivro-shows-video'));
   await pressBack();
   expect([view().url, view().ran.length]).toEqual(['https://help.netflix.com/fr', 1]);
+  // A page that fills the screen again at once can't hold the user.
+  await inPage((page) => page.post('ivro-shows-video'));
   await pressBack();
   expect(view().url).toBe(start);
   await pressBack();

@@ -1,6 +1,7 @@
 import { useImperativeHandle, useRef } from 'react';
 import { WebView } from 'react-native-webview';
 import type { WebViewErrorEvent } from 'react-native-webview/lib/WebViewTypes';
+import { systemClock } from '@/core/base';
 import {
   CLOSE_CAMERA,
   FORGET_STORAGE,
@@ -13,6 +14,9 @@ import type { HostWebView, WebPageProps } from './web-page.types';
 
 /** The module hands whatever is not on this list to another app. */
 const EVERY_ORIGIN = ['*'];
+
+/** A page may say again and again that a video fills the screen: who insists leaves the page itself. */
+const INSISTS_WITHIN_MS = 3000;
 
 const WEB_ADDRESS = /^(https?|about|data|blob):/i;
 
@@ -30,6 +34,7 @@ export const webView: HostWebView = { canSeeInside: true, Page };
 function Page({ ref, uri, label, isPrivate = false, script = '', ...on }: WebPageProps) {
   const view = useRef<WebView<object>>(null);
   const showsVideo = useRef(false);
+  const leftVideoAt = useRef(0);
 
   const scripts = [CLOSE_CAMERA, REPORT_VIEW, isPrivate ? FORGET_STORAGE : '', script];
 
@@ -41,8 +46,10 @@ function Page({ ref, uri, label, isPrivate = false, script = '', ...on }: WebPag
     },
     // The module leaves Android's back button to the app, also while a video covers it.
     leaveFullScreen() {
-      if (!showsVideo.current) return false;
+      const now = systemClock();
+      if (!showsVideo.current || now - leftVideoAt.current < INSISTS_WITHIN_MS) return false;
       showsVideo.current = false;
+      leftVideoAt.current = now;
       view.current?.injectJavaScript(LEAVE_FULL_SCREEN);
       return true;
     },
