@@ -141,6 +141,12 @@ test('the reader counts ads, asks before another site and survives a crash', asy
   expect(screen.getByText('L’article n’a pas pu s’afficher.')).toBeTruthy();
   await press('Réessayer');
   expect(view().props.source).toEqual(source);
+  // A page that can be read may wait for its last picture for ever.
+  await inPage((page) => page.post('ivro-shows-page'));
+  await fireEvent(screen.getByLabelText(view().props.accessibilityLabel ?? ''), 'touchStart');
+  await inPage((page) => page.follow('https://www.encore-ailleurs.example/'));
+  expect(dialog.mock.lastCall?.[1]).toBe('Il mène vers encore-ailleurs.example, un autre site.');
+  await answer('Annuler');
   await pressBack();
   await expectClosed();
 

@@ -23,6 +23,10 @@ export function ArticleWebView({ uri, title, onFailure, onStay, onPage, onAdsBlo
   const settled = useRef(false);
   const refused = useRef<string | null>(null);
 
+  const settle = () => {
+    settled.current = true;
+  };
+
   function judge(request: WebPageRequest): boolean {
     const verdict = articleNavigation({
       ...request,
@@ -56,9 +60,8 @@ export function ArticleWebView({ uri, title, onFailure, onStay, onPage, onAdsBlo
       script={blockAds ? buildAdBlockScript() : undefined}
       onRequest={judge}
       onNavigation={follow}
-      onLoadEnd={() => {
-        settled.current = true;
-      }}
+      onLoadEnd={settle}
+      onTouch={settle}
       onMessage={count}
       onFailure={onFailure}
     />

@@ -6,7 +6,7 @@ export type ArticleRequest = {
   /** The address of the page that is shown. */
   current: string;
   isTopFrame: boolean;
-  /** False until a load has ended: the first one may redirect anywhere. */
+  /** False until a load has ended or the user touches the page: the first load may redirect anywhere. */
   settled: boolean;
   blockAds: boolean;
 };

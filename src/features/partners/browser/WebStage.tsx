@@ -3,10 +3,14 @@ import { ActivityIndicator, ScrollView, StyleSheet, View } from 'react-native';
 import { type WebPageProps, webView } from '@/platform';
 import { Button, colors, StateBlock, space, T } from '@/ui';
 
-type WebStageProps = Omit<WebPageProps, 'onReadable' | 'onLoadEnd'> & { onLoadEnd?(): void };
+type WebStageProps = Omit<WebPageProps, 'onReadable' | 'onLoadEnd'> & {
+  onLoadEnd?(): void;
+  /** The user touched the page itself, which may still be loading. */
+  onTouch?(): void;
+};
 
 /** An outside page, covered until it can be read. */
-export function WebStage({ onLoadEnd, ...page }: WebStageProps) {
+export function WebStage({ onLoadEnd, onTouch, ...page }: WebStageProps) {
   const [isReadable, setReadable] = useState(false);
   const uncover = () => setReadable(true);
 
@@ -23,7 +27,7 @@ export function WebStage({ onLoadEnd, ...page }: WebStageProps) {
           {page.isPrivate && page.script ? ' Ses publicités n’y sont pas bloquées.' : ''}
         </T>
       )}
-      <View style={styles.stage}>
+      <View style={styles.stage} onTouchStart={() => isReadable && onTouch?.()}>
         <webView.Page {...page} onReadable={uncover} onLoadEnd={endLoad} />
         {!isReadable && (
           <View style={styles.cover}>
