@@ -7,6 +7,7 @@ export { MIN_LANGUAGE_CONFIDENCE } from './classification/language';
 
 export { type EntryExplanation, explain } from './explain';
 
+export { lookupCountry, primaryLanguage } from './names/countries';
 export { feedCountry, withoutVariantSuffix } from './names/guide-id';
 export { isHeading } from './names/heading';
 export { aliasesOf } from './names/known-channels';

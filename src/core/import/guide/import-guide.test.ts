@@ -183,6 +183,8 @@ describe('an XMLTV guide', () => {
 
   test.each([
     ['its id’s country', ['BE| TF1', 'CH| TF1', 'FR| TF1'], 'TF1.fr', 'TF1.fr'],
+    ['its id’s country, left out of a name', ['BE| TF1', 'TF1'], 'TF1.fr', 'TF1.fr'],
+    ['their own country against a foreign id', ['FR| TF1', 'TF1'], 'TF1.uk', 'TF1.fr'],
     ['most versions’ country', ['FR| TF1', 'BE| TF1', 'BE| TF1 HD'], '', 'TF1.be'],
     ['the one country that is told', ['TF1', 'TF1 HD', 'FR| TF1'], '', 'TF1.fr'],
   ])('a channel with versions from several countries has the guide of %s', async (...scene) => {

@@ -1,5 +1,5 @@
 import { stableId } from '@/core/base';
-import { buildSearchText, electChannel, mostCommon } from '@/core/catalogue';
+import { buildSearchText, electChannel, lookupCountry, mostCommon, primaryLanguage } from '@/core/catalogue';
 import { countryOfId } from '@/core/import/guide/guide-ids';
 import type { ChannelRow, ChannelVariant } from '@/core/store';
 import { channelLanguage } from './variant-language';
@@ -32,6 +32,11 @@ export function channelRowFrom(canonicalKey: string, variants: readonly ChannelV
 /** "BE| TF1" and "CH| TF1" are versions of the French channel whose guide id, "TF1.fr", they bear. */
 function channelCountry(variants: readonly ChannelVariant[]): string | null {
   const countries = variants.map((variant) => variant.country);
+  const country = mostCommon(countries);
   const idCountry = mostCommon(variants.map(({ tvgId }) => tvgId && countryOfId(tvgId)));
-  return idCountry && countries.includes(idCountry) ? idCountry : mostCommon(countries);
+  if (!country || !idCountry) return country;
+  // French lists often tell the country of foreign versions only.
+  const isFromHome =
+    countries.includes(null) && primaryLanguage(lookupCountry(idCountry)) === channelLanguage(variants);
+  return isFromHome || countries.includes(idCountry) ? idCountry : country;
 }
