@@ -187,12 +187,13 @@ describe('an XMLTV guide', () => {
     ['their own country against a foreign id', ['FR| TF1', 'TF1'], 'TF1.uk', 'TF1.fr'],
     ['most versions’ country', ['FR| TF1', 'BE| TF1', 'BE| TF1 HD'], '', 'TF1.be'],
     ['the one country that is told', ['TF1', 'TF1 HD', 'FR| TF1'], '', 'TF1.fr'],
+    ['its name, when only a foreign version is marked', ['TMC', 'TMC HD', 'BE| TMC'], '', 'TMC.fr'],
   ])('a channel with versions from several countries has the guide of %s', async (...scene) => {
     const [, names, tvgId, expected] = scene;
     const { sourceId } = await importer().addSource(fileDraft(names.map((name) => ({ name, tvgId }))));
-    const guide = ['TF1.be', 'TF1.fr'].map((id) => ({
+    const guide = ['TF1.be', 'TF1.fr', 'TMC.fr'].map((id) => ({
       id,
-      displayNames: ['TF1'],
+      displayNames: [id.slice(0, 3)],
       iconUrl: null,
       streamKey: null,
     }));

@@ -32,11 +32,10 @@ export function channelRowFrom(canonicalKey: string, variants: readonly ChannelV
 /** "BE| TF1" and "CH| TF1" are versions of the French channel whose guide id, "TF1.fr", they bear. */
 function channelCountry(variants: readonly ChannelVariant[]): string | null {
   const countries = variants.map((variant) => variant.country);
-  const country = mostCommon(countries);
   const idCountry = mostCommon(variants.map(({ tvgId }) => tvgId && countryOfId(tvgId)));
-  if (!country || !idCountry) return country;
-  // French lists often tell the country of foreign versions only.
-  const isFromHome =
-    countries.includes(null) && primaryLanguage(lookupCountry(idCountry)) === channelLanguage(variants);
-  return isFromHome || countries.includes(idCountry) ? idCountry : country;
+  if (idCountry && countries.includes(idCountry)) return idCountry;
+  const country = mostCommon(countries);
+  // French lists often tell the country of foreign versions only: "BE| TF1" doesn't make "TF1" Belgian.
+  const isForeign = country && primaryLanguage(lookupCountry(country)) !== channelLanguage(variants);
+  return isForeign && countries.includes(null) ? null : country;
 }
