@@ -29,10 +29,15 @@ export function titleCase(text: string): string {
       const isSmall =
         MINOR_WORDS.has(core) ||
         ELIDED_WORD.test(core) ||
-        (SINGLE_LETTER_WORD.test(core) && position < words.length - 1);
+        (SINGLE_LETTER_WORD.test(core) && position < words.length - 1 && !isInitial(words, position));
       return isSmall ? word.toLowerCase() : caseWord(word.replace(ELIDED_ARTICLE, lowerCase));
     })
     .join(' ');
+}
+
+/** "S W A T", unlike "IL Y A LONGTEMPS". */
+function isInitial(words: readonly string[], position: number): boolean {
+  return words[position - 1]?.length === 1 && words[position + 1]?.length === 1;
 }
 
 function caseWord(word: string): string {

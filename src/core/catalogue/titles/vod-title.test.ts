@@ -58,6 +58,7 @@ test.each([
   ['IL Y A LONGTEMPS', 'Il y a Longtemps'],
   ['L’ÎLE D’OR', 'L’Île d’Or'],
   ['S.W.A.T', 'S.W.A.T'],
+  ['S W A T', 'S W A T'],
   ['FBI: ROCKY III (PSG)', 'FBI: Rocky III (PSG)'],
   ['LE 5ÈME ÉLÉMENT 3D', 'Le 5ème Élément 3D'],
   ['AVATAR : LA VOIE DE L’EAU', 'Avatar : La Voie de l’Eau'],
