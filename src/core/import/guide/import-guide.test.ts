@@ -182,15 +182,16 @@ describe('an XMLTV guide', () => {
   );
 
   test.each([
-    ['its id’s country', ['BE| TF1', 'CH| TF1', 'FR| TF1'], 'TF1.fr', 'TF1.fr'],
-    ['its id’s country, left out of a name', ['BE| TF1', 'TF1'], 'TF1.fr', 'TF1.fr'],
-    ['their own country against a foreign id', ['FR| TF1', 'TF1'], 'TF1.uk', 'TF1.fr'],
-    ['most versions’ country', ['FR| TF1', 'BE| TF1', 'BE| TF1 HD'], '', 'TF1.be'],
-    ['the one country that is told', ['TF1', 'TF1 HD', 'FR| TF1'], '', 'TF1.fr'],
-    ['its name, when only a foreign version is marked', ['TMC', 'TMC HD', 'BE| TMC'], '', 'TMC.fr'],
-  ])('a channel with versions from several countries has the guide of %s', async (...scene) => {
-    const [, names, tvgId, expected] = scene;
-    const { sourceId } = await importer().addSource(fileDraft(names.map((name) => ({ name, tvgId }))));
+    ['its ids’ country', { 'BE| TF1': 'TF1.fr', 'CH| TF1': 'TF1.fr', 'FR| TF1': 'TF1.fr' }, 'TF1.fr'],
+    ['its ids’ country, left out of a name', { 'BE| TF1': 'TF1.fr', TF1: 'TF1.fr' }, 'TF1.fr'],
+    ['their own country against a foreign id', { 'FR| TF1': 'TF1.uk', TF1: 'TF1.uk' }, 'TF1.fr'],
+    ['most versions’ country', { 'FR| TF1': '', 'BE| TF1': '', 'BE| TF1 HD': '' }, 'TF1.be'],
+    ['most versions, not of the only id', { 'FR| TF1': '', 'FR| TF1 HD': '', 'BE| TF1': 'TF1.be' }, 'TF1.fr'],
+    ['the one country that is told', { TF1: '', 'TF1 HD': '', 'FR| TF1': '' }, 'TF1.fr'],
+    ['its name, when only a foreign version is marked', { TMC: '', 'TMC HD': '', 'BE| TMC': '' }, 'TMC.fr'],
+  ])('a channel with versions from several countries has the guide of %s', async (_, ids, expected) => {
+    const lines = Object.entries(ids).map(([name, tvgId]) => ({ name, tvgId }));
+    const { sourceId } = await importer().addSource(fileDraft(lines));
     const guide = ['TF1.be', 'TF1.fr', 'TMC.fr'].map((id) => ({
       id,
       displayNames: [id.slice(0, 3)],

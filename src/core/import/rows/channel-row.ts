@@ -31,9 +31,11 @@ export function channelRowFrom(canonicalKey: string, variants: readonly ChannelV
 
 /** "BE| TF1" and "CH| TF1" are versions of the French channel whose guide id, "TF1.fr", they bear. */
 function channelCountry(variants: readonly ChannelVariant[]): string | null {
-  const countries = variants.map((variant) => variant.country);
-  const idCountry = mostCommon(variants.map(({ tvgId }) => tvgId && countryOfId(tvgId)));
-  if (idCountry && countries.includes(idCountry)) return idCountry;
+  const named = new Set(variants.map((variant) => variant.country));
+  const countries = variants.map((variant) => {
+    const idCountry = variant.tvgId && countryOfId(variant.tvgId);
+    return idCountry && named.has(idCountry) ? idCountry : variant.country;
+  });
   const country = mostCommon(countries);
   // French lists often tell the country of foreign versions only: "BE| TF1" doesn't make "TF1" Belgian.
   const isForeign = country && primaryLanguage(lookupCountry(country)) !== channelLanguage(variants);
