@@ -189,10 +189,11 @@ describe('an XMLTV guide', () => {
     ['most versions, not of the only id', { 'FR| TF1': '', 'FR| TF1 HD': '', 'BE| TF1': 'TF1.be' }, 'TF1.fr'],
     ['the one country that is told', { TF1: '', 'TF1 HD': '', 'FR| TF1': '' }, 'TF1.fr'],
     ['its name, when only a foreign version is marked', { TMC: '', 'TMC HD': '', 'BE| TMC': '' }, 'TMC.fr'],
+    ['the country told beside a language', { 'AR| MBC': '', 'MA| MBC': '' }, 'MBC.ma'],
   ])('a channel with versions from several countries has the guide of %s', async (_, ids, expected) => {
     const lines = Object.entries(ids).map(([name, tvgId]) => ({ name, tvgId }));
     const { sourceId } = await importer().addSource(fileDraft(lines));
-    const guide = ['TF1.be', 'TF1.fr', 'TMC.fr'].map((id) => ({
+    const guide = ['TF1.be', 'TF1.fr', 'TMC.fr', 'MBC.be', 'MBC.ma'].map((id) => ({
       id,
       displayNames: [id.slice(0, 3)],
       iconUrl: null,

@@ -38,6 +38,7 @@ function channelCountry(variants: readonly ChannelVariant[]): string | null {
   });
   const country = mostCommon(countries);
   // French lists often tell the country of foreign versions only: "BE| TF1" doesn't make "TF1" Belgian.
-  const isForeign = country && primaryLanguage(lookupCountry(country)) !== channelLanguage(variants);
-  return isForeign && countries.includes(null) ? null : country;
+  const mayBeFrench = ['fr', 'und'].includes(channelLanguage(variants));
+  const isForeign = country && primaryLanguage(lookupCountry(country)) !== 'fr';
+  return mayBeFrench && isForeign && countries.includes(null) ? null : country;
 }
