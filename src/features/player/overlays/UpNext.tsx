@@ -1,4 +1,4 @@
-import { type ReactNode, useEffect, useEffectEvent } from 'react';
+import { type ReactNode, useEffect, useEffectEvent, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { UP_NEXT_SECONDS, type UpNextOffer, upNextEpisodeLabel } from '@/core/playback';
 import { stageStyles, useIsShortStage } from '@/features/player/stage-look';
@@ -40,10 +40,13 @@ type CardProps = { spoken: string; footHeight: number; children: ReactNode };
 function Card({ spoken, footHeight, children }: CardProps) {
   const { width } = useScreenLayout();
   const safe = useSafeInsets();
+  // Where the controls lift it, it stays: as they leave, a finger may be on its way to a button.
+  const [lift, setLift] = useState(footHeight);
+  if (footHeight > lift) setLift(footHeight);
   // In landscape there is no room above the titles, so it goes beside them, above the scrub bar.
   const bottom = useIsShortStage()
     ? safe.bottom + RISE_ON_SHORT_STAGE
-    : Math.max(safe.bottom + RISE, footHeight + MARGIN);
+    : Math.max(safe.bottom + RISE, lift + MARGIN);
   const place = {
     right: safe.right + MARGIN,
     bottom,
