@@ -2,6 +2,8 @@ import { type StyleProp, StyleSheet, type ViewStyle } from 'react-native';
 import type { IconName } from '@/ui/icons/glyphs';
 import { Icon } from '@/ui/icons/Icon';
 import { useScreenLayout } from '@/ui/layout/ScreenLayout';
+import { T } from '@/ui/text/T';
+import { tabular } from '@/ui/text/text-styles';
 import { colors, stage } from '@/ui/tokens/colors';
 import { radius } from '@/ui/tokens/metrics';
 import { isActive, PressTarget, type PressTargetProps } from './PressTarget';
@@ -10,6 +12,8 @@ type IconButtonKind = 'plain' | 'round' | 'stage';
 
 export type IconButtonProps = Omit<PressTargetProps, 'style' | 'children'> & {
   icon: IconName;
+  /** A short figure that takes the icon's place. */
+  figure?: number | null;
   label: string;
   kind?: IconButtonKind;
   /** Makes it a toggle: drawn filled, and announced as selected, while true. */
@@ -44,6 +48,7 @@ const LOOKS: Partial<Record<IconButtonKind, typeof PLAIN>> = {
 
 export function IconButton({
   icon,
+  figure = null,
   label,
   kind = 'plain',
   pressedState,
@@ -70,11 +75,18 @@ export function IconButton({
         style,
       ]}
     >
-      <Icon name={icon} size={iconSize} color={pressedState ? look.selectedInk : (color ?? look.ink)} />
+      {figure === null ? (
+        <Icon name={icon} size={iconSize} color={pressedState ? look.selectedInk : (color ?? look.ink)} />
+      ) : (
+        <T variant="meta" style={[styles.figure, tabular]}>
+          {figure}
+        </T>
+      )}
     </PressTarget>
   );
 }
 
 const styles = StyleSheet.create({
   disc: { alignItems: 'center', justifyContent: 'center', borderRadius: radius.pill },
+  figure: { fontWeight: '700' },
 });

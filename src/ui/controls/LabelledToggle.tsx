@@ -4,6 +4,8 @@ import { IconButton } from './IconButton';
 
 type LabelledToggleProps = {
   icon: IconName;
+  /** What the round form shows in place of the icon. */
+  figure?: number | null;
   /** For a screen reader. */
   label: string;
   /** What the wide form shows. */
@@ -14,8 +16,19 @@ type LabelledToggleProps = {
 };
 
 /** A button with a label where there is room, a round one elsewhere. */
-export function LabelledToggle({ icon, label, short, on, wide, onPress }: LabelledToggleProps) {
-  if (!wide) return <IconButton kind="round" icon={icon} label={label} pressedState={on} onPress={onPress} />;
+export function LabelledToggle({ icon, figure, label, short, on, wide, onPress }: LabelledToggleProps) {
+  if (!wide) {
+    return (
+      <IconButton
+        kind="round"
+        icon={icon}
+        figure={figure}
+        label={label}
+        pressedState={on}
+        onPress={onPress}
+      />
+    );
+  }
   return (
     <Button
       variant={on ? 'light' : 'line'}
