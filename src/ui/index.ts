@@ -46,7 +46,7 @@ export { Progress } from './feedback/Progress';
 export { ChannelCardSkeleton, Skeleton } from './feedback/Skeleton';
 export { StateBlock } from './feedback/StateBlock';
 
-export { type Toast, ToastProvider, useToast, useToastsUnder } from './feedback/ToastProvider';
+export { type Toast, ToastProvider, useHasBanner, useToast, useToastsUnder } from './feedback/ToastProvider';
 export { liveRegion, useLiveRegion } from './feedback/useLiveRegion';
 
 export { ICON_NAMES, type IconName } from './icons/glyphs';

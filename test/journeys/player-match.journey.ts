@@ -85,12 +85,15 @@ test('a followed team scores while another channel plays, and the banner leads t
     refresh();
   }, HOME.name);
   await waitForScore();
+  const flash = page.getByRole('alert', { name: /^Flash info : / });
+  await flash.waitFor();
 
   const asked = scores.requests.length;
   await clock.advance(12 * MINUTE_MS);
   await button(page, 'Passer sur le match').waitFor();
   expect(scores.requests.length).toBeGreaterThan(asked);
   await page.waitForTimeout(600);
+  expect(await flash.count()).toBe(0);
   await phone.screenshot('player-goal');
   await button(page, 'Passer sur le match').tap();
 
@@ -101,7 +104,7 @@ test('a followed team scores while another channel plays, and the banner leads t
   await waitUntilPlaying(page);
   await phone.screenshot('player-score');
   await page.setViewportSize(TURNED);
-  await page.getByRole('alert', { name: /^Flash info : / }).waitFor();
+  await flash.waitFor();
   await page.waitForTimeout(600);
   await phone.screenshot('player-score-turned');
   await page.setViewportSize(PHONE_VIEWPORT);

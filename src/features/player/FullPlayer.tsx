@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react';
 import { useApp, type ZapPreviewEvent, zapPreviewBus } from '@/state';
-import { useReducedMotion, useSafeInsets } from '@/ui';
+import { useHasBanner, useReducedMotion, useSafeInsets } from '@/ui';
 import { FullControls } from './controls/FullControls';
 import { FlashTicker } from './overlays/FlashTicker';
 import { PlayerScoreStrip } from './overlays/PlayerScoreStrip';
@@ -16,6 +16,7 @@ export function FullPlayer({ model, readout }: { model: PlayerModel; readout: Ge
   const { player } = useApp();
   const { view, info, now, controls, popover } = model;
   const reducedMotion = useReducedMotion();
+  const hasBanner = useHasBanner();
   const top = useSafeInsets().top + PLAYER_OVERLAY_TOP;
   const [preview, setPreview] = useState<ZapPreviewEvent | null>(null);
   useEffect(() => zapPreviewBus.subscribe(setPreview), []);
@@ -35,7 +36,7 @@ export function FullPlayer({ model, readout }: { model: PlayerModel; readout: Ge
       )}
       <FlashTicker
         active={view.status === 'playing'}
-        visible={!controls.isVisible && popover === null}
+        visible={!controls.isVisible && popover === null && !hasBanner}
         top={top}
         reducedMotion={reducedMotion}
       />

@@ -8,7 +8,7 @@ import { type ShownToast, ToastPill, type ToastTone } from './ToastPill';
 export type Toast = (message: string, tone?: ToastTone) => void;
 
 const ToastContext = createContext<Toast>(() => undefined);
-const BannerContext = createContext<(bottom: number) => void>(() => undefined);
+const BannerContext = createContext({ bottom: 0, reserve: (_bottom: number): void => undefined });
 
 export function ToastProvider({ children }: { children: ReactNode }) {
   const [shown, setShown] = useState<ShownToast | null>(null);
@@ -32,7 +32,7 @@ export function ToastProvider({ children }: { children: ReactNode }) {
 
   return (
     <ToastContext value={toast}>
-      <BannerContext value={setBannerBottom}>{children}</BannerContext>
+      <BannerContext value={{ bottom: bannerBottom, reserve: setBannerBottom }}>{children}</BannerContext>
       {isPresent && shown && <ToastPill {...shown} bannerBottom={bannerBottom} />}
     </ToastContext>
   );
@@ -44,9 +44,14 @@ export function useToast(): Toast {
 
 /** Toasts go under a banner that reaches `bottom` from the window's top; 0 while there is none. */
 export function useToastsUnder(bottom: number): void {
-  const reserve = useContext(BannerContext);
+  const { reserve } = useContext(BannerContext);
   useEffect(() => {
     reserve(bottom);
     return () => reserve(0);
   }, [reserve, bottom]);
+}
+
+/** Whether a banner covers the top of the window. */
+export function useHasBanner(): boolean {
+  return useContext(BannerContext).bottom > 0;
 }
