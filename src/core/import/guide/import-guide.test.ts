@@ -186,6 +186,7 @@ describe('an XMLTV guide', () => {
     ['its ids’ country, left out of a name', { 'BE| TF1': 'TF1.fr', TF1: 'TF1.fr' }, 'TF1.fr'],
     ['their own country against a foreign id', { 'FR| TF1': 'TF1.uk', TF1: 'TF1.uk' }, 'TF1.fr'],
     ['most versions’ country', { 'FR| TF1': '', 'BE| TF1': '', 'BE| TF1 HD': '' }, 'TF1.be'],
+    ['France among equals', { 'FR| TF1': '', 'BE| TF1': '', 'CH| TF1': '' }, 'TF1.fr'],
     ['most versions, not of the only id', { 'FR| TF1': '', 'FR| TF1 HD': '', 'BE| TF1': 'TF1.be' }, 'TF1.fr'],
     ['the one country that is told', { TF1: '', 'TF1 HD': '', 'FR| TF1': '' }, 'TF1.fr'],
     ['its name, when only a foreign version is marked', { TMC: '', 'TMC HD': '', 'BE| TMC': '' }, 'TMC.fr'],

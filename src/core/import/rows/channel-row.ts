@@ -36,7 +36,8 @@ function channelCountry(variants: readonly ChannelVariant[]): string | null {
     const idCountry = variant.tvgId && countryOfId(variant.tvgId);
     return idCountry && named.has(idCountry) ? idCountry : variant.country;
   });
-  const country = mostCommon(countries);
+  // France first, so that it wins where as many versions are from elsewhere.
+  const country = mostCommon(countries.sort((a, b) => Number(b === 'FR') - Number(a === 'FR')));
   // French lists often tell the country of foreign versions only: "BE| TF1" doesn't make "TF1" Belgian.
   const mayBeFrench = ['fr', 'und'].includes(channelLanguage(variants));
   const isForeign = country && primaryLanguage(lookupCountry(country)) !== 'fr';
