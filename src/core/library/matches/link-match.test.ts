@@ -23,6 +23,7 @@ test.each([
   ['PSG - Lens', 0, CLASSICO, false],
   ['Rugby : Toulouse - Lyon', 0, scoreboardMatch('Toulouse', 'Lyon'), false],
   ['Foot : Francfort - Bayern', 0, scoreboardMatch('Eintracht Frankfurt', 'Bayern München'), true],
+  ['Foot : France - Belgique', 0, localizeSides(scoreboardMatch('France', 'Belgium')), true],
   ['PSG - Metz', 0, scoreboardMatch('Paris', 'Metz'), false],
   ['NBA : Lakers - Celtics', 0, NBA, true],
   ['NBA : LA Lakers - Boston', 0, NBA, false],
