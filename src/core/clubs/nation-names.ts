@@ -1,6 +1,9 @@
 import { fold } from '@/core/base';
 
-/** By folded English name, as scoreboards write them. Those that are alike in French are left out. */
+/**
+ * By folded English name, as scoreboards write them, or by the other name that some guides use. Those that are
+ * alike in French are left out.
+ */
 const FRENCH_NAMES: ReadonlyMap<string, string> = new Map([
   ['albania', 'Albanie'],
   ['algeria', 'Algérie'],
@@ -12,13 +15,16 @@ const FRENCH_NAMES: ReadonlyMap<string, string> = new Map([
   ['azerbaijan', 'Azerbaïdjan'],
   ['belarus', 'Biélorussie'],
   ['belgium', 'Belgique'],
+  ['bolivia', 'Bolivie'],
   ['bosnia herzegovina', 'Bosnie-Herzégovine'],
   ['brazil', 'Brésil'],
   ['bulgaria', 'Bulgarie'],
   ['cameroon', 'Cameroun'],
   ['cape verde', 'Cap-Vert'],
   ['chile', 'Chili'],
+  ['china', 'Chine'],
   ['colombia', 'Colombie'],
+  ['comoros', 'Comores'],
   ['congo dr', 'RD Congo'],
   ['croatia', 'Croatie'],
   ['cyprus', 'Chypre'],
@@ -27,6 +33,7 @@ const FRENCH_NAMES: ReadonlyMap<string, string> = new Map([
   ['ecuador', 'Équateur'],
   ['egypt', 'Égypte'],
   ['england', 'Angleterre'],
+  ['equatorial guinea', 'Guinée équatoriale'],
   ['estonia', 'Estonie'],
   ['faroe islands', 'Îles Féroé'],
   ['finland', 'Finlande'],
@@ -36,13 +43,17 @@ const FRENCH_NAMES: ReadonlyMap<string, string> = new Map([
   ['guinea', 'Guinée'],
   ['hungary', 'Hongrie'],
   ['iceland', 'Islande'],
+  ['iraq', 'Irak'],
   ['israel', 'Israël'],
   ['italy', 'Italie'],
   ['ivory coast', 'Côte d’Ivoire'],
+  ['jamaica', 'Jamaïque'],
   ['japan', 'Japon'],
+  ['jordan', 'Jordanie'],
   ['latvia', 'Lettonie'],
   ['lithuania', 'Lituanie'],
   ['malta', 'Malte'],
+  ['mauritania', 'Mauritanie'],
   ['mexico', 'Mexique'],
   ['moldova', 'Moldavie'],
   ['montenegro', 'Monténégro'],
@@ -56,6 +67,7 @@ const FRENCH_NAMES: ReadonlyMap<string, string> = new Map([
   ['poland', 'Pologne'],
   ['republic of ireland', 'Irlande'],
   ['romania', 'Roumanie'],
+  ['russia', 'Russie'],
   ['san marino', 'Saint-Marin'],
   ['saudi arabia', 'Arabie saoudite'],
   ['scotland', 'Écosse'],
@@ -68,10 +80,14 @@ const FRENCH_NAMES: ReadonlyMap<string, string> = new Map([
   ['spain', 'Espagne'],
   ['sweden', 'Suède'],
   ['switzerland', 'Suisse'],
+  ['tchequie', 'République tchèque'],
   ['tunisia', 'Tunisie'],
   ['turkiye', 'Turquie'],
   ['united states', 'États-Unis'],
+  ['usa', 'États-Unis'],
+  ['uzbekistan', 'Ouzbékistan'],
   ['wales', 'Pays de Galles'],
+  ['zambia', 'Zambie'],
 ]);
 
 export function frenchNation(name: string): string | null {

@@ -24,6 +24,7 @@ test.each([
   ['Rugby : Toulouse - Lyon', 0, scoreboardMatch('Toulouse', 'Lyon'), false],
   ['Foot : Francfort - Bayern', 0, scoreboardMatch('Eintracht Frankfurt', 'Bayern München'), true],
   ['Foot : France - Belgique', 0, localizeSides(scoreboardMatch('France', 'Belgium')), true],
+  ['Foot : Tchéquie - USA', 0, localizeSides(scoreboardMatch('Czechia', 'United States')), true],
   ['PSG - Metz', 0, scoreboardMatch('Paris', 'Metz'), false],
   ['NBA : Lakers - Celtics', 0, NBA, true],
   ['NBA : LA Lakers - Boston', 0, NBA, false],

@@ -30,7 +30,7 @@ export function sideIdentity(names: readonly string[], sport: Sport, key = ''): 
     const [club, ...others] = clubsNamed(name, clubSportOf(sport));
     if (club && others.length === 0) clubs.add(club);
   }
-  return { clubs, names: names.map(fold).filter(Boolean) };
+  return { clubs, names: names.map((name) => fold(frenchNation(name) ?? name)).filter(Boolean) };
 }
 
 export function isSameSide(a: SideIdentity, b: SideIdentity): boolean {
