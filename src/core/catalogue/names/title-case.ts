@@ -7,6 +7,7 @@ const START_OF_WORD = /[\p{L}\d]/u;
 const ELIDED_ARTICLE = /^[DL]['’](?=.)/i;
 const ELIDED_WORD = /^(?:[CJMNST]|QU)['’]./;
 const SINGLE_LETTER_WORD = /^[AÀY]$/;
+const INITIAL = /^[B-Z]$/;
 const BEFORE_SUBTITLE = /[:\-–—]$/;
 
 const INITIALS = /^(?:\p{L}\.)+\p{L}$/u;
@@ -35,9 +36,9 @@ export function titleCase(text: string): string {
     .join(' ');
 }
 
-/** "S W A T", unlike "IL Y A LONGTEMPS". */
+/** "S W A T", unlike "IL Y A LONGTEMPS" and "7 À 8". */
 function isInitial(words: readonly string[], position: number): boolean {
-  return words[position - 1]?.length === 1 && words[position + 1]?.length === 1;
+  return INITIAL.test(words[position - 1] ?? '') && INITIAL.test(words[position + 1] ?? '');
 }
 
 function caseWord(word: string): string {

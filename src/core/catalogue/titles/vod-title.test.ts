@@ -59,6 +59,7 @@ test.each([
   ['L’ÎLE D’OR', 'L’Île d’Or'],
   ['S.W.A.T', 'S.W.A.T'],
   ['S W A T', 'S W A T'],
+  ['7 À 8', '7 à 8'],
   ['FBI: ROCKY III (PSG)', 'FBI: Rocky III (PSG)'],
   ['LE 5ÈME ÉLÉMENT 3D', 'Le 5ème Élément 3D'],
   ['AVATAR : LA VOIE DE L’EAU', 'Avatar : La Voie de l’Eau'],
