@@ -74,7 +74,7 @@ async function measureHostileTitles(): Promise<void> {
   for (const pattern of HOSTILE_PATTERNS) {
     const run = pattern.repeat(HOSTILE_LENGTH / pattern.length);
     for (const title of [`${run}x : PSG - OM`, `PSG - OM${run}x`, `PSG - OM (${run}x)`]) {
-      figure = Math.max(figure, await bestTimeMs(() => parseMatchup(title, 'Sport')));
+      figure = Math.max(figure, await bestTimeMs(() => parseMatchup(title, 'Sport'), 10));
     }
   }
   report({ what: 'On air: the worst hostile title of 10,000 characters', figure, unit: 'ms', atMost: 5 });
