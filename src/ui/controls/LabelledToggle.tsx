@@ -16,27 +16,15 @@ type LabelledToggleProps = {
 };
 
 /** A button with a label where there is room, a round one elsewhere. */
-export function LabelledToggle({ icon, figure, label, short, on, wide, onPress }: LabelledToggleProps) {
-  if (!wide) {
-    return (
-      <IconButton
-        kind="round"
-        icon={icon}
-        figure={figure}
-        label={label}
-        pressedState={on}
-        onPress={onPress}
-      />
-    );
-  }
+export function LabelledToggle({ figure, short, on, wide, ...button }: LabelledToggleProps) {
+  if (!wide) return <IconButton {...button} kind="round" figure={figure} pressedState={on} />;
   return (
     <Button
+      {...button}
       variant={on ? 'light' : 'line'}
-      icon={icon}
       label={short}
-      accessibilityLabel={label}
+      accessibilityLabel={button.label}
       aria-selected={on}
-      onPress={onPress}
     />
   );
 }

@@ -10,6 +10,7 @@ export function channelRowFrom(canonicalKey: string, variants: readonly ChannelV
   const elected = electChannel(canonicalKey, variants);
   if (!elected) return null;
   const { displayName: name, category } = elected;
+  const language = channelLanguage(variants);
   const otherNames = new Set(variants.map((variant) => variant.displayName));
   otherNames.delete(name);
   return {
@@ -18,8 +19,8 @@ export function channelRowFrom(canonicalKey: string, variants: readonly ChannelV
     name,
     logoUrl: elected.logoUrl,
     category,
-    language: channelLanguage(variants),
-    country: channelCountry(variants),
+    language,
+    country: channelCountry(variants, language),
     number: elected.number,
     tvgIds: elected.tvgIds,
     variantCount: elected.variantCount,
@@ -30,7 +31,7 @@ export function channelRowFrom(canonicalKey: string, variants: readonly ChannelV
 }
 
 /** "BE| TF1" and "CH| TF1" are versions of the French channel whose guide id, "TF1.fr", they bear. */
-function channelCountry(variants: readonly ChannelVariant[]): string | null {
+function channelCountry(variants: readonly ChannelVariant[], language: string): string | null {
   const named = new Set(variants.map((variant) => variant.country));
   const countries = variants.map((variant) => {
     const idCountry = variant.tvgId && countryOfId(variant.tvgId);
@@ -39,7 +40,7 @@ function channelCountry(variants: readonly ChannelVariant[]): string | null {
   // France first, so that it wins where as many versions are from elsewhere.
   const country = mostCommon(countries.sort((a, b) => Number(b === 'FR') - Number(a === 'FR')));
   // French lists often tell the country of foreign versions only: "BE| TF1" doesn't make "TF1" Belgian.
-  const mayBeFrench = ['fr', 'und'].includes(channelLanguage(variants));
+  const mayBeFrench = language === 'fr' || language === 'und';
   const isForeign = country && primaryLanguage(lookupCountry(country)) !== 'fr';
   return mayBeFrench && isForeign && countries.includes(null) ? null : country;
 }

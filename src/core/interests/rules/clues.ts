@@ -25,8 +25,8 @@ const NO_KEYS: ReadonlySet<string> = new Set();
 
 /** The keys under which a match of that sport names the followed team. */
 export function teamKeysOf(team: Interest, sport: Sport | null): ReadonlySet<string> {
-  const { ownKeys, allKeys, keysWithoutTowns, onlySport } = teamCluesOf(team);
-  if (sport && onlySport && sport !== onlySport) return NO_KEYS;
+  const { ownKeys, allKeys, keysWithoutTowns, national } = teamCluesOf(team);
+  if (sport && national?.sport && sport !== national.sport) return NO_KEYS;
   // The handball players of PSG are "Paris" in the guide too.
   if (!sport || sport === 'handball') return allKeys;
   return clubSportOf(sport) ? ownKeys : keysWithoutTowns;
@@ -50,7 +50,7 @@ const teamCluesOf = oncePerRecord(({ label, terms }: Interest) => {
     new Set([...clubKeys, ...named.map(({ plainKey }) => plainKey)].filter(Boolean));
   const notAmerican = names.filter(({ plainKey }) => plainKey !== AMERICAN_NAME);
   return {
-    onlySport: readNationalTeam(label)?.sport ?? null,
+    national: readNationalTeam(label),
     // Football and rugby clubs have keys, so an alias is another club's name there: "Paris" isn't PSG in rugby.
     // A name within the label stays, or whoever typed "Bordeaux" would only follow the rugby of Bordeaux-Bègles.
     ownKeys: keysWith(names.filter(({ clubs, isInLabel }) => isInLabel || clubs.length === 0)),
@@ -63,7 +63,7 @@ const teamCluesOf = oncePerRecord(({ label, terms }: Interest) => {
 /** "Lakers" and "Los Angeles Lakers" are one team. Known clubs, which play football and rugby, have no such names. */
 export function isNicknameOf(team: Interest, side: string, sport: Sport | null): boolean {
   if (!sport || !AMERICAN_SPORTS.has(sport) || teamKeysFor(team.label).length > 0) return false;
-  if (readNationalTeam(team.label)) return false;
+  if (teamCluesOf(team).national) return false;
   const [followed, named] = [paddedFold(team.label), paddedFold(side)];
   return named.endsWith(followed) || (followed.endsWith(named) && !SHARED_NICKNAMES.has(named.trim()));
 }
