@@ -1,6 +1,6 @@
 import { posix } from 'node:path';
 
-const CORE = `base store device sources catalogue clubs time-axis import library vod interests search playback downloads
+const CORE = `base store device sources catalogue clubs time-axis import library vod interests playback downloads
   sports picks notices rewards cloud sync home services.ts`;
 
 const FEATURES = `page languages adult seasons partners inbox shortcuts qr downloads sync sources channels posters matches

@@ -16,6 +16,7 @@ import {
   type FeedServices,
   FrenchText,
   type MoodService,
+  SemanticSearch,
 } from './cloud';
 import {
   AdultLock,
@@ -33,7 +34,6 @@ import { LibraryService, SourceHealthService } from './library';
 import { AlertInbox, createNoticeServices, type NoticeServices, recordingPort } from './notices';
 import { PlaybackService, ShortcutsService } from './playback';
 import { RewardsService, WrappedService } from './rewards';
-import { SemanticSearch } from './search';
 import type { Connectivity, HttpClient } from './sources';
 import { createSportsServices, type SportsServices } from './sports';
 import { type Channel, openStore, type SqlDriver, type Store } from './store';

@@ -1,5 +1,6 @@
 import { fold, hash53 } from '@/core/base';
-import type { Embedder, EmbeddingPurpose } from '@/core/search';
+import type { Embedder } from '@/core/cloud/ai/assistant/embedder';
+import type { EmbeddingPurpose } from '@/core/cloud/ai/client/cloud-ai';
 import { normalized } from '@/core/store';
 
 const FAKE_EMBEDDER_DIMENSIONS = 384;

@@ -1,5 +1,7 @@
 export { AD_COUNT_PREFIX, buildAdBlockScript } from './ads/ad-block-script';
 export { isAdHost } from './ads/ad-hosts';
+export { SemanticSearch } from './ai/assistant/semantic-search';
+export type { AssistantAnswer } from './ai/assistant/watch-assistant';
 export type { AiConfig } from './ai/client/ai-settings';
 export type { AiUsage, CloudAi, ConnectionTest, TaglineInput } from './ai/client/cloud-ai';
 export { type CloudAiServices, createCloudAiServices } from './ai/cloud-ai-services';
@@ -18,7 +20,6 @@ export {
 } from './ai/mood/mood-service';
 export { MOODS, type Mood } from './ai/mood/moods';
 export { isAdultWork, MAX_QUESTION_CHARS } from './ai/safe-input';
-export type { AssistantAnswer } from './ai/search/watch-assistant';
 export { createFeedServices, type FeedServices } from './create-feed-services';
 export { buildIcs, EVENT_DURATION_MS } from './events/calendar-file';
 export { isEventTarget } from './events/event-reminders';

@@ -1,8 +1,8 @@
-import type { SemanticSearch } from '@/core/search';
+import { CloudSearchLink } from './assistant/cloud-search-link';
+import { CloudflareEmbedder } from './assistant/cloudflare-embedder';
+import type { SemanticSearch } from './assistant/semantic-search';
+import { WatchAssistant } from './assistant/watch-assistant';
 import { CloudAi, type CloudAiDeps } from './client/cloud-ai';
-import { CloudSearchLink } from './search/cloud-search-link';
-import { CloudflareEmbedder } from './search/cloudflare-embedder';
-import { WatchAssistant } from './search/watch-assistant';
 
 export type CloudAiServices = { cloudAi: CloudAi; cloudSearch: CloudSearchLink; assistant: WatchAssistant };
 

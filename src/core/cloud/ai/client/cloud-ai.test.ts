@@ -2,7 +2,7 @@ import { type CloudFault, startCloud } from '@test/stand-ins/cloud';
 import { openTestStore } from '@test/support/store';
 import { expect, onTestFinished, test, vi } from 'vitest';
 import { DAY_MS, HOUR_MS, MINUTE_MS } from '@/core/base';
-import { CloudflareEmbedder } from '@/core/cloud/ai/search/cloudflare-embedder';
+import { CloudflareEmbedder } from '@/core/cloud/ai/assistant/cloudflare-embedder';
 import { memorySecretStore } from '@/core/device';
 import { createFetchHttpClient } from '@/core/sources';
 import { CloudAi } from './cloud-ai';

@@ -7,7 +7,6 @@ import {
   safePassage,
   safeQuestion,
 } from '@/core/cloud/ai/safe-input';
-import type { EmbeddingPurpose } from '@/core/search';
 import type { HttpClient } from '@/core/sources';
 import type { VodKind } from '@/core/store';
 import { AiSettings, type AiSettingsDeps } from './ai-settings';
@@ -49,6 +48,7 @@ export type CloudAiDeps = AiSettingsDeps & {
   logger?: Logger;
 };
 
+export type EmbeddingPurpose = 'query' | 'passage';
 export type TaglineInput = AiWork & { kind: VodKind };
 export type MoodQuestion = { mood: { id: string; label: string }; when: string; context: readonly AiWork[] };
 export type AiUsage = { ask: BudgetLine; tagline: BudgetLine };

@@ -1,6 +1,8 @@
 import { type Logger, orNull } from '@/core/base';
 import type { CloudAi } from '@/core/cloud/ai/client/cloud-ai';
-import type { Embedder, IndexReport, SemanticSearch } from '@/core/search';
+import type { Embedder } from './embedder';
+import type { IndexReport } from './indexing/semantic-indexer';
+import type { SemanticSearch } from './semantic-search';
 
 type CloudSearchLinkDeps = {
   search: Pick<SemanticSearch, 'attachEmbedder' | 'indexCatalogue'>;

@@ -1,7 +1,7 @@
 import type { CloudAi } from '@/core/cloud/ai/client/cloud-ai';
 import { isAdultWork, looksAdult, MAX_CANDIDATES } from '@/core/cloud/ai/safe-input';
-import type { SemanticSearch } from '@/core/search';
 import type { Poster } from '@/core/vod';
+import type { SemanticSearch } from './semantic-search';
 
 const MIN_CARDS = 3;
 const MAX_CARDS = 5;

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { parseNaturalQuery } from '@/core/search/query/natural-query';
+import { parseNaturalQuery } from '@/core/cloud/ai/assistant/query/natural-query';
 import { type Fit, type FitSubject, fitConstraints } from './fit-constraints';
 import { hybridRank, semanticWindow } from './hybrid-rank';
 

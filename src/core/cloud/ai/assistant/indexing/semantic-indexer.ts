@@ -12,8 +12,8 @@ import {
   type TimeSlicer,
   toBase36,
 } from '@/core/base';
-import type { Embedder } from '@/core/search/embedder';
-import { failureMessage } from '@/core/search/failure-message';
+import type { Embedder } from '@/core/cloud/ai/assistant/embedder';
+import { failureMessage } from '@/core/cloud/ai/assistant/failure-message';
 import {
   EMBEDDING_KINDS,
   type EmbeddingKind,

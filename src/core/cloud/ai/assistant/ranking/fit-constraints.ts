@@ -1,6 +1,6 @@
 import { fold } from '@/core/base';
-import type { QueryConstraints } from '@/core/search/query/natural-query';
-import { FAMILY_GENRE_MATCHES, GROWN_UP_GENRE_MATCHES } from '@/core/search/query/word-tables';
+import type { QueryConstraints } from '@/core/cloud/ai/assistant/query/natural-query';
+import { FAMILY_GENRE_MATCHES, GROWN_UP_GENRE_MATCHES } from '@/core/cloud/ai/assistant/query/word-tables';
 import type { EmbeddingKind } from '@/core/store';
 
 export type FitSubject = {

@@ -1,9 +1,9 @@
 import { type Clock, chunk, type Sleep, systemClock, systemSleep } from '@/core/base';
 import { BoundedMap } from '@/core/cloud/ai/bounded-map';
-import type { CloudAi } from '@/core/cloud/ai/client/cloud-ai';
+import type { CloudAi, EmbeddingPurpose } from '@/core/cloud/ai/client/cloud-ai';
 import { safePassage } from '@/core/cloud/ai/safe-input';
-import type { Embedder, EmbeddingPurpose } from '@/core/search';
 import { normalized } from '@/core/store';
+import type { Embedder } from './embedder';
 
 const CLOUD_EMBED_MODEL_ID = '@cf/baai/bge-m3';
 const CLOUD_EMBED_DIMENSIONS = 1024;

@@ -3,8 +3,8 @@ import { startCloud } from '@test/stand-ins/cloud';
 import { panelDraft } from '@test/support/library';
 import { createTestPlatform } from '@test/support/test-platform';
 import { expect, onTestFinished, test } from 'vitest';
-import { systemTimers } from './base';
-import { createIvroServices } from './services';
+import { systemTimers } from '@/core/base';
+import { createIvroServices } from '@/core/services';
 
 test('a wish gets the user’s own titles with a sentence, or the plain search when the service fails', async () => {
   const [provider, cloud] = await Promise.all([startStandIns({ entries: 300 }), startCloud()]);

@@ -1,6 +1,5 @@
+import type { EmbeddingPurpose } from '@/core/cloud/ai/client/cloud-ai';
 import type { Vector } from '@/core/store';
-
-export type EmbeddingPurpose = 'query' | 'passage';
 
 /** Turns texts into vectors whose closeness follows that of their meanings. */
 export interface Embedder {

@@ -1,4 +1,4 @@
-import type { NaturalQuery } from '@/core/search/query/natural-query';
+import type { NaturalQuery } from '@/core/cloud/ai/assistant/query/natural-query';
 import { type Fit, type FitSubject, fitConstraints } from './fit-constraints';
 
 const RRF_K = 60;
