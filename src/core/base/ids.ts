@@ -43,6 +43,11 @@ export function toBase36(hash: number): string {
   return high === 0 ? lowDigits : (high | 0).toString(36) + lowDigits.padStart(5, '0');
 }
 
+/** A canonical key and the id that follows from it begin alike: "ch", "mv" or "sr". */
+export function itemIdOf(canonicalKey: string): string {
+  return stableId(canonicalKey.slice(0, 2), canonicalKey);
+}
+
 export function episodeId(seriesId: string, season: number, episode: number): string {
   return `${seriesId}:s${season}e${episode}`;
 }

@@ -38,6 +38,7 @@ export {
   type EpisodeRef,
   episodeId,
   hash53,
+  itemIdOf,
   parseEpisodeId,
   seriesIdOfEpisode,
   stableId,

@@ -1,8 +1,7 @@
-import { TaskQueue } from '@/core/base';
+import { itemIdOf, TaskQueue } from '@/core/base';
 import { MIN_LANGUAGE_CONFIDENCE } from '@/core/catalogue';
 import { markPending } from '@/core/import/pending-work';
 import { isLanguageCode, languageCodes } from '@/core/import/rows/audio-languages';
-import { vodIdOf } from '@/core/import/rows/vod-row';
 import type { AudioProbe } from '@/core/sources';
 import { type ClassificationUpdate, languageStatusForConfidence, type Variant } from '@/core/store';
 import type { EnrichmentDeps } from './enrichment-deps';
@@ -133,7 +132,7 @@ export class LanguageRecorder {
   private async rebuildWork({ kind, canonicalKey }: Variant): Promise<void> {
     await this.deps.rebuild([canonicalKey]);
     const workKind = kind === 'movie' ? 'movie' : 'series';
-    await restorePeople(this.deps, workKind, vodIdOf(workKind, canonicalKey));
+    await restorePeople(this.deps, workKind, itemIdOf(canonicalKey));
   }
 
   private async classify(file: Variant, reading: Reading): Promise<void> {

@@ -1,4 +1,4 @@
-import { stableId } from '@/core/base';
+import { itemIdOf } from '@/core/base';
 import { buildSearchText, electChannel, lookupCountry, mostCommon, primaryLanguage } from '@/core/catalogue';
 import { countryOfId } from '@/core/import/guide/guide-ids';
 import type { ChannelRow, ChannelVariant } from '@/core/store';
@@ -14,7 +14,7 @@ export function channelRowFrom(canonicalKey: string, variants: readonly ChannelV
   const otherNames = new Set(variants.map((variant) => variant.displayName));
   otherNames.delete(name);
   return {
-    id: stableId('ch', canonicalKey),
+    id: itemIdOf(canonicalKey),
     canonicalKey,
     name,
     logoUrl: elected.logoUrl,

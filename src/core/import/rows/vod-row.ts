@@ -1,4 +1,4 @@
-import { fold, stableId } from '@/core/base';
+import { fold, itemIdOf } from '@/core/base';
 import { ADULT_GENRE, mostCommon } from '@/core/catalogue';
 import type { VodKind, VodMeta, VodRow, WorkVariant } from '@/core/store';
 import { audioLanguagesOf } from './audio-languages';
@@ -25,7 +25,7 @@ export function vodRowFrom(
   const credits = mostCommon(metas.map((meta) => meta.credits));
   const { language, confidence } = bestLanguage(basis);
   const row: VodRow = {
-    id: vodIdOf(kind, canonicalKey),
+    id: itemIdOf(canonicalKey),
     canonicalKey,
     title,
     year: mostCommon(basis.map((variant) => variant.year)),
@@ -53,10 +53,6 @@ export function vodRowFrom(
   if (directors) row.directors = directors;
   if (cast) row.cast = cast;
   return row;
-}
-
-export function vodIdOf(kind: VodKind, canonicalKey: string): string {
-  return stableId(kind === 'movie' ? 'mv' : 'sr', canonicalKey);
 }
 
 function vodSearchText(title: string, otherTexts: readonly (string | null)[]): string {

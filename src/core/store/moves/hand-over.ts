@@ -1,7 +1,8 @@
+import { itemIdOf } from '@/core/base';
 import { anyOf, condition, isAmong, startsWith } from '@/core/store/conditions';
 import { HIDDEN_DEAD_PREFIX } from '@/core/store/sources/hidden-lists';
 import type { SqlDriver } from '@/core/store/sql-driver';
-import { followTrails, idOf, type MovedItem } from './moved-items';
+import { followTrails, type MovedItem } from './moved-items';
 
 /** Film and series ids, the newest first. */
 export const WATCHLIST_KEY = 'watchlist';
@@ -52,7 +53,7 @@ const OTHERS: UserTable[] = [
  * in the transaction that deletes them, so that nothing is saved under a former id in between.
  */
 export async function followMoves(driver: SqlDriver, goneKeys: readonly string[]): Promise<void> {
-  const moves = await followTrails(driver, goneKeys.map(idOf));
+  const moves = await followTrails(driver, goneKeys.map(itemIdOf));
   if (moves.length === 0) return;
   for (const table of [...VIEWINGS, ...OTHERS]) await rename(driver, moves, table);
   const series = moves.filter(({ formerId }) => formerId.startsWith('sr'));

@@ -1,7 +1,6 @@
-import { isRecord, parseJson } from '@/core/base';
+import { isRecord, itemIdOf, parseJson } from '@/core/base';
 import type { SqlDriver } from '@/core/store/sql-driver';
 import { insertMany, inTransaction } from '@/core/store/statements';
-import { idOf } from './moved-items';
 
 const LIST_KEY = 'channels.moved';
 
@@ -14,7 +13,7 @@ export async function takeOverMovedChannels(driver: SqlDriver): Promise<void> {
   if (!stored) return;
   const list = parseJson(stored.value);
   const rows = Object.entries(isRecord(list) ? list : {}).flatMap(([formerKey, key]) =>
-    typeof key === 'string' ? [[idOf(formerKey), idOf(key), key]] : [],
+    typeof key === 'string' ? [[itemIdOf(formerKey), itemIdOf(key), key]] : [],
   );
   await inTransaction(driver, async () => {
     await insertMany(driver, 'INSERT OR IGNORE INTO moved_items (former_id, id, canonical_key)', 3, rows);

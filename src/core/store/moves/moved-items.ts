@@ -1,4 +1,4 @@
-import { decodeEntities, seriesIdOfEpisode, stableId } from '@/core/base';
+import { decodeEntities, itemIdOf, seriesIdOfEpisode } from '@/core/base';
 import { runByIds, selectByIds } from '@/core/store/batches';
 import type { SqlDriver, SqlReader } from '@/core/store/sql-driver';
 import { insertMany } from '@/core/store/statements';
@@ -29,10 +29,10 @@ export async function noteMoves(driver: SqlDriver, moves: readonly Move[]): Prom
       newKeys.set(from.canonicalKey, to.canonicalKey);
   }
   if (newKeys.size === 0) return;
-  const rows = [...newKeys].map(([formerKey, key]) => [idOf(formerKey), idOf(key), key]);
+  const rows = [...newKeys].map(([formerKey, key]) => [itemIdOf(formerKey), itemIdOf(key), key]);
   await insertMany(driver, 'INSERT OR REPLACE INTO moved_items (former_id, id, canonical_key)', 3, rows);
   // An item that entries move to is in use again.
-  const usedIds = [...newKeys.values()].map(idOf);
+  const usedIds = [...newKeys.values()].map(itemIdOf);
   await runByIds(driver, usedIds, (marks) => `DELETE FROM moved_items WHERE former_id IN (${marks})`);
   await driver.run(
     `INSERT OR IGNORE INTO known_titles (canonical_key, is_awaited)
@@ -93,10 +93,6 @@ export function formerIds(reader: SqlReader, ids: readonly string[]): Promise<Mo
   );
 }
 
-export function idOf(canonicalKey: string): string {
-  return stableId(prefixOf(canonicalKey), canonicalKey);
-}
-
 function isSameItem(from: Named, to: Named): boolean {
   if (prefixOf(from.canonicalKey) !== prefixOf(to.canonicalKey)) return false;
   const names = namesIn(to.canonicalKey);
@@ -114,7 +110,7 @@ function namesIn(canonicalKey: string): string[] {
   return prefix === 'ch' ? [second] : [first, first + second];
 }
 
-/** "ch", "mv" or "sr", in a key as in an id. */
+/** "ch", "mv" or "sr". */
 function prefixOf(canonicalKey: string): string {
   return canonicalKey.slice(0, 2);
 }

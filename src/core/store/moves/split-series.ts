@@ -1,9 +1,9 @@
-import { groupBy } from '@/core/base';
+import { groupBy, itemIdOf } from '@/core/base';
 import { runByIds } from '@/core/store/batches';
 import { startsWith } from '@/core/store/conditions';
 import type { SqlDriver, SqlReader } from '@/core/store/sql-driver';
 import { copySavedSeries, copyViewings, moveViewings } from './hand-over';
-import { idOf, type Move, type MovedItem } from './moved-items';
+import type { Move, MovedItem } from './moved-items';
 
 /** `playedName` is the name of the version that played last, where it is known. */
 type WatchedEpisode = { itemId: string; playedName: string | null };
@@ -21,7 +21,7 @@ export async function followSplits(driver: SqlDriver, moves: readonly Move[]): P
     const formerKey = key.slice(0, key.lastIndexOf(':'));
     // Once nothing is left of the former series, all goes to the new one.
     if (!(await driver.get('SELECT 1 FROM entries WHERE canonical_key = ?', [formerKey]))) continue;
-    const [formerId, id] = [idOf(formerKey), idOf(key)];
+    const [formerId, id] = [itemIdOf(formerKey), itemIdOf(key)];
     const isNew = !(await driver.get('SELECT 1 FROM series WHERE id = ?', [id]));
     if (isNew) await copySavedSeries(driver, { formerId, id });
 
@@ -56,8 +56,11 @@ export async function downloadsOfRemakes(reader: SqlReader): Promise<MovedItem[]
      WHERE series_id IS NOT NULL AND canonical_key GLOB 'sr:*:*'`,
   );
   return episodes
-    .filter(({ seriesId, key }) => idOf(key.slice(0, key.lastIndexOf(':'))) === seriesId)
-    .map(({ formerId, seriesId, key }) => ({ formerId, id: idOf(key) + formerId.slice(seriesId.length) }));
+    .filter(({ seriesId, key }) => itemIdOf(key.slice(0, key.lastIndexOf(':'))) === seriesId)
+    .map(({ formerId, seriesId, key }) => ({
+      formerId,
+      id: itemIdOf(key) + formerId.slice(seriesId.length),
+    }));
 }
 
 function watchedEpisodes(driver: SqlDriver, seriesId: string): Promise<WatchedEpisode[]> {

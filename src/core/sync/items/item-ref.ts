@@ -1,7 +1,5 @@
-import { episodeId, type ItemKind, stableId } from '@/core/base';
+import { episodeId, type ItemKind, itemIdOf } from '@/core/base';
 import type { MarkedItem } from '@/core/store';
-
-const ID_PREFIXES = { live: 'ch', movie: 'mv', series: 'sr' } as const;
 
 /** Names an item on every device, by its canonical key; an episode by that of its series. */
 export type KeyRef =
@@ -14,8 +12,8 @@ export type ItemRef = KeyRef | { type: ItemKind; id: string };
 /** The id that the item has in the library, or will have once a source offers it. */
 function idOfRef(ref: ItemRef): string {
   if ('id' in ref) return ref.id;
-  if (ref.type !== 'series-episode') return stableId(ID_PREFIXES[ref.type], ref.key);
-  return episodeId(stableId(ID_PREFIXES.series, ref.key), ref.season, ref.episode);
+  if (ref.type !== 'series-episode') return itemIdOf(ref.key);
+  return episodeId(itemIdOf(ref.key), ref.season, ref.episode);
 }
 
 export function itemOfRef(ref: ItemRef): MarkedItem {
