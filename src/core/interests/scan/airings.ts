@@ -26,7 +26,8 @@ export async function loadAirings(
   ]);
 
   const airings: Airing[] = [];
-  const detected: ProgramLanguageNote[] = [];
+  // Written by guide channel, as programmes are stored: by popularity, each page would be written many times.
+  const detected = new Map<string, ProgramLanguageNote[]>();
   const seenKeys = new Set<string>();
   const visit = ({ channel, program, textLanguage }: ScheduledProgram) => {
     const { epgChannelId, title, start, end, category, description } = program;
@@ -34,11 +35,16 @@ export async function loadAirings(
     if (seenKeys.has(key)) return;
     seenKeys.add(key);
     const language = textLanguage ?? programmeLanguage(program);
-    if (textLanguage === null) detected.push({ epgChannelId, start, language });
+    if (textLanguage === null) {
+      const note = { epgChannelId, start, language };
+      const ofChannel = detected.get(epgChannelId);
+      if (ofChannel) ofChannel.push(note);
+      else detected.set(epgChannelId, [note]);
+    }
     if (isForeignLanguage(language, preferences.preferredLanguages)) return;
     airings.push({ channelId: channel.id, title, start, end, category, description, channel });
   };
   await forEachSliced(onAir.concat(starting), slicer, visit);
-  if (detected.length > 0) await library.rememberProgramLanguages(detected);
+  if (detected.size > 0) await library.rememberProgramLanguages([...detected.values()].flat());
   return airings;
 }
