@@ -17,7 +17,7 @@ function film(
   fields: Partial<VodRow> = {},
 ) {
   const durationMs = minutes && minutes * MINUTE_MS;
-  const searchText = [title, ...genres].map(fold).join(' | ');
+  const searchText = [title, fields.credits ?? '', ...genres].map(fold).join(' | ');
   return vodRow(title, {
     year,
     durationMs,
@@ -103,6 +103,25 @@ describe.each([
     ]);
     expect(await find('soeurs de guerre')).toEqual(['Sœurs de guerre']);
   });
+});
+
+test.each([
+  ['une série avec Louis de Funès', 'Louis de Funès intime', 'Fantômas', 'Le Corniaud'],
+  ['une série avec Bourvil et de Funès', 'Le Corniaud'],
+  ['Fantômas de Funès', 'Fantômas'],
+  ['une série avec un pont', 'Le Pont'],
+  ['une série gore', 'Sang', 'Lac'],
+])('"%s" finds titles, then the works of those people', async (wish, ...expected) => {
+  const { search, store } = await setUp();
+  await storeFrenchWorks(store, 'series', [
+    film('Le Corniaud', 1965, null, ['Comédie'], 2, { credits: 'Gérard Oury · Bourvil, Louis de Funès' }),
+    film('Fantômas', 1964, null, ['Comédie'], 3, { credits: 'Jean Marais, Louis de Funès' }),
+    film('Louis de Funès intime', 2007, null, ['Documentaire'], 1),
+    film('Le Pont', 2011, null, ['Drame'], 4),
+    film('Sang', 2012, null, ['Horreur'], 9, { credits: 'Jean Dupont' }),
+    film('Lac', 2013, null, ['Horreur'], 8, { credits: 'Martin Gore' }),
+  ]);
+  expect(idsOf((await search.semantic(wish)).series)).toEqual(expected);
 });
 
 test('a film found by its meaning says so; when the embedder fails, the words still answer', async () => {

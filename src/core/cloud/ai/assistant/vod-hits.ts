@@ -1,6 +1,6 @@
 import { fold, MINUTE_MS, searchForm, uniqueBy } from '@/core/base';
 import { parseQuery, rankResults } from '@/core/catalogue';
-import type { EmbeddingSource, Store, VodFilter, VodItem, VodKind } from '@/core/store';
+import type { EmbeddingSource, Store, VodFilter, VodItem, VodKind, Work } from '@/core/store';
 import { type Poster, posterOf, vodFilterFor, workOf } from '@/core/vod';
 import { type Candidates, type Question, rankCandidates, type SemanticHit } from './candidates';
 import type { QueryConstraints } from './query/natural-query';
@@ -63,12 +63,12 @@ async function rankedHits(
     return rankCandidates(question, toCandidates(await store.vod.getMany(kind, [...visibleIds])), lexical);
   };
 
-  const byTitle = lexicalIds(question);
-  const hits = await rank(byTitle);
+  const byWords = [...idsByTitle(question), ...(await idsByCredits(store, question))];
+  const hits = await rank(byWords);
   const isAnswered = nl.isConstraintsOnly
     ? hits.filter(({ isSure }) => isSure).length >= limit
     : hits.length > 0 || hasRanking;
-  return isAnswered ? hits : rank([...byTitle, ...(await bestRated(store, kind, nl.constraints))]);
+  return isAnswered ? hits : rank([...byWords, ...(await bestRated(store, kind, nl.constraints))]);
 }
 
 function vodSubject(item: VodItem): FitSubject {
@@ -79,7 +79,7 @@ function vodSubject(item: VodItem): FitSubject {
 }
 
 /** Only the works whose title holds the words. */
-function lexicalIds({ texts, posters }: VodQuestion): string[] {
+function idsByTitle({ texts, posters }: VodQuestion): string[] {
   const titles = posters.map(({ id, title }, popularity) => ({
     id,
     name: title,
@@ -88,6 +88,23 @@ function lexicalIds({ texts, posters }: VodQuestion): string[] {
     searchText: fold(title),
   }));
   return texts.flatMap((text) => rankResults(parseQuery(text), titles).map(({ item }) => item.id));
+}
+
+/**
+ * The works whose title and credits name all that was asked for. The catalogue search also finds a genre, or a part
+ * of a name: "pont" in "Dupont".
+ */
+async function idsByCredits({ vod }: Store, { nl, kind, posters }: VodQuestion): Promise<string[]> {
+  const asked = searchForm(nl.keywords.join(' '));
+  if (!asked || nl.constraints.genres.length > 0) return [];
+  const ids = posters.map(({ id }) => id);
+  const works = (await vod.getMany(kind, ids)).map(workOf);
+  const isNamed = ({ title, credits, directors = [], cast = [] }: Work) => {
+    const words = searchForm([title, credits, ...directors, ...cast].join(' ')).split(' ');
+    return asked.split(' ').every((word) => words.includes(word));
+  };
+  const named = new Set(works.filter(isNamed).map(({ id }) => id));
+  return ids.filter((id) => named.has(id));
 }
 
 /** First those that surely fit, then the best of all, where some may lack the data to tell. */
