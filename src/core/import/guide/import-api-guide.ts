@@ -14,6 +14,7 @@ const CHANNELS_CONSIDERED = 1600;
 const MAX_STREAMS_ASKED = 400;
 const PARALLEL_REQUESTS = 6;
 const GIVE_UP_AFTER_STREAMS = 12;
+const GIVE_UP_AFTER_FAILURES = 12;
 const NOTHING: PanelGuideOutcome = { programs: 0, channels: 0 };
 
 /** Asks a panel for the short guides of popular channels that have no guide. Never rejects. */
@@ -94,17 +95,29 @@ async function askPanel(
   const { from, to } = guideWindow(now());
   const guides: StreamGuide[] = [];
   let asked = 0;
+  let failuresInRow = 0;
+  let isLockedOut = false;
 
   const takeStream = () => {
     const isFruitless = asked >= GIVE_UP_AFTER_STREAMS && guides.length === 0;
-    return isFruitless || asked >= streams.length ? undefined : streams[asked++];
+    return isFruitless || isLockedOut || asked >= streams.length ? undefined : streams[asked++];
+  };
+  const ask = async (streamId: number): Promise<unknown> => {
+    try {
+      const answer = await panel.getStreamGuide(streamId);
+      failuresInRow = 0;
+      return answer;
+    } catch (error) {
+      logger.debug('stream guide failed', { message: describeError(error) });
+      // Some panels lock out an account that calls too often, and each further call prolongs that.
+      if (++failuresInRow === GIVE_UP_AFTER_FAILURES) isLockedOut = true;
+      return null;
+    }
   };
   const work = async () => {
     for (let stream = takeStream(); stream; stream = takeStream()) {
       const id = `xt:${sourceId}:${stream.streamId}`;
-      const answer = await panel.getStreamGuide(stream.streamId).catch((error: unknown) => {
-        logger.debug('stream guide failed', { message: describeError(error) });
-      });
+      const answer = await ask(stream.streamId);
       const programs = parseXtreamListings(answer, id).filter(({ start, end }) => end >= from && start <= to);
       const channel = { id, displayNames: [stream.channelName], iconUrl: null, streamKey: stream.entryKey };
       if (programs.length > 0) guides.push({ channel, programs });

@@ -332,4 +332,21 @@ describe('a panel’s short guides', () => {
       expect(await deps.store.epg.count()).toBe(0);
     },
   );
+
+  test.each([
+    ['locks the account out', 8 + 12, () => new Response(null, { status: 429 })],
+    ['has nothing', 40, () => Response.json({ epg_listings: [] })],
+  ])('a panel that %s after eight guides is asked for %d', async (_, expectedCalls, answer) => {
+    const { sourceId, secret } = await addPanel();
+    await deps.store.kv.updatePreferences({ hideOtherLanguages: false });
+    await deps.store.database.driver.run('DELETE FROM programs');
+    const start = Date.now() / 1000;
+    const listing = { title: 'Le direct', start_timestamp: start, stop_timestamp: start + 3600 };
+    let calls = 0;
+    const http = createFetchHttpClient(async () =>
+      ++calls > 8 ? answer() : Response.json({ epg_listings: [listing] }),
+    );
+    expect(await importApiGuide({ ...deps, http }, sourceId, secret)).toEqual({ channels: 8, programs: 8 });
+    expect(calls).toBe(expectedCalls);
+  });
 });
