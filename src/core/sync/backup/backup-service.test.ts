@@ -6,9 +6,9 @@ import { ANY_WORK, entryRow, newSource, vodRow } from '@test/support/store-rows'
 import { movieId } from '@test/support/sync-device';
 import { expect, onTestFinished, test } from 'vitest';
 import { DAY_MS } from '@/core/base';
-import { PARENTAL_PIN_SECRET_KEY, readSourceSecret } from '@/core/device';
+import { PARENTAL_PIN_SECRET_KEY, readSourceSecret, secretKeyFor, writeSourceSecret } from '@/core/device';
 import { resolveLocator } from '@/core/sources';
-import { BackupService } from './backup-service';
+import { type BackupPreview, BackupService } from './backup-service';
 import { summaryLines } from './summary';
 
 const PASSPHRASE = 'un long été à Brest';
@@ -63,6 +63,17 @@ async function exported() {
   const { bytes } = await backupOf(device).exportConfig(PASSPHRASE, undefined, { includeAdultPin: true });
   const preview = await backupOf(device).previewImport(bytes, PASSPHRASE);
   return { provider, bytes, preview, channel, movie, series, variant, progress };
+}
+
+/** What a cable brings from the old phone: its database, without its links and accounts. */
+async function copiedDevice(preview: BackupPreview) {
+  const device = await newDevice();
+  const { newSourceIds } = await backupOf(device).restore(preview);
+  for (const id of newSourceIds) {
+    await device.services.importer.resync(id);
+    await device.secrets.delete(secretKeyFor(id));
+  }
+  return { device, sourceIds: newSourceIds };
 }
 
 /** All that a restore may touch. */
@@ -127,6 +138,82 @@ test('an empty install gets the whole configuration, and plays once its sources 
   expect((await backupOf(device).restore(preview)).newSourceIds).toEqual([]);
   expect(await contentOf(device)).toEqual(restored);
 });
+
+test('a phone filled from the old one by cable gets its accounts back, and no source a second time', async () => {
+  const { preview, channel, provider } = await exported();
+  const { device, sourceIds } = await copiedDevice(preview);
+  const { store, importer, library } = device.services;
+  await store.sources.setPriorities(sourceIds.toReversed());
+  const before = await contentOf(device);
+  const versions = await store.library.variantsOfChannel(channel.id);
+
+  expect((await backupOf(device).restore(preview)).newSourceIds).toEqual(sourceIds);
+  expect((await contentOf(device)).rows).toEqual(before.rows);
+  expect(await readSourceSecret(device.secrets, sourceIds[0] ?? '')).toMatchObject({
+    streamCredentials: { password: provider.password },
+  });
+  for (const id of sourceIds)
+    expect((await importer.resync(id)).diff).toMatchObject({ added: 0, removed: 0 });
+  expect(await store.library.variantsOfChannel(channel.id)).toEqual(versions);
+  expect((await library.favorites()).map(({ id }) => id)).toEqual([channel.id]);
+  expect((await backupOf(device).restore(preview)).newSourceIds).toEqual([]);
+});
+
+test('a source without its account gets that of the same time of creation, and no other source does', async () => {
+  const device = await newDevice();
+  const { store } = device.services;
+  const sourceAt = (server: string, createdAt: number) => {
+    const account = { username: server, password: server };
+    const origin = { kind: 'xtream', baseUrl: `http://${server}`, ...account } as const;
+    const secret = { origin, streamCredentials: account, epgUrl: null };
+    const identity = { name: server, type: 'xtream', displayLocation: server } as const;
+    return { ...identity, createdAt, secret, epgDisplayUrl: null, enabled: true };
+  };
+  for (const [server, createdAt] of [
+    ['edited', 1],
+    ['a', 2],
+    ['b', 2],
+    ['moved', 3],
+  ] as const)
+    await store.sources.insert(newSource(server, sourceAt(server, createdAt)));
+  await writeSourceSecret(device.secrets, 'edited', sourceAt('edited', 1).secret);
+  const { bytes } = await backupOf(device).exportConfig(PASSPHRASE);
+  const preview = await backupOf(device).previewImport(bytes, PASSPHRASE);
+  preview.payload.sources = [sourceAt('former', 1), sourceAt('b', 2), sourceAt('a', 2), sourceAt('other', 3)];
+
+  const { newSourceIds } = await backupOf(device).restore(preview);
+  expect(newSourceIds).toEqual([expect.stringMatching(/^src_/), 'b', 'a', 'moved']);
+  const accountOf = async (id: string) => (await readSourceSecret(device.secrets, id))?.streamCredentials;
+  expect(await Promise.all(['edited', 'a', 'b'].map(accountOf))).toMatchObject([
+    { username: 'edited' },
+    { username: 'a' },
+    { username: 'b' },
+  ]);
+  // Its entries are still those of the server it moved to.
+  expect(await accountOf('moved')).toBeNull();
+  expect(await store.sources.get('moved')).toMatchObject({
+    name: 'moved',
+    displayLocation: 'other',
+    status: 'error',
+  });
+});
+
+test.each(['fails', 'dies'] as const)(
+  'a restore that %s at any step leaves a copied phone its sources, and can be done again',
+  async (mishap) => {
+    const { preview } = await exported();
+    const { device, sourceIds } = await copiedDevice(preview);
+    const before = await contentOf(device);
+    const restore = () => backupOf(device).restore(preview);
+    const attempt = mishap === 'fails' ? () => restore().catch(() => {}) : restore;
+    for (let step = 0; await device.suffer(mishap, step, attempt); step++) {
+      if (mishap === 'fails') expect(await contentOf(device)).toEqual(before);
+      expect((await device.services.store.sources.list()).map(({ id }) => id)).toEqual(sourceIds);
+      for (const id of sourceIds) await device.secrets.delete(secretKeyFor(id));
+    }
+    for (const id of sourceIds) expect(await readSourceSecret(device.secrets, id)).not.toBeNull();
+  },
+);
 
 test('a film begun again since the backup that holds it as seen is still offered', async () => {
   const { preview, progress } = await exported();

@@ -1,25 +1,20 @@
-import { orNull, stableId } from '@/core/base';
-import {
-  PARENTAL_PIN_SECRET_KEY,
-  readSourceSecret,
-  type SecretStore,
-  secretKeyFor,
-  writeSourceSecret,
-} from '@/core/device';
+import { orNull } from '@/core/base';
+import { PARENTAL_PIN_SECRET_KEY, secretKeyFor, writeSourceSecret } from '@/core/device';
 import { KeyValueRepository, type Source, SourcesRepository } from '@/core/store';
 import type { BackupContext } from './backup-deps';
 import { BackupError } from './backup-error';
 import { mergeUserData, type PicksOutcome, restorePicks } from './merge-user-data';
 import { PENDING_RESTORE_KEY } from './pending-restore';
-import { type BackupSource, originIdentity, type SetupPayload } from './setup-payload';
+import { hasMoved, type PlacedSource, placeSources } from './place-sources';
+import type { SetupPayload } from './setup-payload';
 
 export type RestoreOptions = { replaceAdultPin?: { currentPin: string } };
 
 export type AdultPinOutcome = 'none' | 'restored' | 'kept' | 'replaced';
 
+/** `newSourceIds` also holds the sources that got their link or account back: they are refreshed like new ones. */
 export type Restored = { newSourceIds: string[]; adultPin: AdultPinOutcome; picks: PicksOutcome };
 
-type PlacedSource = { id: string; source: BackupSource; isNew: boolean };
 type UndoList = (() => Promise<void>)[];
 
 /**
@@ -36,19 +31,22 @@ export async function restorePayload(
   const existing = await store.sources.list();
   const placed = await placeSources(context, payload.sources, existing);
   const added = placed.filter(({ isNew }) => isNew);
+  const restored = placed.filter(({ isNew, locked }) => isNew || locked);
 
   const undoList: UndoList = [];
   try {
     if (added.length > 0) await addSources(context, added, existing, undoList);
+    await writeSecrets(context, restored, undoList);
     if (payload.adultPin !== null && adultPin !== 'kept')
       await installPin(context, payload.adultPin, undoList);
     const picks = await store.database.transaction(async (_, joined) => {
       const kv = new KeyValueRepository(joined);
+      await settleMoves(new SourcesRepository(joined), restored, now());
       await mergeUserData(joined, payload, idsOf(placed), now());
       if (added.length > 0) await kv.delete(PENDING_RESTORE_KEY);
       return restorePicks(kv, payload);
     });
-    return { newSourceIds: idsOf(added), adultPin, picks };
+    return { newSourceIds: idsOf(restored), adultPin, picks };
   } catch (error) {
     for (const undo of undoList.reverse()) await orNull(undo, logger, 'restore undo failed');
     throw error;
@@ -67,31 +65,8 @@ async function adultPinPlan(
   return 'replaced';
 }
 
-/** Each source gets the id it already has on this device, or a new one. */
-async function placeSources(
-  { secrets, now }: BackupContext,
-  sources: readonly BackupSource[],
-  existing: readonly Source[],
-): Promise<PlacedSource[]> {
-  const idsByOrigin = await existingIdentities(secrets, existing);
-  return sources.map((source, position) => {
-    const knownId = idsByOrigin.get(originIdentity(source.secret.origin));
-    const id = knownId ?? stableId('src', String(now()), String(Math.random()), String(position));
-    return { id, source, isNew: knownId === undefined };
-  });
-}
-
-async function existingIdentities(secrets: SecretStore, existing: readonly Source[]) {
-  const idsByOrigin = new Map<string, string>();
-  for (const { id } of existing) {
-    const secret = await readSourceSecret(secrets, id);
-    if (secret) idsByOrigin.set(originIdentity(secret.origin), id);
-  }
-  return idsByOrigin;
-}
-
 async function addSources(
-  { store, secrets }: BackupContext,
+  { store }: BackupContext,
   added: readonly PlacedSource[],
   existing: readonly Source[],
   undoList: UndoList,
@@ -106,9 +81,31 @@ async function addSources(
     for (const { id } of added) await store.sources.remove(id);
     await store.kv.delete(PENDING_RESTORE_KEY);
   });
-  for (const { id, source } of added) {
-    undoList.push(() => secrets.delete(secretKeyFor(id)));
-    await writeSourceSecret(secrets, id, source.secret);
+}
+
+async function writeSecrets(
+  { secrets }: BackupContext,
+  restored: readonly PlacedSource[],
+  undoList: UndoList,
+): Promise<void> {
+  for (const placed of restored) {
+    const { secret } = placed.source;
+    undoList.push(() => secrets.delete(secretKeyFor(placed.id)));
+    // A server must not receive the account of another one.
+    const streamCredentials = hasMoved(placed) ? null : secret.streamCredentials;
+    await writeSourceSecret(secrets, placed.id, { ...secret, streamCredentials });
+  }
+}
+
+/** Nothing of a source that has moved plays before its list has come again: it must not pass for working. */
+async function settleMoves(
+  sources: SourcesRepository,
+  restored: readonly PlacedSource[],
+  at: number,
+): Promise<void> {
+  for (const { id, source, locked } of restored.filter(hasMoved)) {
+    await sources.updateIdentity(id, { ...source, name: locked?.name ?? source.name });
+    await sources.markFailed(id, at, 'unexpected');
   }
 }
 
