@@ -10,6 +10,9 @@ export type PlayerTrackList = { tracks: readonly PlayerTrack[]; current: PlayerT
 
 type Prefix = 'a' | 's';
 
+/** The native player's own label for a sound without a language. */
+const NO_LABEL = 'Unknown';
+
 export function toEngineTracks(audio: PlayerTrackList, subtitles: PlayerTrackList): EngineTracks {
   return {
     audio: audio.tracks.map((track, index) => toMediaTrack(`a:${index}`, track)),
@@ -24,7 +27,7 @@ export function trackWithId<Track>(id: string, prefix: Prefix, tracks: readonly 
 }
 
 function toMediaTrack(id: string, { language, label, name }: PlayerTrack): MediaTrack {
-  const shown = label || name || language || 'Piste';
+  const shown = (label !== NO_LABEL && label) || name || language || 'Piste';
   return { id, language: language || 'und', label: shown, technical: name && name !== shown ? name : null };
 }
 

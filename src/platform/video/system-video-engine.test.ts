@@ -2,7 +2,7 @@ import { setImmediate as settle } from 'node:timers/promises';
 import { watchEngine } from '@test/platform/engine-watch';
 import { ManualPlayer } from '@test/platform/native/video-player';
 import { createTestPlayer, requestOf } from '@test/support/test-player';
-import type { VideoPlayerStatus } from 'expo-video';
+import type { AudioTrack, VideoPlayerStatus } from 'expo-video';
 import { expect, test } from 'vitest';
 import { createLogger, createMemorySink } from '@/core/base';
 import type { MediaSource } from '@/core/playback';
@@ -177,15 +177,17 @@ test('tracks get a label whatever they declare, and are chosen by valid ids only
   const { player, engine, loadFully } = setUp();
   await loadFully();
   const english = { language: 'en', label: '', isDefault: true };
-  player.availableAudioTracks = [{ language: 'fr', label: 'Français', name: 'AC3 5.1' }, english];
+  const nameless = { label: 'Unknown' } as AudioTrack;
+  player.availableAudioTracks = [{ language: 'fr', label: 'Français', name: 'AC3 5.1' }, english, nameless];
   player.availableSubtitleTracks = [{ language: '', label: '' }];
-  for (const id of ['s:0', 'a:-1', 'a:0.5', 'a:2', 'a:']) engine.selectAudioTrack(id);
+  for (const id of ['s:0', 'a:-1', 'a:0.5', 'a:3', 'a:']) engine.selectAudioTrack(id);
   engine.selectSubtitle('s:0');
   engine.selectSubtitle('s:1');
   expect(engine.getTracks()).toEqual({
     audio: [
       { id: 'a:0', language: 'fr', label: 'Français', technical: 'AC3 5.1' },
       { id: 'a:1', language: 'en', label: 'en', technical: null },
+      { id: 'a:2', language: 'und', label: 'Piste', technical: null },
     ],
     subtitles: [{ id: 's:0', language: 'und', label: 'Piste', technical: null }],
     selectedAudioId: 'a:1',
