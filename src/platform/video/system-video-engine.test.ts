@@ -146,6 +146,14 @@ test('an unknown status is logged', async () => {
   ]);
 });
 
+test.each(['setVolume', 'setRate'] as const)('thirty levels in a row end at the last by %s', (method) => {
+  const { player, engine } = setUp();
+  for (let percent = 70; percent > 40; percent--) engine[method](percent / 100);
+  for (let turn = 0; turn < 100; turn++) player.mainThread.catchUp();
+  const level = method === 'setVolume' ? player.volume : player.playbackRate;
+  expect([player.mainThread.isIdle, level]).toEqual([true, 0.41]);
+});
+
 test.each([
   [false, 0.4, null],
   [false, 60, { startMs: 0, endMs: 60_000, live: false }],

@@ -153,10 +153,12 @@ export class SystemVideoEngine implements PlayerEngine {
 
   setRate(rate: number): void {
     this.player.playbackRate = rate;
+    this.waitUntilApplied();
   }
 
   setVolume(level: number): void {
     this.player.volume = clamp(level, 0, 1);
+    this.waitUntilApplied();
   }
 
   seek(positionMs: number): void {
@@ -335,6 +337,14 @@ export class SystemVideoEngine implements PlayerEngine {
 
   private report(event: EngineEvent): void {
     if (this.current?.isInPlayer) this.events.emit(event);
+  }
+
+  /**
+   * The native player writes the level that it reports back into the property that set it, so two of them under
+   * way at once would replace each other for ever. The position is answered after all that was ordered before.
+   */
+  private waitUntilApplied(): void {
+    void this.player.currentTime;
   }
 
   /** The native player throws when asked for a value that it doesn't have yet. */

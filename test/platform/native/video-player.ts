@@ -6,6 +6,7 @@ import type {
   VideoPlayerStatus,
   VideoSourceObject,
 } from 'expo-video';
+import { MainThread, ReportedLevel } from './main-thread';
 import { PlaybackService } from './playback-service';
 
 const CLIP_SECONDS = 20;
@@ -15,7 +16,6 @@ const TICK_MS = 50;
 /** A native player that does nothing by itself: the test settles its loads and says how its streams fare. */
 export class ManualPlayer {
   playing = false;
-  currentTime = 0;
   duration = 0;
   isLive = false;
   bufferedPosition = -1;
@@ -27,9 +27,13 @@ export class ManualPlayer {
   undecodableIds: string[] = [];
   subtitleTrack: SubtitleTrack | null = null;
   keepScreenOnWhilePlaying = true;
+  readonly mainThread = new MainThread();
   readonly service = new PlaybackService();
   readonly replacements: (PromiseWithResolvers<void> & { source: VideoSourceObject | null })[] = [];
   source: VideoSourceObject | null = null;
+  private readonly level = new ReportedLevel(this.mainThread);
+  private readonly rate = new ReportedLevel(this.mainThread);
+  private position = 0;
   private status: VideoPlayerStatus = 'idle';
   private isToPlay = false;
   private showsCard = false;
@@ -49,6 +53,32 @@ export class ManualPlayer {
 
   get keepsScreenOn() {
     return this.keepScreenOnWhilePlaying && this.asksForScreen;
+  }
+
+  /** Answered by the main thread, once it has done what was ordered before. */
+  get currentTime() {
+    this.mainThread.catchUp();
+    return this.position;
+  }
+
+  set currentTime(seconds) {
+    this.position = seconds;
+  }
+
+  get volume() {
+    return this.level.get();
+  }
+
+  set volume(level) {
+    this.level.set(level);
+  }
+
+  get playbackRate() {
+    return this.rate.get();
+  }
+
+  set playbackRate(rate) {
+    this.rate.set(rate);
   }
 
   get showNowPlayingNotification() {
