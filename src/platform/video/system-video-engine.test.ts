@@ -146,6 +146,17 @@ test('an unknown status is logged', async () => {
   ]);
 });
 
+test('the first position comes before the news that a channel plays, which has hours of time shift', async () => {
+  const { player, loadFully, events } = setUp();
+  await loadFully({ live: true });
+  Object.assign(player, { isLive: true, duration: 14_403, currentTime: 14_390 });
+  player.getReady();
+  expect(events.slice(-2)).toEqual([
+    { type: 'time', positionMs: 14_390_000, durationMs: 14_403_000 },
+    { type: 'playing' },
+  ]);
+});
+
 test.each(['setVolume', 'setRate'] as const)('thirty levels in a row end at the last by %s', (method) => {
   const { player, engine } = setUp();
   for (let percent = 70; percent > 40; percent--) engine[method](percent / 100);

@@ -308,8 +308,10 @@ export class SystemVideoEngine implements PlayerEngine {
   private onPlaying(): void {
     const { current, player } = this;
     if (!current?.isInPlayer) return;
-    current.hasPlayed = true;
     if (player.isLive) current.liveDelaySec ??= Math.max(0, player.duration - player.currentTime);
+    // The next report is up to a second away: until then, a channel with time shift would seem hours behind.
+    if (!current.hasPlayed) this.report(timeEvent(player.currentTime, player.duration));
+    current.hasPlayed = true;
   }
 
   /**
