@@ -1,4 +1,5 @@
 import type { ExpoConfig } from 'expo/config';
+import { CodeGenerator, withMainActivity } from 'expo/config-plugins';
 import { version } from './package.json';
 
 const BACKGROUND = '#070B0F';
@@ -74,4 +75,43 @@ const config: ExpoConfig = {
   extra: { aiPreset: { url: process.env.AI_PRESET_URL ?? '', key: process.env.AI_PRESET_KEY ?? '' } },
 };
 
-export default config;
+/** What is added to the generated activity, each after the line that matches its anchor. */
+const ACTIVITY_ADDITIONS = [
+  {
+    tag: 'ivro-imports',
+    anchor: /^import android\.os\.Bundle/,
+    newSrc: `\
+import android.content.Intent
+import expo.modules.quickactions.ExpoQuickActionsModule
+import expo.modules.quickactions.QuickActionsSingleton`,
+  },
+  {
+    tag: 'ivro-new-intent',
+    anchor: /^class MainActivity /,
+    newSrc: `\
+  // React Native drops a new intent while no script runs. The scripts read it here once they have started.
+  override fun onNewIntent(intent: Intent) {
+    setIntent(intent)
+    QuickActionsSingleton.launchAction = ExpoQuickActionsModule.convertShortcutIntent(intent)
+    super.onNewIntent(intent)
+  }
+`,
+  },
+  {
+    tag: 'ivro-old-intent',
+    anchor: /override fun onCreate\(/,
+    newSrc: `\
+    // Android rebuilds the window with the intent that first opened it, which was followed back then.
+    val isFromHistory = (intent.flags and Intent.FLAG_ACTIVITY_LAUNCHED_FROM_HISTORY) != 0
+    if (savedInstanceState != null || isFromHistory) setIntent(Intent(Intent.ACTION_MAIN))`,
+  },
+];
+
+export default withMainActivity(config, (activity) => {
+  for (const addition of ACTIVITY_ADDITIONS) {
+    const src = activity.modResults.contents;
+    const { contents } = CodeGenerator.mergeContents({ ...addition, src, offset: 1, comment: '//' });
+    activity.modResults.contents = contents;
+  }
+  return activity;
+});
