@@ -105,6 +105,14 @@ import expo.modules.quickactions.QuickActionsSingleton`,
     val isFromHistory = (intent.flags and Intent.FLAG_ACTIVITY_LAUNCHED_FROM_HISTORY) != 0
     if (savedInstanceState != null || isFromHistory) setIntent(Intent(Intent.ACTION_MAIN))`,
   },
+  {
+    tag: 'ivro-back',
+    anchor: /override fun invokeDefaultOnBackPressed\(/,
+    newSrc: `\
+      // Android closes a window that a link or a notification opened, but keeps the process, where picture in
+      // picture and the quick actions only work with the first window.
+      if (moveTaskToBack(false)) return`,
+  },
 ];
 
 export default withMainActivity(config, (activity) => {
