@@ -3,9 +3,9 @@ import { unsuperscript } from './superscript';
 import { classifyToken, normalizeToken } from './tokens';
 
 test.each([
-  [['(FHD)', '{FHD}', '((FHD]', '1080p', '1080i'], { type: 'quality', value: 'FHD' }],
+  [['(FHD)', '{FHD}', '((FHD]', '1080p', '1080i', 'FHD+'], { type: 'quality', value: 'FHD' }],
   [['HDR', '720'], { type: 'quality', value: 'HD' }],
-  [['UHD', '2160'], { type: 'quality', value: '4K' }],
+  [['UHD', '2160', '(4K+)'], { type: 'quality', value: '4K' }],
   [['x265', 'HEVC'], { type: 'codec', value: 'HEVC' }],
   [['h.264'], { type: 'codec', value: 'H264' }],
   [['vostfr', 'VOST-FR'], { type: 'audio', value: 'VOSTFR' }],
@@ -16,7 +16,7 @@ test.each([
   [['60fps'], { type: 'noise', value: '60FPS' }],
   [['***'], { type: 'noise', value: '***' }],
   [['ᴺᴱᵂ'], { type: 'noise', value: 'ᴺᴱᵂ' }],
-  [['()', '', 'B12', '120FPS', 'PLUS', 'TF1HD', 'HDTV', 'constructor'], null],
+  [['()', '', 'B12', '120FPS', 'PLUS', 'TF1HD', 'HDTV', 'M6+', 'constructor'], null],
 ])('%j are read as %j', (words, expected) => {
   for (const word of words) expect(classifyToken(word), word).toEqual(expected);
 });

@@ -23,7 +23,10 @@ const BRACKETED = /[()[\]{}|]/;
 const BACKUP: TokenClass = { type: 'backup' };
 
 const LISTED_TOKENS = new Map<string, TokenClass>();
-for (const [word, value] of QUALITY_TOKENS) LISTED_TOKENS.set(word, { type: 'quality', value });
+for (const [word, value] of QUALITY_TOKENS) {
+  LISTED_TOKENS.set(word, { type: 'quality', value });
+  LISTED_TOKENS.set(`${word}+`, { type: 'quality', value });
+}
 for (const [word, value] of CODEC_TOKENS) LISTED_TOKENS.set(word, { type: 'codec', value });
 for (const [word, value] of AUDIO_TOKENS) LISTED_TOKENS.set(word, { type: 'audio', value });
 for (const word of SUBTITLE_TOKENS) LISTED_TOKENS.set(word, { type: 'subs', value: 'multi' });
