@@ -16,9 +16,9 @@ const MAX_MARKERS = 3;
 // The closing mark and the separator are optional here and required below: a pattern that
 // required them would back off from "FR-TF1" until it found the marker "FR".
 const LEADING_MARKER =
-  /^\s*[[(|]?\s*([A-Za-zÀ-ÿ]{2,12}(?:[ -][A-Za-z]{2,10})?)\s*([\])|])?(\s*[|:»\-–—~•*]+\s*)?/;
+  /^\s*(?:\|\||[[(|*^])?\s*([A-Za-zÀ-ÿ]{2,12}(?:[ -][A-Za-z]{2,10})?)\s*([\])|])?(\s*[|:»\-–—~•*]+\s*)?/;
 const QUALITY_AND_MARKER =
-  /^[[(|]?(4K|UHD|FHD|HD|SD)[\s[\]()|:»\-–—~•*]{1,4}([A-Z]{2,3})(\s*[\])|:»\-–—~•*]+\s*)(?=\S)/i;
+  /^(?:\|\||[[(|*^])?((?:4K|UHD|FHD|HD|SD)\+?)[\s[\]()|:»\-–—~•*]{1,4}([A-Z]{2,3})(\s*[\])|:»\-–—~•*]+\s*)(?=\S)/i;
 const LEADING_YEAR = /^\(?(?:19|20)\d\d\)?(?= |$)/;
 const COUNTRY_CODE = /^[A-Z]{2,3}$/;
 const LEADING_CODE = /^([A-Z]{2,3})\s+(?=\S)/;

@@ -35,6 +35,7 @@ test.each([
   ['FR - THE LAST OF US (2023)', { title: 'The Last of Us', key: 'thelastofus', year: 2023 }],
   ['4K-FR - Dune (2021)', { title: 'Dune', key: 'dune', year: 2021, quality: '4K' }],
   ['4K | FR | Dune (2021)', { title: 'Dune', year: 2021, quality: '4K' }],
+  ['||4K+|FR|| Dune', { title: 'Dune', quality: '4K' }],
   ['[UHD-EN] Dune', { title: 'Dune', quality: '4K' }],
   ['[4K] FR - Dune', { title: 'Dune', quality: '4K' }],
   ['FHD-FR-Dune', { title: 'Dune', quality: 'FHD' }],
