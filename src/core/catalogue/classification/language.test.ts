@@ -33,6 +33,8 @@ test.each<[Clues, string, number, string[]]>([
   [{ name: 'Film MULTI FR' }, 'fr', 0.963, ['MULTI FR', 'FR']],
   [{ name: 'Film VOSTFR' }, 'fr', 0.55, ['VOSTFR']],
   [{ name: 'Le_Film_en_français' }, 'fr', 0.85, ['in french']],
+  [{ name: 'CA: ICI RDI (FR)' }, 'fr', 0.723, ['in french', 'CA |', 'CA |']],
+  [{ name: '[FR] Une' }, 'fr', 0.75, ['FR |']],
   [{ name: 'Film en anglais' }, 'en', 0.75, ['in english']],
   [{ name: 'Первый канал' }, 'ru', 0.8, ['non-latin script']],
   [{ name: '東京テレビ' }, 'ja', 0.8, ['non-latin script']],

@@ -35,7 +35,8 @@ export const MIN_LANGUAGE_CONFIDENCE = 0.3;
 
 const MIN_MAJORITY_SHARE = 0.8;
 const UNDERSCORES = /_+/g;
-const IN_FRENCH = /\b(?:in french|en fran[cç]ais)\b/i;
+// In front of a name, "(FR)" is its prefix.
+const IN_FRENCH = /\b(?:in french|en fran[cç]ais)\b|.[([]fr[)\]]/i;
 const IN_ENGLISH = /\b(?:in english|en anglais)\b/i;
 const BEYOND_LATIN = /[\u0370-\uffff]/;
 
