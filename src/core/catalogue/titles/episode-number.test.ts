@@ -8,6 +8,8 @@ test.each([
   ['Lupin Season 1 Ep. 3', 1, 3, 'Lupin'],
   ['Lupin Saison 3, Épisode 2', 3, 2, 'Lupin'],
   ['Dark Staffel 2 Folge 7', 2, 7, 'Dark'],
+  ['GLOW S02 GLOW_esp S02 E10', 2, 10, 'GLOW'],
+  ['Open Season 2 S01E01', 1, 1, 'Open Season 2'],
   ['Les Simpson - 12x103', 12, 103, 'Les Simpson'],
   ['Épisode 12 - Le retour', 1, 12, ''],
   ['S00E03', 0, 3, ''],

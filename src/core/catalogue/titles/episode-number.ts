@@ -15,6 +15,7 @@ const NOTATIONS = [
   /(?<!\w)()(?:[EÉ]pisode|Ep\.?)\s*(\d{1,4})\b/i,
 ];
 
+const LONE_SEASON = /\b(?:S|(?:Saison|Season) ?)(\d{1,2})\b/gi;
 const UNDERSCORES = /_/g;
 const DOTS = /\.+/g;
 
@@ -23,12 +24,22 @@ export function parseEpisode(name: string): EpisodeNumber | null {
   for (const notation of NOTATIONS) {
     const match = notation.exec(text);
     if (!match || Number(match[2]) < 1) continue;
+    const season = match[1] ? Number(match[1]) : 1;
     const before = tidySpaces(text.slice(0, match.index).replace(DOTS, ' '));
-    return {
-      season: match[1] ? Number(match[1]) : 1,
-      episode: Number(match[2]),
-      seriesTitle: trimCharacters(before, ' -–—:|)]', ' -–—:|(['),
-    };
+    const seriesTitle = trimTitle(beforeSeason(before, season)) || trimTitle(before);
+    return { season, episode: Number(match[2]), seriesTitle };
   }
   return null;
+}
+
+/** "GLOW S02 GLOW_esp S02 E10" names its season twice. Another season is part of the title: "Open Season 2 S01E01". */
+function beforeSeason(text: string, season: number): string {
+  for (const match of text.matchAll(LONE_SEASON)) {
+    if (Number(match[1]) === season) return text.slice(0, match.index);
+  }
+  return text;
+}
+
+function trimTitle(text: string): string {
+  return trimCharacters(text, ' -–—:|)]', ' -–—:|([');
 }
