@@ -1,5 +1,5 @@
 import type { MediaTrack } from '@/core/playback/player/engine';
-import { audioMarker, languageRank, markerLanguage, normalizeLanguage } from './track-language';
+import { audioMarker, isForced, languageRank, markerLanguage, normalizeLanguage } from './track-language';
 
 export type TrackPreferences = {
   preferredLanguages: readonly string[];
@@ -37,14 +37,31 @@ export function pickSubtitleTrack(
   audioTrack: MediaTrack | null,
   { preferredLanguages, includeVostfr }: TrackPreferences,
 ): string | null {
-  if (!includeVostfr || !audioTrack || audioRank(audioTrack, preferredLanguages) >= 0) return null;
-  if (!normalizeLanguage(audioTrack.language) && !audioMarker(audioTrack)) return null;
+  if (!includeVostfr || !audioTrack || !isInAnother(audioTrack, preferredLanguages)) return null;
 
   for (const language of preferredLanguages.map(normalizeLanguage).filter(Boolean)) {
     const match = subtitles.find((track) => subtitleLanguage(track) === language);
     if (match) return match.id;
   }
   return null;
+}
+
+/**
+ * Forced subtitles hold little more than the signs in the picture. They suit a sound in their own language; for
+ * any other, they come after the complete ones.
+ */
+export function forcedLast(subtitles: readonly MediaTrack[], audioTrack: MediaTrack | null): MediaTrack[] {
+  const comesLast = (track: MediaTrack) => {
+    const language = subtitleLanguage(track);
+    return isForced(track) && language !== '' && audioTrack !== null && isInAnother(audioTrack, [language]);
+  };
+  return [...subtitles.filter((track) => !comesLast(track)), ...subtitles.filter(comesLast)];
+}
+
+/** False as well when nothing tells the language of the audio. */
+function isInAnother(audioTrack: MediaTrack, languages: readonly string[]): boolean {
+  const isKnown = normalizeLanguage(audioTrack.language) !== '' || audioMarker(audioTrack) !== null;
+  return isKnown && audioRank(audioTrack, languages) < 0;
 }
 
 function audioRank(track: MediaTrack, preferred: readonly string[]): number {

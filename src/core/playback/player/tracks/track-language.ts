@@ -54,6 +54,10 @@ export function markerLanguage(marker: AudioMarker | null): 'fr' | null {
   return marker === 'VFF' || marker === 'VF' || marker === 'VFQ' ? 'fr' : null;
 }
 
+export function isForced(track: MediaTrack): boolean {
+  return /\bforc(?:ed|é)/i.test(describe(track));
+}
+
 export function trackForLanguage(tracks: readonly MediaTrack[], language: string): string | null {
   const wanted = normalizeLanguage(language);
   return tracks.find((track) => normalizeLanguage(track.language) === wanted)?.id ?? null;

@@ -1,5 +1,5 @@
 import type { EngineTracks, MediaTrack, PlayerEngine } from '@/core/playback/player/engine';
-import { pickAudioTrack, pickSubtitleTrack, type TrackPreferences } from './track-choice';
+import { forcedLast, pickAudioTrack, pickSubtitleTrack, type TrackPreferences } from './track-choice';
 import { trackForLanguage } from './track-language';
 import type { TrackMemory } from './track-memory';
 
@@ -82,9 +82,10 @@ export class TrackSelector {
     this.subtitleListKey = key;
     if (subtitles.length === 0 || !(isNewList || this.hasForgottenSubtitle)) return selectedSubtitleId;
     this.hasForgottenSubtitle = false;
-    if (isNewList) this.chosenSubtitle = this.automaticSubtitle(subtitles, audioTrack);
+    const offered = forcedLast(subtitles, audioTrack);
+    if (isNewList) this.chosenSubtitle = this.automaticSubtitle(offered, audioTrack);
 
-    const id = this.chosenSubtitle && counterpartIn(subtitles, this.chosenSubtitle);
+    const id = this.chosenSubtitle && counterpartIn(offered, this.chosenSubtitle);
     if (id === undefined || id === selectedSubtitleId) return selectedSubtitleId;
     this.deps.engine.selectSubtitle(id);
     return id;

@@ -89,6 +89,24 @@ describe('in the player', () => {
     expect(engine.tracks).toMatchObject({ selectedAudioId: 'a:1', selectedSubtitleId: null });
   });
 
+  const withForced = ['fra|Français|FORCED', 'fra|Français'];
+  test.each([
+    ['eng', withForced, 'nothing', 's:1'],
+    ['eng', withForced, 'fra', 's:1'],
+    ['eng', ['fra|Français (forcés)'], 'fra', 's:0'],
+    ['fra', withForced, 'fra', 's:0'],
+    ['und', withForced, 'fra', 's:0'],
+  ])(
+    'under %s audio, of the subtitles %j, with %s remembered, %s is shown',
+    async (audio, subtitles, remembered, id) => {
+      const { player, engine, start } = createTestPlayer();
+      engine.tracks = { ...bilingual, audio: tracksOf('a', audio), subtitles: tracksOf('s', ...subtitles) };
+      if (remembered !== 'nothing') player.trackMemory.remember('film', { subtitle: remembered });
+      await start(film);
+      expect(player.getState().subtitleTrackId).toBe(id);
+    },
+  );
+
   test.each([
     ['the same stream', bilingual.audio, 'a:1'],
     ['a version with its tracks in another order', tracksOf('a', 'fr', 'en'), 'a:0'],
