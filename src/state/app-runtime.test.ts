@@ -1,16 +1,18 @@
 import { DrivenClock } from '@test/support/driven-clock';
-import { openTestLibrary } from '@test/support/library';
+import { openTestLibrary, panelDraft } from '@test/support/library';
 import { openNodeSqlite } from '@test/support/node-sqlite';
 import { ScriptedEngine } from '@test/support/scripted-engine';
+import { ScriptedPanel } from '@test/support/scripted-panel';
 import { openTestStore } from '@test/support/store';
-import { newSource } from '@test/support/store-rows';
+import { ANY_WORK, newSource } from '@test/support/store-rows';
 import { tempFolder } from '@test/support/temp-folder';
+import { createTestDownloads } from '@test/support/test-downloads';
 import { createTestPlatform } from '@test/support/test-platform';
 import { requestOf } from '@test/support/test-player';
 import { expect, onTestFinished, test, vi } from 'vitest';
 import { DEFAULT_PREFERENCES, HOUR_MS, MINUTE_MS } from '@/core/base';
-import { createIvroServices, type IvroServices } from '@/core/services';
-import type { SqlDriver } from '@/core/store';
+import type { NetworkKind } from '@/core/downloads';
+import { createIvroServices, type IvroServices, type PlatformAdapters } from '@/core/services';
 import type { HostPlatform, Launcher } from '@/platform';
 import { createAppRuntime } from './app-runtime';
 import { door } from './navigation/door';
@@ -24,12 +26,12 @@ const PLAYLIST = '#EXTM3U\n#EXTINF:-1 group-title="France",FR: Canal Un\nhttp://
 async function startApp(
   prepare: (services: IvroServices, online: ValueStore<boolean>) => unknown = () => {},
   host: Pick<HostPlatform, 'launcher' | 'restart'> = {},
-  sql?: SqlDriver,
+  adapters: Partial<PlatformAdapters> = {},
 ) {
   const clock = new DrivenClock();
   const engine = new ScriptedEngine(clock);
   const platform = {
-    ...createTestPlatform(clock, { now: clock.now, ...(sql && { sql }) }),
+    ...createTestPlatform(clock, { now: clock.now, ...adapters }),
     engine,
     ...host,
   };
@@ -132,7 +134,7 @@ test('on a phone without room for a single byte, Ivro opens, lists and plays', a
   const sql = openNodeSqlite(folder.file('ivro.db'));
   await sql.exec('PRAGMA query_only = ON');
 
-  const { app, clock, services, stop } = await startApp(undefined, undefined, sql);
+  const { app, clock, services, stop } = await startApp(undefined, undefined, { sql });
   expect(await services.library.bootPreferences()).toMatchObject({ onboardingCompleted: true });
   const [channel = expect.unreachable()] = await services.library.liveChannels();
   await app.playChannel(channel);
@@ -267,6 +269,32 @@ test('the importer learns when playback holds the connection, and when the app i
   expect(told).toEqual({ isPlaying: true, isInFront: false });
   stop();
   expect([told.isPlaying, app.player.getState().status]).toEqual([false, 'idle']);
+});
+
+test('on mobile data only the film on screen is read; the others follow on Wi-Fi', async () => {
+  const panel = new ScriptedPanel();
+  for (const id of [1, 2, 3]) panel.addFilm(id, `Titre ${id}`);
+  panel.addSeries(7, 'Lumen', [[1, 1]]);
+  const { device } = await createTestDownloads();
+  const adapters = { http: panel.http, downloads: device.adapters, sleep: async () => {} };
+  const { services } = await startApp(undefined, undefined, adapters);
+  const { importer, store } = services;
+  const readsOn = async (network: NetworkKind) => {
+    await device.switchTo(network);
+    await importer.whenVodAudioIdle();
+    return [...panel.reads];
+  };
+
+  await device.switchTo('cellular');
+  await importer.addSource(panelDraft(panel));
+  const films = await store.vod.list('movie', ANY_WORK);
+  const shown = films.flatMap(({ movie }) =>
+    movie?.title === 'Titre 3' ? { kind: 'movie' as const, id: movie.id } : [],
+  );
+  importer.prioritizeVod(shown);
+  expect(await readsOn('cellular')).toEqual([3]);
+  expect(await readsOn('offline')).toEqual([3]);
+  expect(await readsOn('wifi')).toEqual([3, 1, 2, 711]);
 });
 
 test('the changes of fifteen seconds reconcile the alerts once, and so do a return to the app and leaving it', async () => {

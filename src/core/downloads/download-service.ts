@@ -12,7 +12,7 @@ import {
   type Timers,
 } from '@/core/base';
 import { type NotificationPort, UNSUPPORTED_NOTIFICATIONS } from '@/core/device';
-import { type DownloadAdapters, NO_DOWNLOAD_ADAPTERS } from './download-adapters';
+import { type DownloadAdapters, type NetworkKind, NO_DOWNLOAD_ADAPTERS } from './download-adapters';
 import { isShown } from './download-row';
 import { type DownloadContext, type DownloadEvent, DownloadState } from './download-state';
 import { reconcileFiles } from './folder';
@@ -82,6 +82,11 @@ export class DownloadService {
 
   /** The same object until the listeners are called. */
   readonly getView = (): DownloadsView => this.state.view;
+
+  /** The listeners of the view also hear of its changes. */
+  get network(): NetworkKind {
+    return this.state.network;
+  }
 
   onEvent(listener: (event: DownloadEvent) => void): () => void {
     return this.state.events.subscribe(listener);

@@ -183,6 +183,11 @@ export class ImportService {
     this.enrichment.gate.setAppActive(isActive);
   }
 
+  /** On mobile data, the examination leaves out the files that no screen shows. */
+  setOnMobileData(isOnMobileData: boolean): void {
+    this.enrichment.setOnMobileData(isOnMobileData);
+  }
+
   /** Returns whether the library changed, like `notePlaybackTracks`. */
   notePlaybackAudio(variantId: string, language: string): Promise<boolean> {
     return this.enrichment.recorder.notePlaybackAudio(variantId, language);

@@ -83,7 +83,8 @@ export class EnrichBatch {
   }
 
   private async probeHeaders(strikes: Strikes): Promise<void> {
-    for (let reads = 0; reads < this.limit && !strikes.isOut; reads++) {
+    const { gate } = this.deps;
+    for (let reads = 0; reads < this.limit && !strikes.isOut && !gate.isOnMobileData; reads++) {
       const film = await this.nextFilm('header', (file) => isUnread(this.deps, file));
       if (!film) return;
       this.noteAnswer('header', film, !(await this.readHeader(film)), strikes);
@@ -93,7 +94,7 @@ export class EnrichBatch {
 
   private async probeSeriesBacklog(strikes: Strikes): Promise<void> {
     const { backlog, gate, logger } = this.deps;
-    while (this.done.series < SERIES_PER_BATCH && !strikes.isOut) {
+    while (this.done.series < SERIES_PER_BATCH && !strikes.isOut && !gate.isOnMobileData) {
       const id = await backlog.next();
       if (id === null) return;
       this.done.series++;

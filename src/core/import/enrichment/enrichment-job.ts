@@ -49,6 +49,12 @@ export class EnrichmentJob {
     this.kickVodAudioQueue();
   }
 
+  setOnMobileData(isOnMobileData: boolean): void {
+    const wasHeldBack = this.gate.isOnMobileData;
+    this.gate.isOnMobileData = isOnMobileData;
+    if (wasHeldBack && !isOnMobileData) this.kickVodAudioQueue();
+  }
+
   forgetQueueRows(): void {
     this.queueRows?.invalidate();
     this.deps.backlog.expire();

@@ -5,6 +5,8 @@ export const PLAYBACK_QUIET_MS = 20_000;
 
 /** Holds background requests back while the user watches, and while the app is not in front. */
 export class PlaybackGate {
+  /** Only what people look at is then worth its data. */
+  isOnMobileData = false;
   private isPlaying = false;
   private isForeground = true;
   private playbackEndedAt = 0;

@@ -12,10 +12,16 @@ export const paceEnrichment: Job = ({
     const isDownloading = downloads.getView().activeId !== null;
     importer.setPlaybackActive(holdsConnection(player.getState()) || isDownloading);
   };
+  const reportNetwork = () => {
+    // Between mobile data and Wi-Fi, a phone is offline for a moment: reads would fail.
+    if (downloads.network !== 'offline') importer.setOnMobileData(downloads.network === 'cellular');
+  };
   reportConnectionUse();
+  reportNetwork();
   return stopAll([
     player.subscribe(reportConnectionUse),
     downloads.subscribe(reportConnectionUse),
+    downloads.subscribe(reportNetwork),
     () => importer.setPlaybackActive(false),
     follow(foreground, (isActive) => importer.setAppActive(isActive)),
     importer.onVodAudio(onVodAudio),
