@@ -316,15 +316,18 @@ test('an import that the end of Ivro cuts off goes on at the next starts, then w
   await phone.page.getByText('Active', { exact: true }).waitFor();
 });
 
-test('a pairing link opened during the first run is followed once the app is there', async () => {
+test.each([
+  ['a pairing link', '/sync?code=ABCDEFGHJKMNPQRSTUVWXYZ2', 'Associer cet appareil ?'],
+  ['an invitation to a room', '/pronostics?salon=bar-234', 'Rejoindre un salon'],
+])('%s opened during the first run is followed once the app is there', async (_, link, title) => {
   const { standIns, phone, page } = await freshStart(200);
-  await phone.goto('/sync?code=ABCDEFGHJKMNPQRSTUVWXYZ2');
+  await phone.goto(link);
   await goToSourceForm(page);
   await submitLink(page, standIns.playlistUrl());
   await button(page, 'Découvrir Ivro').click();
   await page.getByText('Bienvenue dans Ivro').waitFor();
   await phone.settle();
-  await page.getByRole('dialog', { name: 'Associer cet appareil ?' }).waitFor();
+  await page.getByRole('dialog', { name: title }).waitFor();
   await page.goBack();
   await page.getByRole('tab', { name: 'Accueil', selected: true }).waitFor();
 });

@@ -3,6 +3,7 @@ import { type ScrollView, StyleSheet, View } from 'react-native';
 import { formatRoomCode, type JoinedRoom } from '@/core/picks';
 import { HeadActions } from '@/features/inbox';
 import { useBoard } from '@/features/matches';
+import { useApp } from '@/state';
 import {
   Button,
   Chip,
@@ -36,6 +37,7 @@ type PicksScreenProps = {
 };
 
 export function PicksScreen({ linkedCode, onLinkTaken, focusMatch }: PicksScreenProps) {
+  const { prefs } = useApp();
   const service = usePicksService();
   const toast = useToast();
   const { pad } = useScreenLayout();
@@ -49,8 +51,9 @@ export function PicksScreen({ linkedCode, onLinkTaken, focusMatch }: PicksScreen
   const [confirmation, confirm] = useState<Confirmation | null>(null);
 
   const [initialCode, setInitialCode] = useState<string | null>(null);
-  // The last nickname is read with the rooms, and mustn't land in a field that is being typed in.
-  const invitation = rooms ? linkedCode : null;
+  // The last nickname is read with the rooms, and mustn't land in a field that is being typed in. The first run
+  // covers the page, and follows the link once it is over.
+  const invitation = rooms && prefs.onboardingCompleted ? linkedCode : null;
   const follow = useEffectEvent((code: string) => {
     setInitialCode(code);
     setMode('join');
