@@ -24,6 +24,8 @@ test('a held button goes on by itself until it is released or disabled', () => {
   }
 
   drawStepper(false);
+  // Half a second is a slow tap.
+  expect(button.delayLongPress).toBeGreaterThan(500);
   const holdBriefly = () => {
     button.onLongPress();
     button.onPressOut();

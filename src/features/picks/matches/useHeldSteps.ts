@@ -1,7 +1,8 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 import { systemTimers } from '@/core/base';
 
-const HOLD_MS = 350;
+// A slow tap is over by then, and counts one goal.
+const HOLD_MS = 800;
 const STEP_MS = 60;
 
 /** For a button that takes one step: a basketball score takes a hundred, which follow while it is held. */
