@@ -156,6 +156,7 @@ function buildServices(store: Store, adapters: PlatformAdapters): IvroServices {
   const feeds = createFeedServices({
     http,
     endpoint,
+    isOffline: async () => (await adapters.downloads?.network.current()) === 'offline',
     kv: store.kv,
     now,
     logger: logger?.child('feeds'),

@@ -2,7 +2,10 @@ import { CLOUD_WEB_HOSTS } from '@test/stand-ins/cloud';
 import { startCloudApp } from '@test/support/cloud-app';
 import { expect, test, vi } from 'vitest';
 import { MINUTE_MS } from '@/core/base';
+import type { NetworkKind } from '@/core/downloads';
+import { NO_DOWNLOAD_ADAPTERS } from '@/core/downloads/download-adapters';
 import type { IvroServices } from '@/core/services';
+import { createFetchHttpClient } from '@/core/sources';
 
 async function readEveryFeed({ news, verticals, markets, events }: IvroServices) {
   const place = { name: 'Paris', sub: 'Paris', lat: 48.9, lng: 2.3 };
@@ -82,4 +85,21 @@ test.each([
   expect(Object.values(await readEveryFeed(services)).filter(Boolean)).toEqual([]);
   await services.cloudAi.setEndpoint(baseUrl, key);
   expect(Object.values(await readEveryFeed(services)).filter(Boolean)).toHaveLength(4);
+});
+
+test('news, deals and markets arrive as soon as the network is back', async () => {
+  let network: NetworkKind = 'offline';
+  const http = createFetchHttpClient(async (...request) => {
+    if (network === 'offline') throw new TypeError('Network request failed');
+    return fetch(...request);
+  });
+  const monitor = { current: async () => network, watch: () => () => {} };
+  const downloads = { ...NO_DOWNLOAD_ADAPTERS, network: monitor };
+  const { services } = await startCloudApp({ http, downloads });
+  const readFeeds = () =>
+    Promise.all([services.news, services.verticals, services.markets].map((feed) => feed.refresh()));
+
+  expect(await readFeeds()).toEqual([null, null, null]);
+  network = 'cellular';
+  expect(await readFeeds()).toMatchObject([{ stale: false }, { stale: false }, { stale: false }]);
 });

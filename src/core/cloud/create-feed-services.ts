@@ -29,8 +29,8 @@ type FeedServicesDeps = FeedAccess &
 
 /** The region, and everything that the cloud service publishes for it. */
 export function createFeedServices(deps: FeedServicesDeps): FeedServices {
-  const { http, endpoint, timers, now, logger, kv, port, newsPort, interests } = deps;
-  const access = { http, endpoint, timers, now, logger };
+  const { http, endpoint, isOffline, timers, now, logger, kv, port, newsPort, interests } = deps;
+  const access = { http, endpoint, isOffline, timers, now, logger };
   const regions = new RegionService(deps);
 
   async function edition(): Promise<string> {

@@ -27,6 +27,8 @@ export interface FeedReader<F extends Feed> {
 export type FeedAccess = {
   http: HttpClient;
   endpoint: EndpointReader;
+  /** Whether the device has no network at all. */
+  isOffline?: () => Promise<boolean>;
   now?: Clock;
   timers?: Timers;
   logger?: Logger;
@@ -101,14 +103,20 @@ export class WorkerReader<F extends Feed> implements FeedReader<F> {
     const endpoint = await this.service.forCall();
     const call = { path, timeoutMs: REQUEST_TIMEOUT_MS, signal, timers };
     const answer = endpoint && (await orNull(() => callCloud(http, endpoint, call), logger, 'feed_failed'));
+    const isSent = endpoint !== null && (answer !== null || !(await this.isOffline()));
     // The region may have changed meanwhile, and its former feed must not count as fresh.
     await this.followPath();
     if (signal.aborted) return this.latestNow(maxAgeMs);
     this.inFlight = null;
-    if (endpoint) return answer ? this.accept(answer) : this.failed();
-    // Nothing was sent, so the first request after the service is set needn't wait.
+    if (isSent) return answer ? this.accept(answer) : this.failed();
+    // The service isn't to blame, so the first request once it is set or the network is back needn't wait.
     this.lastAttempt = Number.NEGATIVE_INFINITY;
     return this.keepLast();
+  }
+
+  private async isOffline(): Promise<boolean> {
+    const { isOffline, logger } = this.options;
+    return (isOffline && (await orNull(isOffline, logger, 'network_not_read'))) ?? false;
   }
 
   private accept(answer: CloudAnswer): F | null {
