@@ -89,7 +89,15 @@ test('two friends share a room by its QR code, predict, see who won, and one is 
   await Promise.all([lea.goto('/pronostics'), tom.goto('/pronostics')]);
   await lea.page.getByText('Lyon – Monaco (1 – 0) · 5 pts, le meilleur pronostic du salon.').waitFor();
   await lea.screenshot('picks-win');
+  const won = lea.page.getByText('Tu as gagné la manche');
+  const ownRoom = lea.page.getByRole('button', { name: /^Salon (?!BAR-234)/ });
+  await openInApp(lea.page, '/pronostics?salon=bar-234');
+  await join(lea.page);
+  await won.waitFor({ state: 'detached' });
+  await ownRoom.click();
+  await won.waitFor();
   await lea.goto('/pronostics');
+  await ownRoom.click();
   for (const { page } of [lea, tom]) {
     await page.getByRole('radio', { name: 'Classement' }).click();
     await page.getByRole('group', { name: '1er, Léa, 5 points' }).waitFor();
@@ -105,6 +113,6 @@ test('two friends share a room by its QR code, predict, see who won, and one is 
   await lea.page.getByText('Tom a été retiré').waitFor();
   await tom.goto('/pronostics');
   await tom.page.getByText('Vous n’êtes plus dans ce salon.').waitFor();
-  await tom.page.getByText(/^5 joueurs/).waitFor();
+  await tom.page.getByText(/^6 joueurs/).waitFor();
   expect(await tom.page.getByText(/^Salon \w{3}-\w{3}$/).allTextContents()).toEqual(['Salon BAR-234']);
 }, 240_000);

@@ -1,6 +1,6 @@
 import { type ComponentRef, useEffect, useEffectEvent, useRef, useState } from 'react';
 import { type ScrollView, StyleSheet, View } from 'react-native';
-import { formatRoomCode, type JoinedRoom } from '@/core/picks';
+import { formatRoomCode, type JoinedRoom, type PicksRound } from '@/core/picks';
 import { HeadActions } from '@/features/inbox';
 import { useBoard } from '@/features/matches';
 import { useApp } from '@/state';
@@ -47,6 +47,8 @@ export function PicksScreen({ linkedCode, onLinkTaken, focusMatch }: PicksScreen
   const [tab, setTab] = useState<RoomTab>('matchs');
   const [mode, setMode] = useState<RoomSheetMode | null>(null);
   const [inviteCode, setInviteCode] = useState<string | null>(null);
+  // By room. Each is announced only once, so a look at another room mustn't lose it.
+  const [wins, setWins] = useState<ReadonlyMap<string, PicksRound>>(new Map());
   const [hasConfetti, setConfetti] = useState(false);
   const [confirmation, confirm] = useState<Confirmation | null>(null);
 
@@ -105,7 +107,14 @@ export function PicksScreen({ linkedCode, onLinkTaken, focusMatch }: PicksScreen
                 focusId={focusMatch}
                 tab={tab}
                 onTab={setTab}
-                onWin={() => setConfetti(true)}
+                win={wins.get(selected.code)}
+                onWin={(round) => {
+                  setWins((current) => new Map(current).set(selected.code, round));
+                  setConfetti(true);
+                }}
+                onWinClose={() =>
+                  setWins((current) => new Map([...current].filter(([code]) => code !== selected.code)))
+                }
                 onInvite={() => setInviteCode(selected.code)}
                 onConfirm={confirm}
                 onRoomLost={reload}

@@ -1,4 +1,3 @@
-import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { counted, type LiveMatch } from '@/core/base';
 import {
@@ -47,7 +46,10 @@ type RoomProps = {
   focusId: string | null;
   tab: RoomTab;
   onTab(tab: RoomTab): void;
-  onWin(): void;
+  /** The round won in this room, until its banner is closed. */
+  win: PicksRound | undefined;
+  onWin(round: PicksRound): void;
+  onWinClose(): void;
   onInvite(): void;
   onConfirm(confirmation: Confirmation): void;
   onRoomLost(): void;
@@ -60,7 +62,9 @@ export function Room({
   focusId,
   tab,
   onTab,
+  win,
   onWin,
+  onWinClose,
   onInvite,
   onConfirm,
   onRoomLost,
@@ -70,12 +74,7 @@ export function Room({
   const now = useNow();
   const { shareLatestResult } = useShare(service);
   const { board, failure, refresh } = useRoomBoard(service, room.code);
-  const [win, setWin] = useState<PicksRound | null>(null);
-  function celebrate(round: PicksRound): void {
-    setWin(round);
-    onWin();
-  }
-  useRoomNews(service, room.code, { board, failure }, { onRoomLost, onWin: celebrate });
+  useRoomNews(service, room.code, { board, failure }, { onRoomLost, onWin });
 
   const save: SavePick = async ({ id, startsAt, home, away }, pick) => {
     const match = { id, startsAt, home: home.shortName, away: away.shortName };
@@ -89,7 +88,7 @@ export function Room({
   return (
     <View style={styles.room}>
       <RoomHead room={room} board={board} now={now} onInvite={onInvite} />
-      {win && <WinBanner round={win} onShare={share} onClose={() => setWin(null)} />}
+      {win && <WinBanner round={win} onShare={share} onClose={onWinClose} />}
       {board && <Segmented stretch label="Vue du salon" segments={TABS} value={tab} onChange={onTab} />}
       {board && tab === 'matchs' && (
         <MatchesTab board={board} today={today} now={now} focusId={focusId} onSave={save} />
