@@ -14,6 +14,7 @@ import { DEFAULT_PREFERENCES, HOUR_MS, MINUTE_MS } from '@/core/base';
 import type { NetworkKind } from '@/core/downloads';
 import { createIvroServices, type IvroServices, type PlatformAdapters } from '@/core/services';
 import type { HostPlatform, Launcher } from '@/platform';
+import type { AppContext } from './app-context';
 import { createAppRuntime } from './app-runtime';
 import { door } from './navigation/door';
 import { redirectSystemPath } from './navigation/system-links';
@@ -125,6 +126,59 @@ test('screens reload when an interrupted import was finished at start, and when 
   await clock.advance(20_000);
   expect(context.get().version).toBe(2);
 });
+
+test.each<[string, string, (app: AppContext) => Promise<unknown>, boolean]>([
+  [
+    'an ordinary channel plays on',
+    'group-title="France",FR: Canal Un\nhttp://tv.test/1.ts',
+    async ({ services, playChannel }) => {
+      const [channel = expect.unreachable()] = await services.library.liveChannels();
+      await playChannel(channel);
+    },
+    true,
+  ],
+  [
+    'an adult channel stops',
+    'group-title="FR | XXX",FR| Nuit XXX\nhttp://tv.test/1.ts',
+    async ({ services, playChannel }) => {
+      const [channel = expect.unreachable()] = await services.library.liveChannels({ category: 'adultes' });
+      await playChannel(channel);
+    },
+    false,
+  ],
+  [
+    'an adult film stops',
+    'group-title="VOD | XXX",FR - Velours XXX (2020)\nhttp://tv.test/movie/a/b/2.mp4',
+    async ({ services: { vod }, playVod }) => {
+      const [film = expect.unreachable()] = await vod.list('movie', { adult: true });
+      await playVod(vod.movieRequest(film.id));
+    },
+    false,
+  ],
+  [
+    'an adult episode stops',
+    'group-title="SERIES | XXX",FR - Boudoir XXX S01 E01\nhttp://tv.test/series/a/b/3.mp4',
+    async ({ services: { vod }, playVod }) => {
+      const [series = expect.unreachable()] = await vod.list('series', { adult: true });
+      await playVod(vod.episodeRequest(series.id, 1, 1));
+    },
+    false,
+  ],
+])(
+  '%s when the user closes the adult lock, though not when an unlock runs out',
+  async (_, entry, play, playsOn) => {
+    const { app, clock, services } = await startApp();
+    const read = async () => `#EXTM3U\n#EXTINF:-1 ${entry}\n`;
+    await app.addSource({ type: 'm3u-file', fileName: 'salon.m3u', read }, 'Salon');
+    services.adult.openFor(1);
+    await play(app);
+    const isLoaded = () => app.player.getState().item !== null;
+    await clock.advance(2 * MINUTE_MS);
+    expect([services.adult.isUnlocked(), isLoaded()]).toEqual([false, true]);
+    services.adult.lock();
+    expect(isLoaded()).toBe(playsOn);
+  },
+);
 
 test('on a phone without room for a single byte, Ivro opens, lists and plays', async () => {
   using folder = tempFolder();

@@ -10,6 +10,8 @@ export type PlayItem = {
   title: string;
   subtitle: string | null;
   artworkUrl: string | null;
+  /** Whether the adult lock hides it. */
+  adult?: boolean;
 };
 
 export type PlayVariant = {

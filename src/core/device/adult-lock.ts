@@ -14,6 +14,8 @@ const LEGACY_PIN_SECRET_KEY = 'ivro.adult.pin';
 const LOCKED = 0;
 
 export type PinResult = 'ok' | 'format' | 'missing' | 'wrong';
+/** `expired` when the unlock ran out by itself. */
+export type AdultLockChange = 'unlocked' | 'locked' | 'expired';
 export type AdultLockStatus = { enabled: boolean; timeoutMin: number; unlocked: boolean };
 
 /** The parental PIN, and the time until which adult content shows. Every start of the app begins locked. */
@@ -22,7 +24,7 @@ export class AdultLock {
   private readonly now: Clock;
   // Operations are queued: saving a delay while a PIN is being hashed must not overwrite that PIN.
   private readonly turns = new TaskQueue();
-  private readonly changes = new Emitter();
+  private readonly changes = new Emitter<AdultLockChange>();
   private unlockedUntil = LOCKED;
   /** Undefined until the secret store has been read. */
   private record: PinRecord | null | undefined;
@@ -37,13 +39,12 @@ export class AdultLock {
   }
 
   /** Listeners are only notified of an expired unlock once `consumeExpired` has detected it. */
-  subscribe(listener: () => void): () => void {
+  subscribe(listener: (change: AdultLockChange) => void): () => void {
     return this.changes.subscribe(listener);
   }
 
   lock(): void {
-    this.unlockedUntil = LOCKED;
-    this.changes.emit();
+    this.close('locked');
   }
 
   /** Call this after writing the stored record without going through this object. */
@@ -57,7 +58,7 @@ export class AdultLock {
   /** True once after an unlock has run out. */
   consumeExpired(): boolean {
     if (this.unlockedUntil === LOCKED || this.isUnlocked()) return false;
-    this.lock();
+    this.close('expired');
     return true;
   }
 
@@ -107,7 +108,7 @@ export class AdultLock {
 
   openFor(minutes: number): void {
     this.unlockedUntil = minutes === 0 ? Number.MAX_SAFE_INTEGER : this.now() + minutes * MINUTE_MS;
-    this.changes.emit();
+    this.changes.emit('unlocked');
   }
 
   check(pin: string): Promise<PinResult> {
@@ -116,6 +117,11 @@ export class AdultLock {
 
   verify(pin: string): Promise<PinResult> {
     return this.whenVerified(pin, async () => 'ok');
+  }
+
+  private close(change: AdultLockChange): void {
+    this.unlockedUntil = LOCKED;
+    this.changes.emit(change);
   }
 
   private whenVerified(pin: string, then: () => Promise<PinResult>): Promise<PinResult> {

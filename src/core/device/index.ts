@@ -1,4 +1,4 @@
-export { AdultLock, type AdultLockStatus, type PinResult } from './adult-lock';
+export { AdultLock, type AdultLockChange, type AdultLockStatus, type PinResult } from './adult-lock';
 export { CircuitBreaker } from './circuit-breaker';
 export {
   type AlertTarget,

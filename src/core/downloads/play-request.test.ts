@@ -36,13 +36,17 @@ test('a downloaded film streams another version when the user picks it, and play
   expect(await orderFor('a.mp4')).toEqual(['dl:a', 'other.mp4', 'a.mp4']);
 });
 
-test('an adult download needs the lock open', async () => {
-  const { downloads, store, adult, download } = await createTestDownloads();
+test('an adult download needs the lock open, even once its title has left the library', async () => {
+  const { downloads, vod, store, adult, download } = await createTestDownloads();
   vi.spyOn(store.vod, 'adultIds').mockResolvedValueOnce(new Set(['x']));
   await download('x');
+  vi.spyOn<{ movieRequest(id: string): Promise<unknown> }, 'movieRequest'>(
+    vod,
+    'movieRequest',
+  ).mockResolvedValue(null);
   expect(await downloads.requestFor('x')).toBeNull();
   adult.openFor(5);
-  expect(await downloads.requestFor('x')).toMatchObject({ item: { id: 'x' } });
+  expect(await downloads.requestFor('x')).toMatchObject({ item: { id: 'x', adult: true } });
 });
 
 test('downloaded episodes follow each other once their series has left the library', async () => {

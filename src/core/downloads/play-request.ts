@@ -24,10 +24,10 @@ export async function downloadedRequest(
   const listed = await libraryRequest(vod, row);
   if (listed) return listed;
 
-  const { kind, title, subtitle, artworkUrl } = row;
+  const { kind, title, subtitle, artworkUrl, adult: isAdult } = row;
   const resume = resumeOf(await store.history.progress(kind, itemId));
   return {
-    item: { kind, id: itemId, title, subtitle, artworkUrl },
+    item: { kind, id: itemId, title, subtitle, artworkUrl, adult: isAdult },
     variants: [],
     startAtMs: resume?.positionMs ?? 0,
   };

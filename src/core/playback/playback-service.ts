@@ -44,7 +44,7 @@ export class PlaybackService {
   }
 
   /** For a locked channel, returns a request with no name and nothing to play. */
-  async requestFor({ id, name, logoUrl, now }: DecoratedChannel): Promise<PlayRequest> {
+  async requestFor({ id, name, logoUrl, adult, now }: DecoratedChannel): Promise<PlayRequest> {
     if (await this.isLocked(id)) {
       return {
         item: { kind: 'live', id, title: 'Contenu verrouillé', subtitle: null, artworkUrl: null },
@@ -52,7 +52,7 @@ export class PlaybackService {
       };
     }
     return {
-      item: { kind: 'live', id, title: name, subtitle: now?.title ?? null, artworkUrl: logoUrl },
+      item: { kind: 'live', id, title: name, subtitle: now?.title ?? null, artworkUrl: logoUrl, adult },
       variants: await this.variantsOf(id),
     };
   }

@@ -2,7 +2,7 @@ import { settle } from '@test/support/driven-clock';
 import { channelRow } from '@test/support/store-rows';
 import { createTestPlayer, requestOf, variantAt } from '@test/support/test-player';
 import { describe, expect, test, vi } from 'vitest';
-import { LOCAL_SOURCE_ID, type PlayRequest, silentLogger } from '@/core/base';
+import { LOCAL_SOURCE_ID, MINUTE_MS, type PlayRequest, silentLogger } from '@/core/base';
 import { AdultLock, memorySecretStore } from '@/core/device';
 import type { DecoratedChannel, OnAirPick } from '@/core/library';
 import { ZapService } from '@/core/playback';
@@ -223,6 +223,20 @@ test('zapping leaves the adult channels out once the lock closes', async () => {
   expect(zapIds()).toEqual(['x', 'a', 'y', 'b']);
   adult.lock();
   expect(zapIds()).toEqual(['a', 'b']);
+});
+
+test('a locked channel that outlives its unlock can be left for what is on air', async () => {
+  const { intents, adult, clock, wait, zapIds, started } = setUp();
+  const x = { ...channel('x'), adult: true };
+  adult.openFor(1);
+  void intents.playChannel(x, [x, { ...channel('y'), adult: true }, A]);
+  await clock.advance(MINUTE_MS);
+  adult.consumeExpired();
+  await wait();
+  expect(zapIds()).toEqual(['b', 'c']);
+  intents.zap(1);
+  await wait();
+  expect(started()).toEqual(['x', 'b']);
 });
 
 test('a downloaded film plays without pausing the downloads, and ends the zapping', async () => {

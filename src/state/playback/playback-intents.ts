@@ -1,4 +1,5 @@
 import { type Clock, LOCAL_SOURCE_ID, type PlayRequest, type Timers } from '@/core/base';
+import type { AdultLockChange } from '@/core/device';
 import type { DecoratedChannel } from '@/core/library';
 import { type PlaybackService, type PlayerController, type ZapDirection, ZapSession } from '@/core/playback';
 import type { IvroServices } from '@/core/services';
@@ -17,7 +18,7 @@ export type PlaybackIntentsDeps = ZapListDeps & {
   playback: Pick<PlaybackService, 'requestFor'>;
   downloads: Pick<IvroServices['downloads'], 'yieldToPlayback'>;
   findDownload: FindDownload;
-  adult: Pick<IvroServices['adult'], 'isUnlocked' | 'subscribe'>;
+  adult: Pick<IvroServices['adult'], 'subscribe'>;
   online: Pick<FollowedStore<boolean>, 'get'>;
   now: Clock;
   timers: Timers;
@@ -57,7 +58,7 @@ export class PlaybackIntents {
     this.zapList = this.lists.list;
     this.stopFollowing = [
       deps.player.subscribe(() => this.onPlayerState()),
-      deps.adult.subscribe(() => this.onAdultLock()),
+      deps.adult.subscribe((change) => this.onAdultLock(change)),
     ];
   }
 
@@ -106,9 +107,12 @@ export class PlaybackIntents {
     if (status === 'playing') this.session.forgive(item.id);
   }
 
-  private onAdultLock(): void {
-    const { adult, player } = this.deps;
-    if (!adult.isUnlocked()) this.lists.dropAdult(player.getState().item?.id ?? null);
+  private onAdultLock(change: AdultLockChange): void {
+    if (change === 'unlocked') return;
+    const { player } = this.deps;
+    // When the unlock runs out by itself, the title may go on to its end.
+    if (change === 'locked' && player.getState().item?.adult) player.stop();
+    this.lists.dropAdult(player.getState().item?.id ?? null);
   }
 
   private startChannel(channel: DecoratedChannel, isLatest: IsLatest): Promise<void> {

@@ -36,15 +36,32 @@ export class ZapListKeeper {
   buildAround(current: DecoratedChannel, shown: Channels | undefined, isWanted: () => boolean): void {
     const list = resolveZapList({ shown: shown ?? this.session.channels, onAir: [], current });
     this.publish(list, current.id);
-    const completed = list.length > 0 ? this.avoidUnhealthy(list, current) : this.fallBack(current, isWanted);
-    completed.catch((error: unknown) => this.deps.logger.debug('zap_list_incomplete', { error }));
+    this.complete(list.length > 0 ? this.avoidUnhealthy(list, current.id) : this.fallBack(current, isWanted));
   }
 
-  /** For when the adult lock closes: a zap shows the name of the channel that it reaches. */
+  /**
+   * For when the adult lock closes: a zap shows the name of the channel that it reaches. An adult channel that
+   * plays on can still be left, for what is on air if need be.
+   */
   dropAdult(playingId: string | null): void {
     const { channels } = this.session;
     const shown = channels.filter(({ adult }) => !adult);
-    if (shown.length < channels.length) this.publish(shown, playingId);
+    if (shown.length === channels.length) return;
+    this.publish(shown, playingId);
+    if (playingId && shown.length < 2) this.complete(this.replaceWithOnAir(shown, playingId));
+  }
+
+  private complete(list: Promise<void>): void {
+    list.catch((error: unknown) => this.deps.logger.debug('zap_list_incomplete', { error }));
+  }
+
+  private async replaceWithOnAir(left: Channels, playingId: string): Promise<void> {
+    const picks = await this.deps.zapService.onAirList();
+    if (this.session.channels !== left) return;
+    const current = left.find(({ id }) => id === playingId) ?? null;
+    const list = resolveZapList({ shown: [], onAir: picks.map(({ channel }) => channel), current });
+    this.publish(list, playingId);
+    await this.avoidUnhealthy(list, playingId);
   }
 
   private async fallBack(current: DecoratedChannel, isWanted: () => boolean): Promise<void> {
@@ -58,13 +75,13 @@ export class ZapListKeeper {
       list = resolveZapList({ shown, onAir: [], current });
     }
     this.publish(list, current.id);
-    await this.avoidUnhealthy(list, current);
+    await this.avoidUnhealthy(list, current.id);
   }
 
-  private avoidUnhealthy(list: Channels, current: DecoratedChannel): Promise<void> {
+  private avoidUnhealthy(list: Channels, playingId: string): Promise<void> {
     return this.deps.zapService.scanHealth({
       ids: list.map(({ id }) => id),
-      playingId: current.id,
+      playingId,
       onUnhealthy: (ids) => this.session.setAvoided(ids),
       isCurrent: () => this.session.channels === list,
     });

@@ -11,7 +11,7 @@ export type UtcOffset = (instant: number, sourceId: string) => number;
 type ArchivedVariant = PlayVariant & { archiveDays?: number };
 
 export type ReplayInput = {
-  channel: Pick<Channel, 'id' | 'logoUrl'>;
+  channel: Pick<Channel, 'id' | 'logoUrl' | 'adult'>;
   program: Pick<Program, 'title' | 'start' | 'end'>;
   /** The channel's live variants, best first. */
   variants: readonly ArchivedVariant[];
@@ -32,6 +32,7 @@ export function replayPlayRequest(input: ReplayInput): PlayRequest | null {
       title: program.title,
       subtitle: replayKicker(program.start, now),
       artworkUrl: channel.logoUrl,
+      adult: channel.adult,
     },
     variants,
     startAtMs: input.resumeAtMs ?? 0,

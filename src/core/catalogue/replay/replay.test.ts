@@ -66,7 +66,7 @@ test('a replay offers every archive address of the variants that have it', () =>
   ];
   const start = Date.UTC(2025, 2, 28, 20);
   const input = {
-    channel: { id: 'ch_x', logoUrl: 'logo' },
+    channel: { id: 'ch_x', logoUrl: 'logo', adult: true },
     program: program(start),
     now: NOW,
     utcOffsetMinutes: () => 60,
@@ -78,7 +78,7 @@ test('a replay offers every archive address of the variants that have it', () =>
   });
 
   expect(request).toMatchObject({
-    item: { kind: 'movie', id: `replay:ch_x:${start}`, title: 'Le film', artworkUrl: 'logo' },
+    item: { kind: 'movie', id: `replay:ch_x:${start}`, title: 'Le film', artworkUrl: 'logo', adult: true },
     startAtMs: 0,
   });
   expect(isReplayItem(request?.item)).toBe(true);

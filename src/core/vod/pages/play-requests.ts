@@ -25,9 +25,10 @@ export async function movieRequest(
   const movie = (await visibleWork(context, 'movie', id))?.movie;
   if (!movie) return null;
 
-  const [ranked, progress] = await Promise.all([
+  const [ranked, progress, adultIds] = await Promise.all([
     readMovieVersions(store, id).then((versions) => rankedPlayVariants(store, versions)),
     store.history.progress('movie', id),
+    store.vod.adultIds('movie', [id]),
   ]);
   const isChosen = (variant: PlayVariant) => variant.id === chosenVariantId;
   return {
@@ -37,6 +38,7 @@ export async function movieRequest(
       title: movie.title,
       subtitle: movieMeta(movie) || null,
       artworkUrl: artworkOf(movie),
+      adult: adultIds.has(id),
     },
     variants: [...ranked.filter(isChosen), ...ranked.filter((variant) => !isChosen(variant))],
     startAtMs: resumeOf(progress)?.positionMs ?? 0,
@@ -54,13 +56,21 @@ export async function episodeRequest(context: VodContext, ref: EpisodeRef): Prom
   if (versions.length === 0) return null;
 
   const id = episodeId(series.id, ref.season, ref.episode);
-  const [variants, progress] = await Promise.all([
+  const [variants, progress, adultIds] = await Promise.all([
     rankedPlayVariants(store, versions),
     store.history.progress('series-episode', id),
+    store.vod.adultIds('series', [series.id]),
   ]);
   const subtitle = dottedLine(episodeLabel(ref), episodeTitleOf(versions));
   return {
-    item: { kind: 'series-episode', id, title: series.title, subtitle, artworkUrl: artworkOf(series) },
+    item: {
+      kind: 'series-episode',
+      id,
+      title: series.title,
+      subtitle,
+      artworkUrl: artworkOf(series),
+      adult: adultIds.has(series.id),
+    },
     variants,
     startAtMs: resumeOf(progress)?.positionMs ?? 0,
   };
