@@ -49,9 +49,8 @@ export function PagedRail<Item>(props: PagedRailProps<Item>) {
 
   const renderCell = useCallback<ListRenderItem<Item>>(
     ({ item, index }) => (
-      <View
-        style={{ flexGrow: 1, width: step, paddingRight: gap, paddingTop: padTop, paddingBottom: padBottom }}
-      >
+      // Were it to grow, Android would give each card the width of the whole list.
+      <View style={{ width: step, paddingRight: gap, paddingTop: padTop, paddingBottom: padBottom }}>
         <RailEntrance index={index}>{renderItem({ item, index })}</RailEntrance>
       </View>
     ),
