@@ -149,7 +149,7 @@ const styles = StyleSheet.create({
   // Over the end of what scrolls, which would otherwise stop on a cut.
   fade: {
     position: 'absolute',
-    bottom: '100%',
+    top: -ACTIONS_GAP,
     left: 0,
     right: 0,
     height: ACTIONS_GAP,
