@@ -92,7 +92,7 @@ describe('in the player', () => {
   const withForced = ['fra|Français|FORCED', 'fra|Français'];
   test.each([
     ['eng', withForced, 'nothing', 's:1'],
-    ['eng', withForced, 'fra', 's:1'],
+    ['eng', ['fra|Sous-titres forcés', 'eng', 'fra'], 'fra', 's:2'],
     ['eng', ['fra|Français (forcés)'], 'fra', 's:0'],
     ['fra', withForced, 'fra', 's:0'],
     ['und', withForced, 'fra', 's:0'],
