@@ -48,6 +48,7 @@ export { StateBlock } from './feedback/StateBlock';
 
 export { type Toast, ToastProvider, useHasBanner, useToast, useToastsUnder } from './feedback/ToastProvider';
 export { liveRegion, useLiveRegion } from './feedback/useLiveRegion';
+export { useScreenReader } from './feedback/useScreenReader';
 
 export { ICON_NAMES, type IconName } from './icons/glyphs';
 export { Icon } from './icons/Icon';

@@ -8,8 +8,8 @@ import { act, screen, waitFor } from '@testing-library/react-native';
 import { activateKeepAwakeAsync, deactivateKeepAwake } from 'expo-keep-awake';
 import { NavigationBar } from 'expo-navigation-bar';
 import { lockPlatformAsync, unlockAsync } from 'expo-screen-orientation';
-import { AppState } from 'react-native';
-import { launch, open, PATIENT, passFirstRun, press } from './support/phone';
+import { AccessibilityInfo, AppState } from 'react-native';
+import { launch, open, PATIENT, passFirstRun, press, settle } from './support/phone';
 
 jest.mock('expo-keep-awake', () => ({
   activateKeepAwakeAsync: jest.fn(async () => undefined),
@@ -22,7 +22,14 @@ jest.mock('expo-screen-orientation', () => ({
 }));
 
 // A receiver is given no loopback address, so the stand-in provider's streams won't do.
-const PLAYLIST = '#EXTM3U\n#EXTINF:-1 group-title="FR | TNT",FR| TF1\nhttp://tv.test/tf1.m3u8\n';
+const PLAYLIST = `#EXTM3U
+#EXTINF:-1 group-title="FR | TNT",FR| TF1
+http://tv.test/tf1.m3u8
+#EXTINF:-1 group-title="FR | FILMS" tvg-logo="http://tv.test/1.jpg",FR - Le Phare (2020)
+http://tv.test/movie/1.mp4
+#EXTINF:-1 group-title="FR | FILMS" tvg-logo="http://tv.test/2.jpg",FR - La Digue (2021)
+http://tv.test/movie/2.mp4
+`;
 const provider = createServer((_, response) => response.end(PLAYLIST));
 
 beforeAll(async () => {
@@ -89,4 +96,30 @@ test('the screen stays on, turns and floats only for a picture that plays on the
   await press('Fermer la lecture');
   await expectPhone({ isAwake: false, turns: false, floats: false });
   expect(videoView()).toBe(mounted);
+});
+
+test('with a screen reader on, neither the hero moves on nor do the controls hide', async () => {
+  jest.spyOn(AccessibilityInfo, 'isScreenReaderEnabled').mockResolvedValue(true);
+  const follow = jest.spyOn(AccessibilityInfo, 'addEventListener');
+  // In short turns, as what comes due in one is only drawn at its end.
+  async function wait(ms: number): Promise<void> {
+    for (const end = Date.now() + ms; Date.now() < end; ) await settle();
+  }
+  await launch();
+  await passFirstRun();
+  await screen.findByRole('tab', { name: 'Titre 1 sur 2', selected: true }, PATIENT);
+  await wait(9000);
+  expect(screen.getByRole('tab', { name: 'Titre 1 sur 2' })).toBeSelected();
+
+  await open('/ouvrir?chaine=TF1');
+  await screen.findByLabelText('Réduire (Échap)', {}, PATIENT);
+  await wait(6000);
+  expect(screen.queryByLabelText('Réduire (Échap)')).not.toBeNull();
+  await act(async () => {
+    for (const [event, listener] of follow.mock.calls) {
+      if (event === 'screenReaderChanged') (listener as (isOn: boolean) => void)(false);
+    }
+  });
+  await wait(6000);
+  expect(screen.queryByLabelText('Réduire (Échap)')).toBeNull();
 });

@@ -1,4 +1,5 @@
 import { useEffect, useState } from 'react';
+import { useScreenReader } from '@/ui';
 import type { PlayerView } from './player-view';
 import type { PlayerPopover } from './popovers/player-popover';
 
@@ -25,6 +26,8 @@ export function useControlsVisibility(
   const isFleeting = presentation === 'full' && status === 'playing' && popover === null;
   const [showing, setShowing] = useState<Showing | null>({ isFleeting });
   const [isTouched, setTouched] = useState(false);
+  // Who goes from control to control by ear sends neither touches nor keys, which would prolong them.
+  const hasScreenReader = useScreenReader();
 
   const occasion = `${presentation} ${status} ${popover}`;
   const [lastOccasion, setLastOccasion] = useState(occasion);
@@ -34,10 +37,10 @@ export function useControlsVisibility(
   }
 
   useEffect(() => {
-    if (!showing?.isFleeting || isTouched) return;
+    if (!showing?.isFleeting || isTouched || hasScreenReader) return;
     const timer = setTimeout(() => setShowing(null), CONTROLS_IDLE_MS);
     return () => clearTimeout(timer);
-  }, [showing, isTouched]);
+  }, [showing, isTouched, hasScreenReader]);
 
   return {
     isVisible: showing !== null,

@@ -2,7 +2,7 @@ import { createContext, type ReactNode, useContext, useState } from 'react';
 import { View } from 'react-native';
 import Animated from 'react-native-reanimated';
 import { useIsCovered } from '@/state';
-import { useReducedMotion } from '@/ui';
+import { useReducedMotion, useScreenReader } from '@/ui';
 import { HeroDots } from './HeroDots';
 import { FADE_MS, type RotationInput, useRotation } from './useRotation';
 
@@ -19,9 +19,11 @@ export function RotatingHero({ children, ...position }: RotatingHeroProps) {
   const [isHovered, setHovered] = useState(false);
   const [hasFocus, setFocus] = useState(false);
   const isCovered = useIsCovered();
+  // The buttons would soon belong to another title than the one that was read out.
+  const hasScreenReader = useScreenReader();
   const { shown, isFadingOut, isTouched, goTo, onTouchStart, onTouchEnd } = useRotation({
     ...position,
-    isHeld: isHovered || hasFocus || isCovered,
+    isHeld: isHovered || hasFocus || isCovered || hasScreenReader,
     isMotionReduced: useReducedMotion(),
   });
   if (count === 0) return null;
