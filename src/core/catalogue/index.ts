@@ -41,7 +41,7 @@ export { sagaOf } from './text/saga';
 export { sagaTerms } from './text/saga-title';
 export { buildSearchText } from './text/search-text';
 export { detectTextLanguage } from './text/text-language';
-export { type SeriesName, seriesNameReader } from './titles/series-name';
+export { type SeriesName, seasonOf, seriesNameReader } from './titles/series-name';
 export { audioLabel } from './titles/vod-title';
 export { electChannel } from './variants/elect-channel';
 export { mostCommon } from './variants/most-common';

@@ -1,8 +1,8 @@
-import { fileDraft, openTestLibrary, panelDraft } from '@test/support/library';
+import { fileDraft, openTestLibrary, panelDraft, playlistOf } from '@test/support/library';
 import { ScriptedPanel } from '@test/support/scripted-panel';
 import { DOWNLOAD_ROW } from '@test/support/store-rows';
 import { expect, test } from 'vitest';
-import { episodeId, groupBy } from '@/core/base';
+import { episodeId, groupBy, stableId } from '@/core/base';
 import { WATCHLIST_KEY } from '@/core/store';
 
 const OLD = 'Charmed (1998)';
@@ -118,12 +118,42 @@ test('of two series that were stored as one, each gets what was played of it, an
   expect(new Set(await history.ids(itemType))).toEqual(new Set(played));
 });
 
-test('a playlist’s episodes tell a remake by their names', async () => {
+test.each([
+  ['the same season', ['Charmed (1998) S02E01', 'Charmed (2018) S02E01', 'Charmed (2018) S02E02'], [1, 2]],
+  ['seasons of their own', ['The Crown (2016) S01E01', 'The Crown (2017) S02E01', 'The Crown S03E01'], [3]],
+  [
+    'the seasons of a remake too',
+    ['Charmed (1998) S01E01', 'Charmed (1999) S02E01', 'Charmed (2018) S01E01', 'Charmed (2019) S02E01'],
+    [2, 2],
+  ],
+])('a playlist that gives two years %s: %j', async (_, names, counts) => {
   const { store, importer } = await openTestLibrary();
-  const episodes = ['Charmed (1998) S01E01', 'Charmed (2018) S01E01', 'Charmed (2018) S01E02'];
-  await importer.addSource(
-    fileDraft(episodes.map((name) => ({ name, path: `series/${name.length}${name.at(-1)}${name[11]}.mkv` }))),
-  );
+  await importer.addSource(fileDraft(names.map((name, place) => ({ name, path: `series/${place}.mkv` }))));
   const stored = await store.database.driver.all<{ key: string }>('SELECT canonical_key AS key FROM entries');
-  expect([...groupBy(stored, ({ key }) => key).values()].map(({ length }) => length)).toEqual([1, 2]);
+  expect([...groupBy(stored, ({ key }) => key).values()].map(({ length }) => length)).toEqual(counts);
+});
+
+test('seasons stored as series of their own become one, with what people did with each', async () => {
+  const { store, importer } = await openTestLibrary();
+  const { database, favorites, kv, seen } = store;
+  const lines = ['2016) S01', '2017) S02', '2019) S03', '2020) S04'].map((season) => ({
+    name: `The Crown (${season}E01`,
+    path: `series/${season}.mkv`,
+  }));
+  const { sourceId } = await importer.addSource(fileDraft(lines.slice(0, 3)));
+  await database.driver.exec(
+    `UPDATE entries SET canonical_key = 'sr:thecrown:' || year, content_hash = '' WHERE year > 2016`,
+  );
+  const keys = ['sr:thecrown', 'sr:thecrown:2017', 'sr:thecrown:2019'];
+  await importer.rebuild(keys);
+  await kv.delete(`import.merge:${sourceId}`);
+  const [id = '', ...formerIds] = keys.map((key) => stableId('sr', key));
+  await favorites.add('series', formerIds[0] ?? '', 1);
+  await seen.add([episodeId(formerIds[1] ?? '', 3, 1)], 1);
+
+  await importer.refreshFile(sourceId, async () => playlistOf(lines));
+
+  expect(await store.vod.episodes('sr:thecrown')).toHaveLength(4);
+  expect((await favorites.list('series')).map(({ itemId }) => itemId)).toEqual([id]);
+  expect(await seen.ids()).toEqual([episodeId(id, 3, 1)]);
 });

@@ -1,16 +1,17 @@
 import { forEachSliced, type TimeSlicer } from '@/core/base';
 import { type NormalizedEntry, type SeriesName, seriesNameReader } from '@/core/catalogue';
 import type { VodRepository } from '@/core/store';
+import { type Run, runsOf, yearsForKeys } from './series-runs';
 
-type Years = Map<string, Set<number>>;
+type NamesByYear = Map<number, SeriesName[]>;
 
 const UP_TO_YEAR = /^.*(?:19|20)\d\d/;
 const DATED_KEY = /^(.*):(\d{4})$/;
+const NO_YEARS: ReadonlySet<number> = new Set();
 
 /**
- * A series runs over several years, so its key holds none. Where the names in one list give a title several years,
- * they are a series and its remakes, whose seasons mustn't mix: the later ones get their year in their key. Returns
- * what gives it to their entries.
+ * A series runs over several years, so its key holds none. Where the names in one list tell a series from its remakes,
+ * whose seasons mustn't mix, the later ones get their year in their key. Returns what gives it to their entries.
  */
 export async function separateRemakes(
   entries: Iterable<SeriesName>,
@@ -18,54 +19,60 @@ export async function separateRemakes(
   slicer: TimeSlicer,
 ): Promise<(entry: NormalizedEntry) => NormalizedEntry> {
   const readName = seriesNameReader();
-  const yearsOf = async (names: Iterable<SeriesName>) => {
+  const datedNames = async (names: Iterable<SeriesName>) => {
     // A playlist names a series once for each of its hundreds of episodes.
-    const examples = new Map<string, SeriesName>();
+    const alike = new Map<string, [SeriesName, ...SeriesName[]]>();
     await forEachSliced(names, slicer, (entry) => {
       const beginning = entry.kind.startsWith('series') && UP_TO_YEAR.exec(entry.name)?.[0];
-      if (beginning && !examples.has(beginning)) examples.set(beginning, entry);
+      if (!beginning) return;
+      const others = alike.get(beginning);
+      if (others) others.push(entry);
+      else alike.set(beginning, [entry]);
     });
-    const years: Years = new Map();
-    await forEachSliced(examples.values(), slicer, (entry) => {
-      const { key, year } = readName(entry);
-      if (year !== null) note(years, `sr:${key}`, year);
+    const titles = new Map<string, NamesByYear>();
+    await forEachSliced(alike.values(), slicer, (episodes) => {
+      const { key, year } = readName(episodes[0]);
+      if (year === null) return;
+      const title: NamesByYear = titles.get(`sr:${key}`) ?? new Map();
+      const sameYear = title.get(year) ?? [];
+      for (const episode of episodes) sameYear.push(episode);
+      titles.set(`sr:${key}`, title.set(year, sameYear));
     });
-    return years;
+    return titles;
   };
 
-  const dated = datedYears(await vod.datedSeriesKeys());
-  const listed = await yearsOf(entries);
-  const isOpen = (key: string) => undatedAmong(listed.get(key), dated.get(key)).length > 1;
-  const openKeys = [...listed.keys()].filter(isOpen);
-  const stored = await yearsOf(await vod.seriesNames(openKeys));
-  for (const key of openKeys) {
-    // The series that has the title's key keeps it, whichever comes beside it.
-    const years = undatedAmong(listed.get(key), dated.get(key));
-    const first = Math.min(...(stored.get(key) ?? years));
-    for (const year of years) if (year !== first) note(dated, key, year);
+  const stored = datedYears(await vod.datedSeriesKeys());
+  const datedOf = (key: string) => stored.get(key) ?? NO_YEARS;
+  const remade = new Map<string, Run[]>();
+  await forEachSliced(await datedNames(entries), slicer, ([key, title]) => {
+    const runs = runsOf(title);
+    if (runs.length > 1 || runs[0]?.some((year) => datedOf(key).has(year))) remade.set(key, runs);
+  });
+  const openKeys = [...remade].filter(([key, runs]) => isOpen(runs, datedOf(key))).map(([key]) => key);
+  const undated = await datedNames(await vod.seriesNames(openKeys));
+  const keyYears = new Map<string, Map<number, number>>();
+  for (const [key, runs] of remade) {
+    keyYears.set(key, yearsForKeys(runs, datedOf(key), [...(undated.get(key)?.keys() ?? [])]));
   }
 
   return (entry) => {
     const { canonicalKey, raw } = entry;
-    const years = dated.get(canonicalKey);
-    const year = years && readName(raw).year;
-    return year && years.has(year) ? { ...entry, canonicalKey: `${canonicalKey}:${year}` } : entry;
+    const years = keyYears.get(canonicalKey);
+    const year = years?.get(readName(raw).year ?? 0);
+    return year ? { ...entry, canonicalKey: `${canonicalKey}:${year}` } : entry;
   };
 }
 
-function datedYears(keys: readonly string[]): Years {
-  const years: Years = new Map();
+/** Whether it takes the stored names to tell which series has the title's key. */
+function isOpen(runs: readonly Run[], dated: ReadonlySet<number>): boolean {
+  return runs.some((run) => run.length > 1) || runs.flat().filter((year) => !dated.has(year)).length > 1;
+}
+
+function datedYears(keys: readonly string[]): Map<string, Set<number>> {
+  const years = new Map<string, Set<number>>();
   for (const datedKey of keys) {
     const [, key, year] = DATED_KEY.exec(datedKey) ?? [];
-    if (key) note(years, key, Number(year));
+    if (key) years.set(key, (years.get(key) ?? new Set()).add(Number(year)));
   }
   return years;
-}
-
-function undatedAmong(listed: ReadonlySet<number> = new Set(), dated: ReadonlySet<number> = new Set()) {
-  return [...listed].filter((year) => !dated.has(year));
-}
-
-function note(years: Years, key: string, year: number): void {
-  years.set(key, (years.get(key) ?? new Set()).add(year));
 }

@@ -14,3 +14,8 @@ export function seriesNameReader(): (entry: SeriesName) => VodTitle {
     return title;
   };
 }
+
+/** null when the name has none, as that of a whole series. */
+export function seasonOf({ kind, name }: SeriesName): number | null {
+  return kind === 'series-episode' ? (parseEpisode(name)?.season ?? null) : null;
+}

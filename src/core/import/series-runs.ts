@@ -1,0 +1,43 @@
+import { type SeriesName, seasonOf } from '@/core/catalogue';
+
+/** The years under which a list has one series, in order. */
+export type Run = readonly number[];
+
+/**
+ * A list may date each season: "The Crown (2016) S01E01", "The Crown (2017) S02E01". Only a season that comes again
+ * under a later year belongs to a remake.
+ */
+export function runsOf(namesByYear: ReadonlyMap<number, readonly SeriesName[]>): Run[] {
+  if (namesByYear.size === 1) return [[...namesByYear.keys()]];
+  const runs: number[][] = [];
+  let seasons = new Set<number | null>();
+  for (const [year, names] of [...namesByYear].sort(([a], [b]) => a - b)) {
+    const own = new Set(names.map(seasonOf));
+    if (runs.length === 0 || [...own].some((season) => seasons.has(season))) {
+      runs.push([]);
+      seasons = new Set();
+    }
+    runs.at(-1)?.push(year);
+    for (const season of own) seasons.add(season);
+  }
+  return runs;
+}
+
+/**
+ * For each year, the one that the key of its series gets; none for the series that has the title's key. `dated` are the
+ * years in stored keys, `undated` those of the names stored under the title's key.
+ */
+export function yearsForKeys(
+  runs: readonly Run[],
+  dated: ReadonlySet<number>,
+  undated: readonly number[],
+): Map<number, number> {
+  const isDated = (year: number) => dated.has(year);
+  // The series that has the title's key keeps it, whichever comes beside it.
+  const first =
+    undated.length > 0
+      ? runs.find((run) => run.includes(Math.min(...undated)))
+      : runs.find((run) => !run.some(isDated));
+  const others = runs.filter((run) => run !== first);
+  return new Map(others.flatMap((run) => run.map((year) => [year, run.find(isDated) ?? run[0] ?? year])));
+}
