@@ -2,6 +2,7 @@ import { join } from 'node:path';
 import type { Page } from 'playwright-core';
 import { afterAll, afterEach, beforeAll, expect, test } from 'vitest';
 import { AI_ENDPOINT_SECRET_KEY } from '@/core/device';
+import { RELAY_PATH } from '@/platform/relay/protocol';
 import { openPhone, openSample, type Phone, type SamplePhone } from './support';
 import { button, field, openTab } from './support/locators';
 import { goToSourceForm, submitLink } from './support/onboarding';
@@ -97,8 +98,15 @@ test('paired by code, both show the same digits, and a film half seen on one res
   await button(page, 'Activer').click();
   await shown(page, 'Synchronisé à l’instant');
   await field(page, 'Nom de cet appareil').fill('  Téléphone   de Léa ');
+  const held = Promise.withResolvers<void>();
+  await page.route(`**${RELAY_PATH}`, (route) => held.promise.then(() => route.abort()));
   await button(page, 'Code d’appairage').click();
+  await page.getByLabel(/^Code \w{4}-/).waitFor();
+  await shown(page, 'Synchronisation…');
+  held.resolve();
+  await shown(page, /^Hors connexion/);
   await first.screenshot('devices-joined');
+  await page.unrouteAll({ behavior: 'wait' });
   await button(page, 'Ajouter un appareil').click();
   await shown(page, /^Valable \d:\d\d$/);
   const code = await page

@@ -136,9 +136,14 @@ export function SyncSettings() {
 
 function CodeRow({ code, service }: { code: string; service: SyncService }) {
   const [isShown, setShown] = useUnfolded();
-  const { isBusy, run } = useBusy();
-  // The code is about to be typed on another device, which then finds all the data.
-  const show = () => run(() => service.share().then(() => setShown(true)));
+  const { run } = useBusy();
+
+  function toggle(): void {
+    setShown(!isShown);
+    // The code is about to be typed on another device, which then finds all the data. The first row tells a failure.
+    if (!isShown) void run(() => service.share());
+  }
+
   return (
     <>
       <ActionRow
@@ -148,12 +153,10 @@ function CodeRow({ code, service }: { code: string; service: SyncService }) {
         hint={
           isShown
             ? 'Saisissez ce code dans Réglages › Synchronisation sur l’autre appareil.'
-            : isBusy
-              ? 'Préparation du code…'
-              : 'Afficher le code'
+            : 'Afficher le code'
         }
         expanded={isShown}
-        onPress={() => (isShown ? setShown(false) : show())}
+        onPress={toggle}
       />
       {isShown && <DisplayCode code={code} />}
     </>
