@@ -13,6 +13,8 @@ export class ScriptedPanel {
   categories: Item[] = [];
   films: Item[] = [];
   series: Item[] = [];
+  /** What the panel at that address tells of the account. */
+  account: (origin: string) => Item = () => ({});
   /** By film or series id: what the panel tells about it, or the status it fails with. */
   readonly details = new Map<number, Item | number>();
   /** By stream id: the file, or the status it fails with. Other files are not Matroska. */
@@ -38,13 +40,13 @@ export class ScriptedPanel {
     this.details.set(id, { episodes: { all: listed } });
   }
 
-  private async answer({ pathname, searchParams: query }: URL, init: RequestInit): Promise<Response> {
+  private async answer({ origin, pathname, searchParams: query }: URL, init: RequestInit): Promise<Response> {
     const streamId = new RegExp(`/${this.username}/${this.password}/(\\d+)\\.mkv$`).exec(pathname)?.[1];
     if (streamId) return this.file(Number(streamId), init);
     if (pathname !== '/player_api.php') return new Response(null, { status: 404 });
 
     const action = query.get('action');
-    if (action === null) return Response.json({ user_info: { auth: 1 } });
+    if (action === null) return Response.json({ user_info: { auth: 1, ...this.account(origin) } });
     if (!action.endsWith('_info')) {
       const lists = {
         get_vod_categories: this.categories,

@@ -2,6 +2,7 @@ import { describeError } from '@/core/base';
 import { type PanelOrigin, panelProvider } from '@/core/import/panel-access';
 import { resolveLocator, xtreamMovieIdOf } from '@/core/sources';
 import type { Variant } from '@/core/store';
+import type { AccountWatch } from './account-watch';
 import type { EnrichmentDeps } from './enrichment-deps';
 import { probeContainerHeader } from './header/header-probe';
 import type { LanguageRecorder } from './language-recorder';
@@ -9,6 +10,7 @@ import { Panels } from './panels';
 import { isPaused, rememberProbePause, Strikes } from './pauses';
 import type { PlaybackGate } from './playback-gate';
 import { awaitsPanel, PROBE_INTERVAL_MS } from './probe-policy';
+import type { SourceIds } from './queues/probe-queue';
 import type { SeriesBacklog } from './queues/series-backlog';
 import type { VisibleQueue } from './queues/visible-queue';
 import type { FilmPass, VodRowsCache } from './queues/vod-rows-cache';
@@ -21,6 +23,7 @@ export type BatchDeps = EnrichmentDeps & {
   recorder: LanguageRecorder;
   visible: VisibleQueue;
   backlog: SeriesBacklog;
+  accounts: AccountWatch;
 };
 
 export type EnrichBatchResult = {
@@ -32,6 +35,8 @@ export type EnrichBatchResult = {
   series: number;
   /** Works rebuilt. */
   visible: number;
+  /** How long to wait before reading from the panels whose account was full; 0 when none was. */
+  heldMs: number;
   paused: boolean;
 };
 
@@ -43,6 +48,8 @@ export class EnrichBatch {
   private readonly done = { probed: 0, headers: 0, series: 0 };
   private readonly rebuiltKeys = new Set<string>();
   private readonly panels: Panels;
+  /** The panels whose account is full, and how long to leave each alone. */
+  private readonly spared = new Map<string, number>();
 
   constructor(
     private readonly deps: BatchDeps,
@@ -84,26 +91,37 @@ export class EnrichBatch {
 
   private async probeHeaders(strikes: Strikes): Promise<void> {
     const { gate } = this.deps;
-    for (let reads = 0; reads < this.limit && !strikes.isOut && !gate.isOnMobileData; reads++) {
-      const film = await this.nextFilm('header', (file) => isUnread(this.deps, file));
+    for (let reads = 0; reads < this.limit && !strikes.isOut && !gate.isOnMobileData; ) {
+      const film = await this.nextFilm('header', (file) => isUnread(this.deps, file), this.spared);
       if (!film) return;
+      if (await this.mustWait([film.file.sourceId])) {
+        this.films.putBack('header', { ...film.file, isRetry: film.isRetry });
+        continue;
+      }
       this.noteAnswer('header', film, !(await this.readHeader(film)), strikes);
       this.done.headers++;
+      reads++;
     }
   }
 
   private async probeSeriesBacklog(strikes: Strikes): Promise<void> {
     const { backlog, gate, logger } = this.deps;
     while (this.done.series < SERIES_PER_BATCH && !strikes.isOut && !gate.isOnMobileData) {
-      const id = await backlog.next();
-      if (id === null) return;
-      this.done.series++;
+      const series = await backlog.next(this.spared);
+      if (!series) return;
       await gate.untilPlaybackEnds();
-      const files = await visibleFiles(this.deps, { kind: 'series', id }).catch((error: unknown) => {
-        logger.warn('series-episodes-failed', { error: describeError(error) });
-        strikes.note(true);
-        return [];
-      });
+      if (await this.mustWait(series.sourceIds)) {
+        backlog.putBack(series);
+        continue;
+      }
+      this.done.series++;
+      const files = await visibleFiles(this.deps, { kind: 'series', id: series.id }).catch(
+        (error: unknown) => {
+          logger.warn('series-episodes-failed', { error: describeError(error) });
+          strikes.note(true);
+          return [];
+        },
+      );
       await this.readHeaders(files, strikes);
     }
   }
@@ -124,6 +142,16 @@ export class EnrichBatch {
     }
   }
 
+  /** Whether reading what no screen shows would cost mobile data, or somebody else's stream. */
+  private async mustWait(sourceIds: readonly string[]): Promise<boolean> {
+    const { gate, accounts } = this.deps;
+    for (const id of sourceIds) {
+      const holdMs = await accounts.holdMs(id);
+      if (holdMs > 0) this.spared.set(id, holdMs);
+    }
+    return gate.isOnMobileData || sourceIds.some((id) => this.spared.has(id));
+  }
+
   private noteAnswer(pass: FilmPass, film: PanelFilm, hasFailed: boolean, strikes: Strikes): void {
     strikes.note(hasFailed, film.isRetry);
     if (!film.isRetry) this.films.noteAnswer(pass, film.file.sourceId, hasFailed);
@@ -133,10 +161,11 @@ export class EnrichBatch {
   private async nextFilm(
     pass: FilmPass,
     isStillWanted: (file: Variant) => boolean | Promise<boolean>,
+    sparedSources?: SourceIds,
   ): Promise<PanelFilm | null> {
     const { gate, store, slicer } = this.deps;
     for (;;) {
-      const queued = await this.films.next(pass);
+      const queued = await this.films.next(pass, sparedSources);
       if (!queued) return null;
       await gate.untilPlaybackEnds();
       const file = await store.library.variant(queued.id);
@@ -172,6 +201,7 @@ export class EnrichBatch {
   }
 
   private result(paused: boolean): EnrichBatchResult {
-    return { ...this.done, visible: this.rebuiltKeys.size, paused };
+    const heldMs = this.spared.size > 0 ? Math.min(...this.spared.values()) : 0;
+    return { ...this.done, visible: this.rebuiltKeys.size, heldMs, paused };
   }
 }

@@ -1,4 +1,5 @@
 import { type AudioExamProgress, describeError, Emitter, toFailureKind } from '@/core/base';
+import { AccountWatch } from './account-watch';
 import { type BatchDeps, EnrichBatch, type EnrichBatchResult } from './enrich-batch';
 import type { EnrichmentDeps } from './enrichment-deps';
 import { LanguageRecorder } from './language-recorder';
@@ -22,19 +23,29 @@ export class EnrichmentJob {
   private readonly events = new Emitter();
   private run: Promise<void> | null = null;
   private isWantedAgain = false;
+  private resting: Promise<void> | null = null;
+  private endRest = () => {};
   private queueRows: VodRowsCache | null = null;
 
   constructor(deps: EnrichmentDeps) {
     this.gate = new PlaybackGate(deps.now, deps.sleep);
     this.recorder = new LanguageRecorder(deps, () => this.queueRows);
     const backlog = new SeriesBacklog(() => deps.store.vod.seriesWithoutLanguages());
-    this.deps = { ...deps, gate: this.gate, recorder: this.recorder, visible: new VisibleQueue(), backlog };
+    this.deps = {
+      ...deps,
+      gate: this.gate,
+      recorder: this.recorder,
+      visible: new VisibleQueue(),
+      backlog,
+      accounts: new AccountWatch(deps),
+    };
   }
 
   /** Any number of calls during a run schedule one more run. */
   kickVodAudioQueue(): void {
     if (this.run) {
       this.isWantedAgain = true;
+      this.endRest();
       return;
     }
     this.run = this.drainVodAudioQueue()
@@ -93,10 +104,23 @@ export class EnrichmentJob {
       for (;;) {
         const batch = await new EnrichBatch(this.deps, films, ENRICH_BATCH_SIZE).run();
         this.events.emit();
-        if (!promisesMore(batch)) return;
-        await this.deps.slicer().maybeYield();
+        if (promisesMore(batch)) await this.deps.slicer().maybeYield();
+        else if (batch.heldMs > 0 && !batch.paused) await this.rest(batch.heldMs);
+        else return;
       }
     });
+  }
+
+  /** Ends early for works that come on screen: they don't wait for an account. */
+  private async rest(durationMs: number): Promise<void> {
+    this.resting ??= this.deps.sleep(durationMs).finally(() => {
+      this.resting = null;
+    });
+    const kicked = new Promise<void>((resolve) => {
+      this.endRest = resolve;
+    });
+    if (!this.isWantedAgain) await Promise.race([this.resting, kicked]);
+    this.isWantedAgain = false;
   }
 
   private async withQueueRows<T>(work: (films: VodRowsCache) => Promise<T>): Promise<T> {

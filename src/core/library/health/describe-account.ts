@@ -1,4 +1,5 @@
 import { counted, dayAndMonth, dayOf } from '@/core/base';
+import { usesAllConnections } from '@/core/sources';
 import type { SourceAccount } from '@/core/store';
 import { type HealthLine, type HealthSeverity, worstSeverity } from './health-line';
 
@@ -33,13 +34,6 @@ export function daysUntil(time: number, now: number): number {
 export function inDays(days: number): string {
   if (days <= 0) return 'aujourd’hui';
   return days === 1 ? 'demain' : `dans ${counted(days, 'jour')}`;
-}
-
-export function usesAllConnections({
-  maxConnections: max,
-  activeConnections: active,
-}: SourceAccount): boolean {
-  return max !== null && max >= 1 && active !== null && active >= max;
 }
 
 function subscriptionLine(account: SourceAccount, now: number): HealthLine | null {

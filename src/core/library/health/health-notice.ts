@@ -1,6 +1,7 @@
 import { MINUTE_MS, quoted } from '@/core/base';
+import { usesAllConnections } from '@/core/sources';
 import type { Source, SourceAccount } from '@/core/store';
-import { daysUntil, EXPIRY_WARNING_DAYS, hasExpired, inDays, usesAllConnections } from './describe-account';
+import { daysUntil, EXPIRY_WARNING_DAYS, hasExpired, inDays } from './describe-account';
 
 /** The connections in use change by the minute: an older reading says nothing about now. */
 const CONNECTIONS_FRESH_MS = 15 * MINUTE_MS;

@@ -24,6 +24,13 @@ export function accountOf(userInfo: AnswerObject, serverInfo: AnswerObject | nul
   };
 }
 
+export function usesAllConnections({
+  maxConnections: max,
+  activeConnections: active,
+}: AccountState): boolean {
+  return max !== null && max >= 1 && active !== null && active >= max;
+}
+
 /** A panel tells its time twice: as its own clock shows it, and in seconds since 1970. */
 function utcOffsetOf({ time_now: clock, timestamp_now: timestamp }: AnswerObject): number | null {
   const now = instantOf(timestamp);

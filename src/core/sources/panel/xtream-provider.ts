@@ -50,8 +50,8 @@ export class XtreamProvider {
     this.api = new PanelApi(config, deps);
   }
 
-  async authenticate(): Promise<AccountState> {
-    const answer = await this.call(null);
+  async authenticate(timeoutMs?: number): Promise<AccountState> {
+    const answer = await this.call(null, undefined, timeoutMs);
     const userInfo = objectAt(answer, 'user_info');
     if (!userInfo) throw new IvroError('source-unavailable', 'Unexpected Xtream answer');
     if (numberOf(userInfo.auth) !== 1) throw new IvroError('invalid-credentials', 'Xtream auth refused');

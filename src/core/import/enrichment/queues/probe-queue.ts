@@ -15,6 +15,8 @@ export type QueuedFilm = Pick<Variant, 'id' | 'sourceId' | 'rawGroup'> & {
   isRetry: boolean;
 };
 
+export type SourceIds = { has(sourceId: string): boolean };
+
 /**
  * The films of one source that share a rank. Their ids differ only in their digits, which every
  * collation orders alike.
@@ -44,11 +46,11 @@ export class ProbeQueue {
     this.failures.set(sourceId, hasFailed ? this.failuresOf(sourceId) + 1 : 0);
   }
 
-  next(): QueuedFilm | null {
+  next(sparedSources?: SourceIds): QueuedFilm | null {
     let best: { lane: Lane; id: string; score: number } | undefined;
     for (const lane of this.lanes.values()) {
       const id = lane.ids.first;
-      if (id === undefined) continue;
+      if (id === undefined || sparedSources?.has(lane.sourceId)) continue;
       const score = this.scoreOf(lane);
       if (!best || (score - best.score || compareFrench(id, best.id)) < 0) best = { lane, id, score };
     }
