@@ -55,7 +55,7 @@ export function markerLanguage(marker: AudioMarker | null): 'fr' | null {
 }
 
 export function isForced(track: MediaTrack): boolean {
-  return /\bforc(?:ed|é)/i.test(describe(track));
+  return /(?:^|[^a-z])forc(?:ed|é)/i.test(describe(track));
 }
 
 export function trackForLanguage(tracks: readonly MediaTrack[], language: string): string | null {

@@ -89,7 +89,7 @@ describe('in the player', () => {
     expect(engine.tracks).toMatchObject({ selectedAudioId: 'a:1', selectedSubtitleId: null });
   });
 
-  const withForced = ['fra|Français|FORCED', 'fra|Français'];
+  const withForced = ['fra|Français|SRT_FORCED', 'fra|Français'];
   test.each([
     ['eng', withForced, 'nothing', 's:1'],
     ['eng', ['fra|Sous-titres forcés', 'eng', 'fra'], 'fra', 's:2'],
