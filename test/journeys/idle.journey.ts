@@ -15,8 +15,12 @@ const ADULT_LOCK_CHECK_MS = 5000;
 /** The shortest pause between two reads of one address. */
 const BOARD_POLL_MS = 15_000;
 const NEWS_POLL_MS = 5 * MINUTE_MS;
-/** The audio languages of films are learnt from the heads of their files, and the hero shows other pictures. */
-const BACKGROUND_READS = /^\/(movie|series|pictures)\/|action=get_(vod|series)_info/;
+/**
+ * The audio languages of films are learnt from the heads of their files, while the account has a free connection.
+ * The hero shows other pictures.
+ */
+const BACKGROUND_READS =
+  /^\/(movie|series|pictures)\/|action=get_(vod|series)_info|^\/player_api\.php\?username=[^&]*&password=[^&]*$/;
 
 test('left alone on the home page, the app only wakes for its known timers and only polls scores and news', async () => {
   const phone = await openSample({ hasCloud: true });
