@@ -165,7 +165,7 @@ test.each<[string, string, (app: AppContext) => Promise<unknown>, boolean]>([
     false,
   ],
 ])(
-  '%s when the user closes the adult lock, though not when an unlock runs out',
+  '%s when the user closes the adult lock, though not when an unlock runs out or a backup is restored',
   async (_, entry, play, playsOn) => {
     const { app, clock, services } = await startApp();
     const read = async () => `#EXTM3U\n#EXTINF:-1 ${entry}\n`;
@@ -175,6 +175,8 @@ test.each<[string, string, (app: AppContext) => Promise<unknown>, boolean]>([
     const isLoaded = () => app.player.getState().item !== null;
     await clock.advance(2 * MINUTE_MS);
     expect([services.adult.isUnlocked(), isLoaded()]).toEqual([false, true]);
+    services.adult.reload();
+    expect(isLoaded()).toBe(true);
     services.adult.lock();
     expect(isLoaded()).toBe(playsOn);
   },

@@ -14,7 +14,7 @@ const LEGACY_PIN_SECRET_KEY = 'ivro.adult.pin';
 const LOCKED = 0;
 
 export type PinResult = 'ok' | 'format' | 'missing' | 'wrong';
-/** `expired` when the unlock ran out by itself. */
+/** `locked` when the user asked for it, `expired` when the unlock ended otherwise. */
 export type AdultLockChange = 'unlocked' | 'locked' | 'expired';
 export type AdultLockStatus = { enabled: boolean; timeoutMin: number; unlocked: boolean };
 
@@ -49,7 +49,7 @@ export class AdultLock {
 
   /** Call this after writing the stored record without going through this object. */
   reload(): void {
-    this.lock();
+    this.close('expired');
     void this.turns.enqueue(async () => {
       this.record = undefined;
     });
