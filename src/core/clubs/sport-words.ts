@@ -14,6 +14,7 @@ export const SPORT_WORDS: ReadonlyMap<string, Sport | null> = new Map([
   ['volley', 'volley'],
   ['volleyball', 'volley'],
   ['hockey', 'hockey'],
+  ['hockeysurglace', 'hockey'],
   ['sport', null],
   ['sports', null],
   ['sportif', null],

@@ -1,18 +1,21 @@
 import { collapseSpaces, compactKey, fold, trimCharacters } from '@/core/base';
+import { mentionedCompetition } from './competitions';
 import { NON_TEAM, SPORT_WORDS } from './sport-words';
 
 const MAX_NAME_LENGTH = 40;
 const MAX_NAME_WORDS = 5;
 
 const LETTER = /\p{L}/u;
-const EDGE_SIGNS = ' -–—:,.';
+// Also the raised letters of "Real Madrid v Gérone ᴸᶦᵛᵉ".
+const EDGE_SIGNS = ' -–—:,.ᴬᴮᴰᴱᴳᴴᴵᴶᴷᴸᴹᴺᴼᴾᴿᵀᵁⱽᵂᵃᵇᶜᵈᵉᶠᵍʰⁱᶦʲᵏˡᵐⁿᵒᵖʳˢᵗᵘᵛʷˣʸᶻ';
 const CLOSING_BRACKETS = new Map([
   ['(', ')'],
   ['[', ']'],
 ]);
-// A colon before a digit belongs to a time.
-const PREFIX_END = / ?:(?!\d)/;
 const SIDE_SEPARATOR = / (?:vs?\.?|contre|-) |[–—/]/i;
+// A colon before a digit belongs to a time, and in "PSG - OM | HD" the bar ends no prefix.
+const PREFIX_END = new RegExp(` ?:(?!\\d)| \\| (?=[^|]*(?:${SIDE_SEPARATOR.source}))`, 'i');
+const UP_TO_DASH = /^.* [-–—] /;
 
 const ORDINAL = /(?:\d+ ?(?:es?|[èe]mes?|er|[èe]re)? ?)?/;
 const ROUND = /journ[ée]e|j\d+|(?:(?:1\/\d+ )?de )?finale|demi|quart|huiti[èe]me/;
@@ -28,9 +31,13 @@ export type TitleParts = { prefix: string; bracketText: string; home: string; aw
 export function splitTitle(title: string): TitleParts | null {
   const { outside, groups } = takeBrackets(title.normalize('NFC'));
   const pieces = collapseSpaces(outside).split(PREFIX_END);
-  const [home, away, ...more] = cleanPairing(pieces.pop() ?? '')
-    .split(SIDE_SEPARATOR, 3)
-    .map(stripEdges);
+  // The sides come last, but for "Chelsea / Paris-SG : Football. Ligue des champions".
+  const sidesAt = beginsWithSport(pieces.at(-1)) && SIDE_SEPARATOR.test(pieces.at(-2) ?? '') ? -2 : -1;
+  const [pairing = ''] = pieces.splice(sidesAt, 1);
+  const cleaned = cleanPairing(pairing);
+  const competition = competitionBefore(cleaned);
+  if (competition) pieces.push(competition);
+  const [home, away, ...more] = cleaned.slice(competition.length).split(SIDE_SEPARATOR, 3).map(stripEdges);
   if (!home || !away || more.length > 0 || !isTeamName(home) || !isTeamName(away)) return null;
   return { prefix: pieces.join(' '), bracketText: collapseSpaces(groups.join(' ')), home, away };
 }
@@ -64,6 +71,18 @@ export function isShortName(text: string, maxWords: number): boolean {
 
 export function stripEdges(text: string): string {
   return trimCharacters(text, EDGE_SIGNS);
+}
+
+function beginsWithSport(piece = ''): boolean {
+  const stopAt = piece.indexOf('.');
+  return stopAt > 0 && SPORT_WORDS.get(compactKey(piece.slice(0, stopAt))) != null;
+}
+
+/** "Ligue 1 - " in "Ligue 1 - PSG / OM", whose sides are told apart by the slash. */
+function competitionBefore(pairing: string): string {
+  const slashAt = pairing.indexOf('/');
+  const [beforeDash = ''] = (slashAt > 0 && UP_TO_DASH.exec(pairing.slice(0, slashAt))) || [];
+  return beforeDash && mentionedCompetition(fold(beforeDash)) ? beforeDash : '';
 }
 
 function isTeamName(side: string): boolean {
