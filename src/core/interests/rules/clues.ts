@@ -1,4 +1,4 @@
-import { oncePerRecord, type Sport } from '@/core/base';
+import { fold, oncePerRecord, type Sport } from '@/core/base';
 import {
   AMERICAN_SPORTS,
   clubSportOf,
@@ -55,8 +55,10 @@ const teamCluesOf = oncePerRecord(({ label, terms }: Interest) => {
     // A name within the label stays, or whoever typed "Bordeaux" would only follow the rugby of Bordeaux-Bègles.
     ownKeys: keysWith(names.filter(({ clubs, isInLabel }) => isInLabel || clubs.length === 0)),
     allKeys: keysWith(notAmerican),
-    // A town whose clubs share its name has another in basketball: there, "Paris" isn't PSG.
-    keysWithoutTowns: keysWith(notAmerican.filter(({ clubs, isInLabel }) => isInLabel || clubs.length < 2)),
+    // A town whose clubs share its name has another in basketball: there, "Paris" is neither PSG nor Paris FC.
+    keysWithoutTowns: keysWith(
+      notAmerican.filter(({ plainKey }) => plainKey === fold(label) || teamKeysFor(plainKey).length < 2),
+    ),
   };
 });
 
