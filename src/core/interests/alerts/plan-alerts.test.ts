@@ -80,6 +80,11 @@ test.each([
   ['rung', { key: 'p:show@1500000', startMin: 25, fireMin: 0 }, 0],
   ['rung for a start 20 minutes away', { key: 'p:show@300000', startMin: 5, fireMin: -5 }, 0],
   ['rung for a start 21 minutes away', { key: 'p:show@240000', startMin: 4, fireMin: -6 }, 1],
+  [
+    'rung under the id that it has beside an earlier showing',
+    { key: 'show@1500000', startMin: 25, fireMin: 0 },
+    0,
+  ],
   ['rung for another show', { key: 'p:other@300000', startMin: 5, fireMin: -5 }, 1],
   ['overdue but never shown', { key: 'p:show@300000', startMin: 5, fireMin: -5, isPending: true }, 1],
 ])(

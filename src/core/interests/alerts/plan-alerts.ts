@@ -88,16 +88,14 @@ function hasMoved(alert: ProgrammeAlert, scheduled: LedgerEntry | undefined): bo
 }
 
 /**
- * An id ends in "@" and the start, so a programme that the guide moves a little comes back under another id.
+ * An id ends in "@" and the start, so a programme that the guide moves a little comes back under another id. So
+ * does a rerun: its "p:" goes once the earlier showing of the match has left the guide.
  */
 function isSameAiring(alert: ProgrammeAlert, id: string, { startsAt }: LedgerEntry): boolean {
   if (id === alert.id) return true;
-  return (
-    Math.abs(startsAt - alert.startsAt) <= EVENT_START_TOLERANCE_MS &&
-    withoutStart(id) === withoutStart(alert.id)
-  );
+  return Math.abs(startsAt - alert.startsAt) <= EVENT_START_TOLERANCE_MS && nameIn(id) === nameIn(alert.id);
 }
 
-function withoutStart(id: string): string {
-  return id.replace(/@[^@]*$/, '');
+function nameIn(id: string): string {
+  return id.replace(`${ALERT_ID_PREFIX}p:`, ALERT_ID_PREFIX).replace(/@[^@]*$/, '');
 }
