@@ -10,6 +10,7 @@ import {
   teamKeysFor,
 } from '@/core/clubs';
 import type { Interest } from '@/core/store';
+import { findGenre } from './genres';
 import type { ProgrammeSubject } from './subject';
 import { padded, paddedFold, toTerms } from './terms';
 
@@ -75,8 +76,14 @@ export const competitionLabelsOf = oncePerRecord(
     new Set([label, ...[label, ...terms].flatMap((name) => findCompetition(name)?.label ?? [])]),
 );
 
-/** Folded again, since a record may come from a backup or another device. */
-export const paddedTermsOf = oncePerRecord(({ terms }: Interest) => toTerms(terms).map(padded));
+/**
+ * Folded again, since a record may come from a backup or another device. A genre also has the words that were
+ * added to its table after it was stored.
+ */
+export const paddedTermsOf = oncePerRecord(({ kind, label, terms }: Interest) => {
+  const aliases = kind === 'genre' ? findGenre(label)?.aliases : undefined;
+  return toTerms([...terms, ...(aliases ?? [])]).map(padded);
+});
 
 /** Null also for a summary, a replay or another show around the matches. */
 export const competitionInTitle = oncePerRecord(({ title, foldedCategory }: ProgrammeSubject) => {

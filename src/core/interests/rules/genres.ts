@@ -4,7 +4,7 @@ export type Genre = { label: string; aliases: readonly string[]; adult: boolean 
 
 export const GENRES: readonly Genre[] = [
   genre('Comédie', 'comedie, comique, humour, comedy, comedies, sitcom, humoristique'),
-  genre('Romance', 'romance, romantique, romantic, romantiques, film d amour, sentimental'),
+  genre('Romance', 'romance, romantique, romantic, romantiques, film d amour, sentimental, sentimentale'),
   genre('Thriller', 'thriller, suspense'),
   genre('Action', 'action'),
   genre('Aventure', 'aventure, adventure, aventures'),
@@ -12,8 +12,8 @@ export const GENRES: readonly Genre[] = [
   genre('Science-fiction', 'science fiction, sci fi, sf, anticipation'),
   genre('Fantastique', 'fantastique, fantasy'),
   genre('Drame', 'drame, drama, dramatique'),
-  genre('Policier', 'policier, polar, crime, enquete'),
-  genre('Documentaire', 'documentaire, documentary, docu'),
+  genre('Policier', 'policier, policiere, polar, crime, enquete'),
+  genre('Documentaire', 'documentaire, documentaires, documentary, docu'),
   genre('Animation', 'animation, dessin anime, cartoon, animated'),
   genre('Famille', 'famille, family'),
   genre('Guerre', 'guerre, war'),

@@ -89,6 +89,7 @@ test.each<[InterestKind, string, Partial<SubjectProgramme>, number | null, boole
   ['keyword', 'coeur', { title: 'Au cœur du volcan' }, 70],
   ['keyword', 'volcan', { title: 'Volcans', description: 'Au pied du volcan.' }, 30],
   ['genre', 'Policier', { category: 'Série : polar' }, 50],
+  ['genre', 'Policier', { category: 'Série policière' }, 50],
   ['genre', 'Policier', { description: 'Une enquête.' }, 25],
   ['genre', 'Policier', { description: `${'mot '.repeat(19)}enquête` }, null],
   ['genre', 'Policier', { adultChannel: true }, null],
@@ -102,6 +103,12 @@ test.each<[InterestKind, string, Partial<SubjectProgramme>, number | null, boole
     subjectOf({ title: 'Soirée', adultChannel: false, ...programme }),
   );
   expect(match && [match.score, match.mainEvent]).toEqual(score && [score, mainEvent]);
+});
+
+test('a genre stored with the words of an earlier table finds those of the present one', () => {
+  const stored = { ...follow('genre', 'Policier'), terms: ['policier', 'polar', 'crime', 'enquete'] };
+  const programme = { title: 'Soirée', category: 'Série policière', adultChannel: false };
+  expect(matchInterest(stored, subjectOf(programme))?.score).toBe(50);
 });
 
 test('the best interest comes first, and equal ones keep their order', () => {
