@@ -9,7 +9,7 @@ export {
   namesRace,
   parseMatchup,
 } from './parse-matchup';
-export { sportNamedIn } from './sport-clues';
+export { readCategory, sportNamedIn } from './sport-clues';
 export {
   clusterSportEvents,
   EVENT_START_TOLERANCE_MS,

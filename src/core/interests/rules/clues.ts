@@ -5,6 +5,7 @@ import {
   findCompetition,
   isAroundTheMatch,
   plainTeamKey,
+  readCategory,
   readNationalTeam,
   sportNamedIn,
   teamKeysFor,
@@ -12,7 +13,7 @@ import {
 import type { Interest } from '@/core/store';
 import { findGenre } from './genres';
 import type { ProgrammeSubject } from './subject';
-import { padded, paddedFold, toTerms } from './terms';
+import { holdsAny, padded, paddedFold, toTerms } from './terms';
 
 // An alias of Tottenham. In any sport but football, it is San Antonio's team.
 const AMERICAN_NAME = 'spurs';
@@ -69,6 +70,19 @@ export function isNicknameOf(team: Interest, side: string, sport: Sport | null):
   if (teamCluesOf(team).national) return false;
   const [followed, named] = [paddedFold(team.label), paddedFold(side)];
   return named.endsWith(followed) || (followed.endsWith(named) && !SHARED_NICKNAMES.has(named.trim()));
+}
+
+/** "Football : Euro Espoirs" names no sides, and the description may do so in a sentence. */
+export function isNationalTeamDescribed(team: Interest, subject: ProgrammeSubject): boolean {
+  const { title, foldedDescription, foldedCategory, matchups } = subject;
+  return (
+    teamCluesOf(team).national !== null &&
+    holdsAny(foldedDescription, paddedTermsOf(team)) &&
+    matchups.every(({ source }) => source === 'description') &&
+    (sportNamedIn(title) !== null || findCompetition(title) !== null) &&
+    !isAroundTheMatch(title) &&
+    !readCategory(foldedCategory).isBlocked
+  );
 }
 
 export const competitionLabelsOf = oncePerRecord(

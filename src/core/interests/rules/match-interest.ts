@@ -2,6 +2,7 @@ import type { Interest, InterestKind } from '@/core/store';
 import {
   competitionInTitle,
   competitionLabelsOf,
+  isNationalTeamDescribed,
   isNicknameOf,
   isPlayedIn,
   paddedTermsOf,
@@ -64,11 +65,13 @@ function judge(interest: Interest, subject: ProgrammeSubject): Verdict | null {
 }
 
 function judgeTeam(interest: Interest, subject: ProgrammeSubject): Verdict | null {
-  return bestMatchup(subject, SCORES.team, ({ home, away, homeKey, awayKey, sport }) => {
+  const match = bestMatchup(subject, SCORES.team, ({ home, away, homeKey, awayKey, sport }) => {
     const keys = teamKeysOf(interest, sport);
     if (keys.has(homeKey) || keys.has(awayKey)) return true;
     return [home, away].some((side) => isNicknameOf(interest, side, sport));
   });
+  if (match) return match;
+  return isNationalTeamDescribed(interest, subject) ? plain(SCORES.keyword - DESCRIPTION_PENALTY) : null;
 }
 
 function judgeCompetition(interest: Interest, subject: ProgrammeSubject): Verdict | null {

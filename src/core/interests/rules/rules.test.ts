@@ -37,6 +37,7 @@ test('terms are the label, the aliases, then those asked for, which can make the
 });
 
 const CLASSIC = { title: 'Ligue 1 : PSG - OM' };
+const YOUTH = { description: 'L’équipe de France Espoirs affronte le Portugal.' };
 const SEMI_FINAL = { title: 'Ligue des champions : PSG - OM', description: 'Demi-finale.' };
 
 test.each<[InterestKind, string, Partial<SubjectProgramme>, number | null, boolean?]>([
@@ -66,6 +67,11 @@ test.each<[InterestKind, string, Partial<SubjectProgramme>, number | null, boole
   ['team', 'Équipe de France', { title: 'France - Italie', category: 'Basket-ball' }, 100],
   ['team', 'Équipe de France', { title: 'Football : Allemagne - Italie' }, null],
   ['team', 'Équipe de France', { title: 'France - Allemagne, une histoire', category: 'Documentaire' }, null],
+  ['team', 'Équipe de France', { title: 'Football : Euro Espoirs', ...YOUTH }, 30],
+  ['team', 'Équipe de France', { title: 'Football : Portugal - Italie', ...YOUTH }, null],
+  ['team', 'Équipe de France', { title: 'Football : le mag de l’Euro', ...YOUTH }, null],
+  ['team', 'Équipe de France', { title: 'Football : 1998', category: 'Documentaire', ...YOUTH }, null],
+  ['team', 'Équipe de France', { title: 'Le Journal', ...YOUTH }, null],
   ['team', 'Équipe de France de rugby', { title: 'Rugby : France - Irlande' }, 100],
   ['team', 'Équipe de France de rugby', { title: 'Football : France - Irlande' }, null],
   ['team', 'XV de France', { title: 'Basket : France - Italie' }, null],
