@@ -108,7 +108,8 @@ export class SemanticSearch {
     const texts = [...new Set([wish, nl.semanticText])].filter(Boolean);
     const [ranking, posters, preferences] = await Promise.all([
       this.semanticRanking(nl.semanticText, kinds),
-      this.lexicalVod(texts, kinds),
+      // No work is "de Luc Besson avec Jean Reno": its credits only hold the names.
+      this.lexicalVod([...new Set([...texts, nl.subjects.join(' ')])].filter(Boolean), kinds),
       store.kv.preferences(),
     ]);
 

@@ -31,6 +31,8 @@ export type NaturalQuery = {
   semanticText: string;
   /** The same words as short phrases, to quote back to the user. */
   keywords: string[];
+  /** Of those, the people and things: neither a genre, nor an audience, nor "bon". */
+  subjects: string[];
   hasConstraints: boolean;
   /** Whether the constraints say all of the wish: "un western des années 60", not "un western avec des trains". */
   isConstraintsOnly: boolean;
@@ -99,6 +101,7 @@ export function parseNaturalQuery(
     // "Un très long film" leaves "très", which many titles hold.
     semanticText: hasConstraints && leftover.every(saysNothing) ? '' : asTyped(leftover),
     keywords: phrasesOf(leftover),
+    subjects: phrasesOf(unread.filter(({ consumed }) => !consumed)),
     hasConstraints,
     isConstraintsOnly,
   };
