@@ -2,6 +2,7 @@ import { describeError } from '@/core/base';
 import { relinkGuide } from './guide';
 import type { ImportContext } from './import-deps';
 import { itemCounts } from './item-counts';
+import { readMergeNote } from './merge-note';
 import { markPending, type PendingWork, readPendingWork } from './pending-work';
 import { keysInDoubt, rebuild, union } from './rebuild-rows';
 import { giveSpaceBack, removeSource } from './remove-source';
@@ -38,7 +39,7 @@ async function finish(context: ImportContext, subject: string): Promise<void> {
 }
 
 async function finishRows(context: ImportContext, subject: string, work: PendingWork): Promise<void> {
-  const { library, sources, vod } = context.store;
+  const { kv, library, sources, vod } = context.store;
   if (work === 'series') {
     await rebuild(context, union([subject], await vod.settleEpisodes({ canonicalKey: subject })));
   } else if (work === 'languages') {
@@ -48,6 +49,8 @@ async function finishRows(context: ImportContext, subject: string, work: Pending
     if (work === 'rows') {
       const settledKeys = await vod.settleEpisodes({ sourceId: subject });
       await rebuild(context, union(await keysInDoubt(context, subject), settledKeys));
+      // Of a list that is only half there, the one film of a title may not be the only one.
+      if ((await readMergeNote(kv, subject))?.state === 'merged') await vod.followFilmTitles();
     }
     await relinkGuide(context);
     await sources.saveCounts(subject, await itemCounts(context.store, subject));

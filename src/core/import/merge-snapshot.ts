@@ -48,6 +48,7 @@ export async function mergeSnapshot(
 
   const keys = union(diff.touchedKeys, leftRowsBehind(found) ? await keysInDoubt(context, sourceId) : []);
   await rebuildRows(run, keys);
+  await vod.followFilmTitles();
   await markPending(kv, sourceId, 'links');
   return { diff, warning };
 }

@@ -1,5 +1,5 @@
 import { fileDraft, type Line, openTestLibrary, playlistOf, type TestLibrary } from '@test/support/library';
-import { beforeEach, expect, test } from 'vitest';
+import { beforeEach, expect, test, vi } from 'vitest';
 import { WATCHLIST_KEY } from '@/core/store';
 import { VodService } from '@/core/vod';
 
@@ -67,6 +67,75 @@ test.each([
   const [id, ...others] = await idsOf('solaris');
   expect(others).toEqual([]);
   expect(await vod.movie(id ?? '')).toMatchObject({ resume: { positionMs: expected } });
+});
+
+const DATED = 'Intouchables (2011)';
+const UNDATED = '|FR| Intouchables VF';
+const listFrom = (...names: string[]): Line[] =>
+  names.map((name) => ({ name, path: `movie/${encodeURIComponent(name)}.mkv` }));
+
+test.each([
+  ['without years, once the old one is removed', DATED, UNDATED, true],
+  ['with years, once the old one is removed', UNDATED, DATED, true],
+  ['without years, before the old one is removed', DATED, UNDATED, false],
+  ['with years, before the old one is removed', UNDATED, DATED, false],
+])('a new provider %s, gets all that the user did with a film', async (_, before, after, isRemovedFirst) => {
+  const { store, importer } = app;
+  const { sourceId } = await importer.addSource(fileDraft(listFrom(before)));
+  const formerId = await idOf('intouchables');
+  await vod.toggleFavorite('movie', formerId);
+  await vod.setWatchlisted(formerId, true);
+  await vod.toggleListed('seen', formerId);
+  await watch(formerId, 600_000, 5);
+  await store.history.record({ itemType: 'movie', itemId: formerId, variantId: null, watchedAt: 5 });
+
+  if (isRemovedFirst) await importer.removeSource(sourceId);
+  const { sourceId: newSourceId } = await importer.addSource(fileDraft(listFrom(after)));
+  if (!isRemovedFirst) await importer.removeSource(sourceId);
+
+  const marks = { favorite: true, watchlist: true, seen: true, resume: { positionMs: 600_000 } };
+  const id = await idOf('intouchables');
+  expect(id).not.toBe(formerId);
+  expect(await vod.movie(id)).toMatchObject(marks);
+  expect(await vod.history()).toMatchObject([{ poster: { id }, watchedAt: 5 }]);
+  expect(await vod.movie(formerId)).toMatchObject({ movie: { id } });
+
+  await importer.removeSource(newSourceId);
+  await importer.addSource(fileDraft(listFrom(before)));
+  expect(await vod.movie(formerId)).toMatchObject({ movie: { id: formerId }, ...marks });
+});
+
+test.each([
+  ['of another year', 'Dune (2021)', ['Dune (1984)']],
+  ['that may be either of two', 'Dune', ['Dune (1984)', 'Dune (2021)']],
+  ['of another title', 'Dune', ['Dune 2 (2024)', 'Les Dunes (1984)']],
+])(
+  'a new provider’s film %s gets no marks, and the former one has them when it comes back',
+  async (_, before, after) => {
+    const { importer } = app;
+    const { sourceId } = await importer.addSource(fileDraft(listFrom(before)));
+    const formerId = await idOf('dune');
+    await vod.toggleFavorite('movie', formerId);
+    await importer.removeSource(sourceId);
+    await importer.addSource(fileDraft(listFrom(...after)));
+    expect(await vod.saved('favorites')).toEqual([]);
+    await importer.addSource(fileDraft(listFrom(before)));
+    expect(await vod.saved('favorites')).toMatchObject([{ id: formerId }]);
+  },
+);
+
+test('a refresh that is killed before its films are compared by title loses no favourite', async () => {
+  const { store, secrets, importer } = app;
+  const { sourceId } = await importer.addSource(fileDraft(listFrom(DATED)));
+  await vod.toggleFavorite('movie', await idOf('intouchables'));
+  const killed = Promise.withResolvers<void>();
+  vi.spyOn(store.vod, 'followFilmTitles').mockImplementationOnce(() => new Promise(() => killed.resolve()));
+  void importer.refreshFile(sourceId, async () => playlistOf(listFrom(UNDATED)));
+  await killed.promise;
+
+  await (await openTestLibrary({ store, secrets })).importer.finishInterruptedWork();
+
+  expect(await vod.saved('favorites')).toHaveLength(1);
 });
 
 test('another film in the place of a former one starts without its marks', async () => {

@@ -18,6 +18,8 @@ const LATEST_KILL = 60;
 const CHANNELS = ['Azur', 'Belvédère', 'Cigale', 'Dahlia'];
 // Both sources have every film, and each may tell its year or not.
 const FILMS = ['Le Grand Silence', 'Wonder Woman 1984', 'Solaris', 'Brazil', '2012'];
+// Where a title ends in a year, its key doesn't tell whether that is the film's.
+const FILMS_OF_OTHERS = FILMS.filter((name) => !name.endsWith('1984'));
 const SERIES = ['Charmed (1998)', 'Dark', 'Lupin'];
 
 /** One title, found by what stays the same in its sources: an address, or a number on the panel. */
@@ -78,6 +80,7 @@ class Offer {
   private groupLanguage = 'FR';
   private groupName = 'Bouquet';
   private isRemakeListed = false;
+  private provider = 1;
   private readonly withCountry = new Set<string>();
   private readonly dated = new Set<string>();
   private readonly released = new Set<string>();
@@ -100,6 +103,10 @@ class Offer {
       address: () => {
         this.address = `http://panel-${dice.whole(1, 9)}.test`;
       },
+      provider: () => {
+        this.provider++;
+        for (const name of FILMS_OF_OTHERS) flip(this.dated, name);
+      },
     };
     const name = dice.pick(Object.keys(changes) as (keyof typeof changes)[]);
     changes[name]();
@@ -120,7 +127,7 @@ class Offer {
       })),
       ...FILMS.map((name, place) => ({
         name: this.dated.has(name) ? `${name} (${1968 + place})` : name,
-        path: `movie/${place}.mkv`,
+        path: `movie/${place}.mkv${FILMS_OF_OTHERS.includes(name) ? `?${this.provider}` : ''}`,
       })),
     ];
   }

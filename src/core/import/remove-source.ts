@@ -8,7 +8,7 @@ import { keysInDoubt, rebuild, union } from './rebuild-rows';
 
 /** Every step can be run again, so a removal that was cut short is finished by starting it over. */
 export async function removeSource(context: ImportContext, sourceId: string): Promise<void> {
-  const { kv, library, sources } = context.store;
+  const { kv, library, sources, vod } = context.store;
   const found = await markPending(kv, sourceId, 'removal');
   await saveMergeNote(kv, sourceId, null);
   // Emptied in short steps first: deleting the entries along with the source's row would block every write
@@ -18,6 +18,7 @@ export async function removeSource(context: ImportContext, sourceId: string): Pr
   await context.secrets.delete(secretKeyFor(sourceId));
   context.enrichment.forgetQueueRows();
   await rebuild(context, union(keys, leftRowsBehind(found) ? await keysInDoubt(context, sourceId) : []));
+  await vod.followFilmTitles();
   await relinkGuide(context);
   await markPending(kv, sourceId, 'space');
   // The source is gone all the same, and the mark has the next start try again.

@@ -50,15 +50,22 @@ const OTHERS: UserTable[] = [
 
 /**
  * Gives what the user did with items that have no entry left to those that took their entries over. To be called
- * in the transaction that deletes them, so that nothing is saved under a former id in between.
+ * in the transaction that deletes them, so that nothing is saved under a former id in between. Returns the keys of the
+ * others, by id.
  */
-export async function followMoves(driver: SqlDriver, goneKeys: readonly string[]): Promise<void> {
-  const moves = await followTrails(driver, goneKeys.map(itemIdOf));
-  if (moves.length === 0) return;
+export async function followMoves(
+  driver: SqlDriver,
+  goneKeys: readonly string[],
+): Promise<Map<string, string>> {
+  const left = new Map(goneKeys.map((key) => [itemIdOf(key), key]));
+  const moves = await followTrails(driver, [...left.keys()]);
+  if (moves.length === 0) return left;
   for (const table of [...VIEWINGS, ...OTHERS]) await rename(driver, moves, table);
   const series = moves.filter(({ formerId }) => formerId.startsWith('sr'));
   if (series.length > 0) for (const table of VIEWINGS) await renameEpisodes(driver, series, table);
   await renameInLists(driver, moves);
+  for (const { formerId } of moves) left.delete(formerId);
+  return left;
 }
 
 /** The viewings of single episodes, by their own ids. */

@@ -10,7 +10,10 @@ export type Move = { from: Named; to: Named };
 
 export type MovedItem = { formerId: string; id: string };
 
-const hasEntries = (key: string) => `EXISTS (SELECT 1 FROM entries WHERE canonical_key = ${key})`;
+/** In place of an id, for a film that left with what the user did and went nowhere yet. */
+export const NOWHERE = '';
+
+export const hasEntries = (key: string) => `EXISTS (SELECT 1 FROM entries WHERE canonical_key = ${key})`;
 
 /** While another source still offers an item, it keeps its id, though some of its entries have moved. */
 const IS_GONE = ['channels', 'movies', 'series']
@@ -28,6 +31,11 @@ export async function noteMoves(driver: SqlDriver, moves: readonly Move[]): Prom
     if (from.canonicalKey !== to.canonicalKey && isSameItem(from, to))
       newKeys.set(from.canonicalKey, to.canonicalKey);
   }
+  await noteNewKeys(driver, newKeys);
+}
+
+/** The new keys by the former ones. */
+export async function noteNewKeys(driver: SqlDriver, newKeys: ReadonlyMap<string, string>): Promise<void> {
   if (newKeys.size === 0) return;
   const rows = [...newKeys].map(([formerKey, key]) => [itemIdOf(formerKey), itemIdOf(key), key]);
   await insertMany(driver, 'INSERT OR REPLACE INTO moved_items (former_id, id, canonical_key)', 3, rows);
@@ -61,7 +69,7 @@ export function followTrails(
         SELECT formerId, next.id, next.canonical_key FROM trail JOIN moved_items next ON former_id = trail.id
         WHERE NOT ${hasEntries('canonicalKey')}
       )
-      SELECT formerId, id FROM trail WHERE ${hasEntries('canonicalKey')} AND ${condition}`,
+      SELECT formerId, id FROM trail WHERE id <> '${NOWHERE}' AND ${hasEntries('canonicalKey')} AND ${condition}`,
   );
 }
 

@@ -4,6 +4,7 @@ import type { Database } from '@/core/store/database';
 import { AnswerCache } from '@/core/store/derived/stamps';
 import type { EpisodeVariant, Variant } from '@/core/store/library/entry';
 import { toVariant, VARIANT_SELECT, type VariantRow } from '@/core/store/library/variant-query';
+import { followFilmTitles } from '@/core/store/moves/left-films';
 import type { SqlDriver } from '@/core/store/sql-driver';
 import { searchEpisodes } from './episode-search';
 import { type EpisodeScope, settleEpisodes } from './settle-episodes';
@@ -195,6 +196,11 @@ export class VodRepository {
    */
   settleEpisodes(scope: EpisodeScope): Promise<string[]> {
     return settleEpisodes(this.database, this.slicer, scope);
+  }
+
+  /** To be called once films have come or left, and their rows are built. */
+  followFilmTitles(): Promise<void> {
+    return this.database.transaction(followFilmTitles);
   }
 
   /** The keys of the series that a remake or an original of the same title made get their year. */

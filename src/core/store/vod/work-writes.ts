@@ -2,6 +2,7 @@ import { type AudioVersion, searchForm } from '@/core/base';
 import { runByIds, stepsOver, type WriteStep } from '@/core/store/batches';
 import { flag } from '@/core/store/columns';
 import { followMoves } from '@/core/store/moves/hand-over';
+import { noteLeftFilms } from '@/core/store/moves/left-films';
 import { forgetSplits } from '@/core/store/moves/split-series';
 import type { SqlDriver, SqlValue } from '@/core/store/sql-driver';
 import { insertMany } from '@/core/store/statements';
@@ -71,7 +72,8 @@ export function workWriteSteps(
       );
   };
   const remove = async (driver: SqlDriver, keys: string[]) => {
-    await followMoves(driver, keys);
+    const left = await followMoves(driver, keys);
+    if (kind === 'movie') await noteLeftFilms(driver, left);
     await deleteWorks(driver, kind, keys);
   };
   return [...stepsOver(removedKeys, remove, WORKS_PER_STEP), ...stepsOver(rows, replace, WORKS_PER_STEP)];

@@ -1,0 +1,58 @@
+import { oncePerRecord } from '@/core/base';
+import type { SqlDriver } from '@/core/store/sql-driver';
+import { insertMany } from '@/core/store/statements';
+import { followMoves, WATCHLIST_KEY } from './hand-over';
+import { hasEntries, NOWHERE, noteNewKeys } from './moved-items';
+
+const MARKED_FILMS = [
+  ...['favorites', 'watch_history', 'playback_progress', 'seen_items', 'downloads'].map(
+    (table) => `SELECT item_id AS id FROM ${table} WHERE item_id GLOB 'mv*'`,
+  ),
+  `SELECT item.value FROM kv, json_each(CASE WHEN json_valid(kv.value) THEN kv.value ELSE '[]' END) item
+   WHERE kv.key = '${WATCHLIST_KEY}'`,
+].join(' UNION ALL ');
+
+/** Read once for each transaction: all films may leave, and the user did something with few. */
+const markedIdsIn = oncePerRecord(async (transaction: SqlDriver) => {
+  const rows = await transaction.all<{ id: string }>(MARKED_FILMS);
+  return new Set(rows.map(({ id }) => id));
+});
+
+/** "mv:dune", of "mv:dune:2021" as of "mv:dune". */
+const titleOf = (key: string) => `substr(${key}, 1, instr(substr(${key}, 4) || ':', ':') + 2)`;
+
+/**
+ * Remembers the keys of those films that leave with what the user did, since an id doesn't tell its title. `keys` has
+ * those of all that leave, by id.
+ */
+export async function noteLeftFilms(
+  transaction: SqlDriver,
+  keys: ReadonlyMap<string, string>,
+): Promise<void> {
+  const markedIds = await markedIdsIn(transaction);
+  const rows = [...keys].filter(([id]) => markedIds.has(id)).map(([id, key]) => [id, NOWHERE, key]);
+  await insertMany(transaction, 'INSERT OR REPLACE INTO moved_items (former_id, id, canonical_key)', 3, rows);
+}
+
+/**
+ * Another provider may tell a film's year where the former one didn't, or the reverse. What the user did with a film
+ * that no source has any more goes to the only one of the same title, if just one of the two has a year.
+ */
+export async function followFilmTitles(driver: SqlDriver): Promise<void> {
+  const found = await driver.all<{ formerKey: string; key: string }>(
+    `WITH left_films AS (
+       SELECT canonical_key AS formerKey, ${titleOf('canonical_key')} AS titleKey FROM moved_items
+       WHERE id = '${NOWHERE}' AND NOT ${hasEntries('moved_items.canonical_key')}
+     )
+     SELECT formerKey, MIN(canonical_key) AS key
+     FROM left_films CROSS JOIN movies
+       ON canonical_key = titleKey OR (canonical_key > titleKey || ':' AND canonical_key < titleKey || ';')
+     WHERE ${hasEntries('movies.canonical_key')}
+     GROUP BY formerKey HAVING COUNT(*) = 1 AND (formerKey = titleKey) <> (MIN(canonical_key) = titleKey)`,
+  );
+  await noteNewKeys(driver, new Map(found.map(({ formerKey, key }) => [formerKey, key])));
+  await followMoves(
+    driver,
+    found.map(({ formerKey }) => formerKey),
+  );
+}
