@@ -72,6 +72,28 @@ test('a favourite stays with the channel that another source still has, and foll
   expect(await library.favorites()).toMatchObject([{ language: 'fr' }]);
 });
 
+test.each([
+  ['moves to another domain', 'autre.test', [1, 2, 3]],
+  ['gets other numbers', 'streams.test', [2, 3, 1]],
+])('a version chosen for a channel stays the chosen one when its list %s', async (_, domain, numbers) => {
+  const { store, importer, library } = app;
+  const listWith = (host: string, [hd, fullHd, other]: number[]) =>
+    playlistOf([
+      { name: 'Zouk Channel HD', path: `${hd}.ts` },
+      { name: 'Zouk Channel FHD', path: `${fullHd}.ts` },
+      { name: 'Azur TV', path: `${other}.ts` },
+    ]).replaceAll('streams.test', host);
+  await importer.refreshFile(sourceId, async () => listWith('streams.test', [1, 2, 3]));
+  const { id } = await zouk();
+  const versionNamed = async (name: string) =>
+    (await library.rankedVariants(id)).find(({ variant }) => variant.rawName === name)?.variant.id ?? '';
+  await store.variants.setOverride(id, await versionNamed('Zouk Channel HD'));
+
+  await importer.refreshFile(sourceId, async () => listWith(domain, numbers));
+
+  expect(await store.variants.override(id)).toBe(await versionNamed('Zouk Channel HD'));
+});
+
 test('a hidden channel doesn’t hide the one that a newer source offers under its new id', async () => {
   const dead = new DeadChannelsRepository(app.store.database);
   await dead.hide(sourceId, [(await zouk()).id]);

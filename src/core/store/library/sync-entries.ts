@@ -6,6 +6,7 @@ import { noteMoves } from '@/core/store/moves/moved-items';
 import { followSplits } from '@/core/store/moves/split-series';
 import type { SqlDriver, SqlReader } from '@/core/store/sql-driver';
 import { insertMany } from '@/core/store/statements';
+import { findChosenVersions, keepChosenVersions } from './chosen-versions';
 import { forgetFiles } from './enrichment-memory';
 import { type EntryDiff, type EntryRow, type EntryScope, variantId } from './entry';
 import { ENTRY_COLUMNS, entryValues } from './entry-columns';
@@ -83,7 +84,7 @@ export async function syncEntries(
       const before = await readIdentities(driver, rows.filter((row) => toCompare.has(row)).map(idOf));
       await forgetRenamed(driver, rows, before);
       await writeEntries(driver, rows, sync);
-      await noteNewKeys(driver, rows, before);
+      await noteNewKeys(driver, sync.sourceId, rows, before);
     });
     await writeInSteps(database, slicer, writes);
   }
@@ -94,6 +95,7 @@ export async function syncEntries(
     removeEntries(driver, sync.sourceId, keys, keysByLocator),
   );
   await writeInSteps(database, slicer, removals);
+  if (!isFirst) await findChosenVersions(database.driver, sync.sourceId);
   return {
     added: written - updated,
     updated,
@@ -143,21 +145,11 @@ async function removeEntries(
   const listed = await readIdentities(driver, removed.map(newIdOf));
   await runByIds(driver, ids, (marks) => `DELETE FROM entries WHERE id IN (${marks})`);
   await forgetFiles(driver, ids);
-  const moves = removed.flatMap((from) => {
-    const to = listed.get(newIdOf(from));
-    return to ? { from, to } : [];
-  });
-  await keepChosenVersions(driver, moves);
-  await noteMoves(driver, moves);
-}
-
-/** A version that the user chose for a channel stays the chosen one. */
-async function keepChosenVersions(driver: SqlDriver, moves: readonly { from: Identity; to: Identity }[]) {
-  if (moves.length === 0) return;
-  const newIds = JSON.stringify(Object.fromEntries(moves.map(({ from, to }) => [from.id, to.id])));
-  await driver.run(
-    'UPDATE variant_overrides SET variant_id = moved.value FROM json_each(?) moved WHERE variant_id = moved.key',
-    [newIds],
+  const moves = removed.map((from) => ({ from, to: listed.get(newIdOf(from)) }));
+  await keepChosenVersions(driver, sourceId, moves);
+  await noteMoves(
+    driver,
+    moves.flatMap(({ from, to }) => (to ? { from, to } : [])),
   );
 }
 
@@ -180,7 +172,12 @@ async function forgetRenamed(driver: SqlDriver, rows: readonly EntryRow[], befor
   await forgetFiles(driver, renamed.map(idOf));
 }
 
-async function noteNewKeys(driver: SqlDriver, rows: readonly EntryRow[], before: Map<string, Identity>) {
+async function noteNewKeys(
+  driver: SqlDriver,
+  sourceId: string,
+  rows: readonly EntryRow[],
+  before: Map<string, Identity>,
+): Promise<void> {
   const changed = rows.filter((row) => {
     const stored = before.get(idOf(row));
     return stored && stored.canonicalKey !== row.canonicalKey;
@@ -191,6 +188,7 @@ async function noteNewKeys(driver: SqlDriver, rows: readonly EntryRow[], before:
     const from = before.get(id);
     return from ? { from, to } : [];
   });
+  await keepChosenVersions(driver, sourceId, moves);
   await noteMoves(driver, moves);
   await followSplits(driver, moves);
 }

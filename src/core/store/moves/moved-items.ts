@@ -101,7 +101,7 @@ export function formerIds(reader: SqlReader, ids: readonly string[]): Promise<Mo
   );
 }
 
-function isSameItem(from: Named, to: Named): boolean {
+export function isSameItem(from: Named, to: Named): boolean {
   if (prefixOf(from.canonicalKey) !== prefixOf(to.canonicalKey)) return false;
   const names = namesIn(to.canonicalKey);
   // A database of an earlier version holds names as their source escaped them: "L&#039;Équipe".

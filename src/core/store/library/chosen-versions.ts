@@ -1,0 +1,44 @@
+import { startsWith } from '@/core/store/conditions';
+import { isSameItem, type Move } from '@/core/store/moves/moved-items';
+import type { SqlDriver } from '@/core/store/sql-driver';
+import { variantId } from './entry';
+
+type Version = Move['from'] & { id: string };
+
+/** In place of an entry's key, before the name of a version that has yet to be found again. */
+const NAME_PREFIX = 'name:';
+
+/**
+ * A version that the user chose for a channel stays the chosen one. Where its address is gone, or another channel's by
+ * now, it goes by its name until the whole list is written.
+ */
+export async function keepChosenVersions(
+  driver: SqlDriver,
+  sourceId: string,
+  moves: readonly { from: Version; to: Version | undefined }[],
+): Promise<void> {
+  const newIds = moves
+    .filter(({ from }) => from.canonicalKey.startsWith('ch:'))
+    .map(({ from, to }) => [
+      from.id,
+      to && isSameItem(from, to) ? to.id : variantId(sourceId, NAME_PREFIX + from.rawName),
+    ]);
+  if (newIds.length === 0) return;
+  await driver.run(
+    'UPDATE variant_overrides SET variant_id = moved.value FROM json_each(?) moved WHERE variant_id = moved.key',
+    [JSON.stringify(Object.fromEntries(newIds))],
+  );
+}
+
+/** To be called once the source's whole list is written. */
+export async function findChosenVersions(driver: SqlDriver, sourceId: string): Promise<void> {
+  const prefix = variantId(sourceId, NAME_PREFIX);
+  const isSought = startsWith('variant_id', prefix);
+  await driver.run(
+    `UPDATE variant_overrides SET variant_id = COALESCE((
+       SELECT entries.id FROM channels JOIN entries USING (canonical_key)
+       WHERE channels.id = channel_id AND +source_id = ? AND variant_id = ? || raw_name
+     ), variant_id) WHERE ${isSought.sql}`,
+    [sourceId, prefix, ...isSought.params],
+  );
+}
