@@ -140,20 +140,24 @@ test('seasons stored as series of their own become one, with what people did wit
     name: `The Crown (${season}E01`,
     path: `series/${season}.mkv`,
   }));
+  // Another list dates the whole series, and by another year.
+  const others = [{ name: 'The Crown (2017) S01E02', path: 'series/other.mkv' }];
   const { sourceId } = await importer.addSource(fileDraft(lines.slice(0, 3)));
+  const { sourceId: otherId } = await importer.addSource(fileDraft(others));
   await database.driver.exec(
     `UPDATE entries SET canonical_key = 'sr:thecrown:' || year, content_hash = '' WHERE year > 2016`,
   );
   const keys = ['sr:thecrown', 'sr:thecrown:2017', 'sr:thecrown:2019'];
   await importer.rebuild(keys);
-  await kv.delete(`import.merge:${sourceId}`);
+  for (const source of [sourceId, otherId]) await kv.delete(`import.merge:${source}`);
   const [id = '', ...formerIds] = keys.map((key) => stableId('sr', key));
   await favorites.add('series', formerIds[0] ?? '', 1);
   await seen.add([episodeId(formerIds[1] ?? '', 3, 1)], 1);
 
   await importer.refreshFile(sourceId, async () => playlistOf(lines));
+  await importer.refreshFile(otherId, async () => playlistOf(others));
 
-  expect(await store.vod.episodes('sr:thecrown')).toHaveLength(4);
+  expect(await store.vod.episodes('sr:thecrown')).toHaveLength(5);
   expect((await favorites.list('series')).map(({ itemId }) => itemId)).toEqual([id]);
   expect(await seen.ids()).toEqual([episodeId(id, 3, 1)]);
 });

@@ -203,10 +203,18 @@ export class VodRepository {
     return this.database.transaction(followFilmTitles);
   }
 
-  /** The keys of the series that a remake or an original of the same title made get their year. */
+  /**
+   * The keys of the series that a remake or an original of the same title made get their year. Those are left out whose
+   * year some source gives to one season of the title's first series.
+   */
   async datedSeriesKeys(): Promise<string[]> {
     const rows = await this.driver.all<{ key: string }>(
-      `SELECT canonical_key AS key FROM series WHERE canonical_key GLOB 'sr:*:*'`,
+      `SELECT canonical_key AS key FROM series WHERE canonical_key GLOB 'sr:*:*' AND NOT EXISTS (
+         SELECT 1 FROM entries INDEXED BY entries_canonical
+         WHERE entries.canonical_key = substr(series.canonical_key, 1, length(series.canonical_key) - 5)
+           AND instr(raw_name, entries.year) > 0
+         GROUP BY source_id
+         HAVING max(entries.year = substr(series.canonical_key, -4) + 0) AND min(entries.year) < max(entries.year))`,
     );
     return rows.map(({ key }) => key);
   }
