@@ -10,7 +10,6 @@ import { Panels } from './panels';
 import { isPaused, rememberProbePause, Strikes } from './pauses';
 import type { PlaybackGate } from './playback-gate';
 import { awaitsPanel, PROBE_INTERVAL_MS } from './probe-policy';
-import type { SourceIds } from './queues/probe-queue';
 import type { SeriesBacklog } from './queues/series-backlog';
 import type { VisibleQueue } from './queues/visible-queue';
 import type { FilmPass, VodRowsCache } from './queues/vod-rows-cache';
@@ -35,8 +34,6 @@ export type EnrichBatchResult = {
   series: number;
   /** Works rebuilt. */
   visible: number;
-  /** How long to wait before reading from the panels whose account was full; 0 when none was. */
-  heldMs: number;
   paused: boolean;
 };
 
@@ -48,8 +45,6 @@ export class EnrichBatch {
   private readonly done = { probed: 0, headers: 0, series: 0 };
   private readonly rebuiltKeys = new Set<string>();
   private readonly panels: Panels;
-  /** The panels whose account is full, and how long to leave each alone. */
-  private readonly spared = new Map<string, number>();
 
   constructor(
     private readonly deps: BatchDeps,
@@ -81,7 +76,8 @@ export class EnrichBatch {
 
   private async probeVisible(strikes: Strikes): Promise<void> {
     const { visible, gate } = this.deps;
-    while (this.done.headers < this.limit && !strikes.isOut) {
+    const enough = this.done.headers + this.limit;
+    while (this.done.headers < enough && !strikes.isOut) {
       const work = visible.next();
       if (!work) return;
       await gate.untilPlaybackEnds();
@@ -90,38 +86,29 @@ export class EnrichBatch {
   }
 
   private async probeHeaders(strikes: Strikes): Promise<void> {
-    const { gate } = this.deps;
-    for (let reads = 0; reads < this.limit && !strikes.isOut && !gate.isOnMobileData; ) {
-      const film = await this.nextFilm('header', (file) => isUnread(this.deps, file), this.spared);
+    for (let reads = 0; reads < this.limit && !strikes.isOut; reads++) {
+      const spared = await this.sparedAmong(await this.films.unreadSources(), strikes);
+      const film = await this.nextFilm('header', (file) => isUnread(this.deps, file), spared);
       if (!film) return;
-      if (await this.mustWait([film.file.sourceId])) {
-        this.films.putBack('header', { ...film.file, isRetry: film.isRetry });
-        continue;
-      }
       this.noteAnswer('header', film, !(await this.readHeader(film)), strikes);
       this.done.headers++;
-      reads++;
     }
   }
 
   private async probeSeriesBacklog(strikes: Strikes): Promise<void> {
     const { backlog, gate, logger } = this.deps;
-    while (this.done.series < SERIES_PER_BATCH && !strikes.isOut && !gate.isOnMobileData) {
-      const series = await backlog.next(this.spared);
-      if (!series) return;
-      await gate.untilPlaybackEnds();
-      if (await this.mustWait(series.sourceIds)) {
-        backlog.putBack(series);
-        continue;
-      }
+    while (this.done.series < SERIES_PER_BATCH && !strikes.isOut && (await backlog.hasNext())) {
+      // Any of the panels may offer the next one.
+      const spared = await this.sparedAmong(await this.panels.sourceIds(), strikes);
+      const id = spared.size > 0 ? null : await backlog.next();
+      if (id === null) return;
       this.done.series++;
-      const files = await visibleFiles(this.deps, { kind: 'series', id: series.id }).catch(
-        (error: unknown) => {
-          logger.warn('series-episodes-failed', { error: describeError(error) });
-          strikes.note(true);
-          return [];
-        },
-      );
+      await gate.untilPlaybackEnds();
+      const files = await visibleFiles(this.deps, { kind: 'series', id }).catch((error: unknown) => {
+        logger.warn('series-episodes-failed', { error: describeError(error) });
+        strikes.note(true);
+        return [];
+      });
       await this.readHeaders(files, strikes);
     }
   }
@@ -142,14 +129,19 @@ export class EnrichBatch {
     }
   }
 
-  /** Whether reading what no screen shows would cost mobile data, or somebody else's stream. */
-  private async mustWait(sourceIds: readonly string[]): Promise<boolean> {
-    const { gate, accounts } = this.deps;
-    for (const id of sourceIds) {
-      const holdMs = await accounts.holdMs(id);
-      if (holdMs > 0) this.spared.set(id, holdMs);
+  /**
+   * The panels to leave alone but for what is on screen: all on mobile data, else those whose account is full.
+   * Works that come on screen don't wait until that is certain.
+   */
+  private async sparedAmong(sourceIds: readonly string[], strikes: Strikes): Promise<ReadonlySet<string>> {
+    const { gate, accounts, sleep } = this.deps;
+    while (!gate.isOnMobileData && !strikes.isOut) {
+      const full = await accounts.findFull(sourceIds);
+      if (full) return full;
+      await sleep(PROBE_INTERVAL_MS);
+      await this.probeVisible(strikes);
     }
-    return gate.isOnMobileData || sourceIds.some((id) => this.spared.has(id));
+    return new Set(sourceIds);
   }
 
   private noteAnswer(pass: FilmPass, film: PanelFilm, hasFailed: boolean, strikes: Strikes): void {
@@ -161,7 +153,7 @@ export class EnrichBatch {
   private async nextFilm(
     pass: FilmPass,
     isStillWanted: (file: Variant) => boolean | Promise<boolean>,
-    sparedSources?: SourceIds,
+    sparedSources?: ReadonlySet<string>,
   ): Promise<PanelFilm | null> {
     const { gate, store, slicer } = this.deps;
     for (;;) {
@@ -190,18 +182,18 @@ export class EnrichBatch {
 
   /** False when the read failed. */
   private async readHeader({ file, origin }: PanelFile): Promise<boolean> {
-    const { http, logger, gate, recorder, sleep } = this.deps;
+    const { http, logger, gate, recorder, accounts, sleep } = this.deps;
     const url = resolveLocator(file.locator, origin);
     const verdict = await gate.betweenViewings((signal) =>
       probeContainerHeader(url, { http, logger: logger.child('header'), signal }),
     );
+    accounts.noteRead(file.sourceId);
     if (await recorder.noteHeader(file.id, verdict)) this.rebuiltKeys.add(file.canonicalKey);
     await sleep(PROBE_INTERVAL_MS);
     return verdict.kind !== 'error';
   }
 
   private result(paused: boolean): EnrichBatchResult {
-    const heldMs = this.spared.size > 0 ? Math.min(...this.spared.values()) : 0;
-    return { ...this.done, visible: this.rebuiltKeys.size, heldMs, paused };
+    return { ...this.done, visible: this.rebuiltKeys.size, paused };
   }
 }

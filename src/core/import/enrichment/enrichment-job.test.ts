@@ -6,7 +6,6 @@ import { describe, expect, test, vi } from 'vitest';
 import { HOUR_MS, MINUTE_MS } from '@/core/base';
 import { ImportService } from '@/core/import/import-service';
 import type { VodFilter, VodKind } from '@/core/store';
-import { PLAYBACK_QUIET_MS } from './playback-gate';
 
 const BACKOFF_KEY = 'vod-audio-backoff';
 const PAUSES_KEY = 'vod-audio-pauses';
@@ -179,66 +178,73 @@ describe('the panel', () => {
 describe('an account with a single connection', () => {
   const using = (isUsed: boolean) => ({ max_connections: '1', active_cons: isUsed ? '1' : '0' });
 
-  test('is left to who watches elsewhere: until they stop, only the film on screen is read', async () => {
-    const { panel, importer, store, clock, works } = await setUp(3, (panel) =>
+  test('is left to who watches elsewhere: until they stop, only films on screen are read', async () => {
+    const { panel, importer, store, clock, run, works } = await setUp(4, (panel) =>
       panel.addSeries(7, 'Lumen', [[1, 1]]),
     );
-    const endsAt = clock.time + HOUR_MS;
-    const readsAtQuestions: number[] = [];
+    const shown = (await works()).flatMap((film) => (film ? { kind: 'movie' as const, id: film.id } : []));
+    let isWatched = true;
+    const readsAtQuestions: number[][] = [];
     panel.account = () => {
-      if (clock.time < endsAt) readsAtQuestions.push(panel.reads.length);
-      return using(clock.time < endsAt);
+      readsAtQuestions.push([...panel.reads]);
+      if (readsAtQuestions.length === 1) importer.prioritizeVod(shown.slice(3));
+      return using(isWatched);
     };
-    const shown = (await works()).filter(({ title }) => title === 'Titre 3');
-    importer.prioritizeVod(shown.map(({ id }) => ({ kind: 'movie', id })));
+    importer.prioritizeVod(shown.slice(2, 3));
     await importer.whenVodAudioIdle();
-    expect(new Set(readsAtQuestions)).toEqual(new Set([1]));
-    expect(readsAtQuestions.length).toBeLessThan(40);
-    expect(panel.reads).toEqual([3, 1, 2, 711]);
+    const [third = 0, fourth = 0] = panel.reads;
+    expect(readsAtQuestions).toEqual([[third], [third, fourth], [third, fourth]]);
+
+    clock.time += HOUR_MS;
+    await run();
+    expect(readsAtQuestions).toHaveLength(4);
+    expect(panel.reads).toEqual([third, fourth]);
+
+    isWatched = false;
+    clock.time += MINUTE_MS;
+    await run();
+    expect(panel.reads.toSorted()).toEqual([1, 2, 3, 4, 711]);
     expect(await store.kv.get(PAUSES_KEY)).toBeNull();
+
+    clock.time += MINUTE_MS;
+    readsAtQuestions.length = 0;
+    await run();
+    expect(readsAtQuestions).toEqual([]);
   });
 
-  test('doesn’t keep other panels from being examined while it is in use', async () => {
+  test('doesn’t keep the films of other panels from being read while it is in use', async () => {
     const { panel, importer, clock, run } = await setUp(2, (panel) => panel.addSeries(7, 'Lumen', [[1, 1]]));
-    const endsAt = clock.time + HOUR_MS;
-    panel.account = (origin) => using(origin === panel.url && clock.time < endsAt);
+    let isWatched = true;
+    panel.account = (origin) => using(origin === panel.url && isWatched);
     panel.films = [];
-    panel.series = [];
     for (const id of [11, 12]) panel.addFilm(id, `Autre ${id}`);
-    panel.addSeries(8, 'Orage', [[1, 1]]);
     await importer.addSource({ ...panelDraft(panel), server: 'http://other.test' });
     await run();
-    expect(panel.reads).toEqual([11, 12, 811, 1, 2, 711]);
+    expect(panel.reads).toEqual([11, 12]);
+    isWatched = false;
+    clock.time += MINUTE_MS;
+    await run();
+    expect(panel.reads).toEqual([11, 12, 1, 2, 711]);
   });
 
-  test('is free again half a minute after Ivro’s own last read', async () => {
-    const { panel, clock, run } = await setUp(50);
+  test('is free again half a minute after Ivro’s own last read, be it of a film on screen', async () => {
+    const { panel, importer, clock, run, works } = await setUp(50);
+    const [shown = expect.unreachable()] = (await works()).filter((film) => film?.title === 'Titre 9');
     const startedAt = clock.time;
-    const lastRead = { count: 0, at: 0 };
+    let lastReadAt = 0;
+    vi.spyOn(panel.files, 'get').mockImplementation(() => {
+      lastReadAt = clock.time;
+      return undefined;
+    });
+    let fullAnswers = 0;
     panel.account = () => {
-      if (panel.reads.length > lastRead.count)
-        Object.assign(lastRead, { count: panel.reads.length, at: clock.time });
-      return using(clock.time < lastRead.at + 30_000);
+      const isCounted = clock.time < lastReadAt + 30_000;
+      if (isCounted && ++fullAnswers === 2) importer.prioritizeVod([{ kind: 'movie', id: shown.id }]);
+      return using(isCounted);
     };
     await run();
     expect(panel.reads).toHaveLength(50);
     expect(clock.time - startedAt).toBeLessThan(4 * MINUTE_MS);
-  });
-
-  test('keeps no film that comes on screen waiting until it is asked about again', async () => {
-    const { panel, works, ...deps } = await setUp(3);
-    const account = vi.fn(() => using(true));
-    panel.account = account;
-    const sleep = (durationMs: number) =>
-      durationMs < PLAYBACK_QUIET_MS / 2 ? Promise.resolve() : new Promise<void>(() => {});
-    const importer = new ImportService({ ...deps, sleep });
-    importer.kickVodAudioQueue();
-    await vi.waitUntil(() => account.mock.calls.length === 1);
-    await new Promise((resolve) => setTimeout(resolve, 20));
-    const shown = (await works()).filter(({ title }) => title === 'Titre 3');
-    importer.prioritizeVod(shown.map(({ id }) => ({ kind: 'movie', id })));
-    await vi.waitUntil(() => panel.reads.length > 0);
-    expect(panel.reads).toEqual([3]);
   });
 });
 

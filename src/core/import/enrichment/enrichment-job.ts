@@ -23,8 +23,6 @@ export class EnrichmentJob {
   private readonly events = new Emitter();
   private run: Promise<void> | null = null;
   private isWantedAgain = false;
-  private resting: Promise<void> | null = null;
-  private endRest = () => {};
   private queueRows: VodRowsCache | null = null;
 
   constructor(deps: EnrichmentDeps) {
@@ -37,7 +35,7 @@ export class EnrichmentJob {
       recorder: this.recorder,
       visible: new VisibleQueue(),
       backlog,
-      accounts: new AccountWatch(deps),
+      accounts: new AccountWatch({ ...deps, gate: this.gate }),
     };
   }
 
@@ -45,7 +43,6 @@ export class EnrichmentJob {
   kickVodAudioQueue(): void {
     if (this.run) {
       this.isWantedAgain = true;
-      this.endRest();
       return;
     }
     this.run = this.drainVodAudioQueue()
@@ -104,23 +101,10 @@ export class EnrichmentJob {
       for (;;) {
         const batch = await new EnrichBatch(this.deps, films, ENRICH_BATCH_SIZE).run();
         this.events.emit();
-        if (promisesMore(batch)) await this.deps.slicer().maybeYield();
-        else if (batch.heldMs > 0 && !batch.paused) await this.rest(batch.heldMs);
-        else return;
+        if (!promisesMore(batch)) return;
+        await this.deps.slicer().maybeYield();
       }
     });
-  }
-
-  /** Ends early for works that come on screen: they don't wait for an account. */
-  private async rest(durationMs: number): Promise<void> {
-    this.resting ??= this.deps.sleep(durationMs).finally(() => {
-      this.resting = null;
-    });
-    const kicked = new Promise<void>((resolve) => {
-      this.endRest = resolve;
-    });
-    if (!this.isWantedAgain) await Promise.race([this.resting, kicked]);
-    this.isWantedAgain = false;
   }
 
   private async withQueueRows<T>(work: (films: VodRowsCache) => Promise<T>): Promise<T> {

@@ -87,16 +87,12 @@ export class VodRepository {
     return (await this.tally(kind, filter)).genres;
   }
 
-  /** The most recently added first, each with the enabled panels that offer it. */
-  async seriesWithoutLanguages(): Promise<{ id: string; sourceIds: string[] }[]> {
-    const rows = await this.driver.all<{ id: string; sources: string }>(
-      `SELECT id, (
-         SELECT json_group_array(e.source_id) FROM entries e JOIN sources s ON s.id = e.source_id AND s.enabled = 1
-         WHERE e.kind = 'series' AND e.canonical_key = series.canonical_key
-       ) AS sources
-       FROM series WHERE audio_langs = '[]' ORDER BY added_at IS NULL, added_at DESC, title`,
+  /** Their ids, the most recently added first. */
+  async seriesWithoutLanguages(): Promise<string[]> {
+    const rows = await this.driver.all<{ id: string }>(
+      `SELECT id FROM series WHERE audio_langs = '[]' ORDER BY added_at IS NULL, added_at DESC, title`,
     );
-    return rows.map(({ id, sources }) => ({ id, sourceIds: JSON.parse(sources) }));
+    return rows.map(({ id }) => id);
   }
 
   async get(kind: VodKind, id: string): Promise<VodItem | null> {

@@ -15,8 +15,6 @@ export type QueuedFilm = Pick<Variant, 'id' | 'sourceId' | 'rawGroup'> & {
   isRetry: boolean;
 };
 
-export type SourceIds = { has(sourceId: string): boolean };
-
 /**
  * The films of one source that share a rank. Their ids differ only in their digits, which every
  * collation orders alike.
@@ -46,7 +44,13 @@ export class ProbeQueue {
     this.failures.set(sourceId, hasFailed ? this.failuresOf(sourceId) + 1 : 0);
   }
 
-  next(sparedSources?: SourceIds): QueuedFilm | null {
+  /** The sources with films left. */
+  get sourceIds(): string[] {
+    const waiting = [...this.lanes.values()].filter(({ ids }) => ids.first !== undefined);
+    return [...new Set(waiting.map(({ sourceId }) => sourceId))];
+  }
+
+  next(sparedSources?: ReadonlySet<string>): QueuedFilm | null {
     let best: { lane: Lane; id: string; score: number } | undefined;
     for (const lane of this.lanes.values()) {
       const id = lane.ids.first;

@@ -1,7 +1,7 @@
 import { awaitsPanel, type LanguageState } from '@/core/import/enrichment/probe-policy';
 import type { Variant } from '@/core/store';
 import type { FilmQueues } from './film-queues';
-import type { QueuedFilm, SourceIds } from './probe-queue';
+import type { QueuedFilm } from './probe-queue';
 
 export type FilmPass = 'header' | 'panel';
 
@@ -14,18 +14,17 @@ export class VodRowsCache {
 
   constructor(private readonly load: () => Promise<FilmQueues>) {}
 
-  async next(pass: FilmPass, sparedSources?: SourceIds): Promise<QueuedFilm | null> {
+  /** The sources with films whose header is still to be read. */
+  async unreadSources(): Promise<string[]> {
+    return (await this.get()).header.sourceIds;
+  }
+
+  async next(pass: FilmPass, sparedSources?: ReadonlySet<string>): Promise<QueuedFilm | null> {
     const queue = (await this.get())[pass];
     let film = queue.next(sparedSources);
     while (film && this.handedOut[pass].has(film.id)) film = queue.next(sparedSources);
     if (film) this.handedOut[pass].add(film.id);
     return film;
-  }
-
-  /** For a film that can't be asked about yet. */
-  putBack(pass: FilmPass, film: QueuedFilm): void {
-    this.handedOut[pass].delete(film.id);
-    this.queues?.[pass].add(film);
   }
 
   noteAnswer(pass: FilmPass, sourceId: string, hasFailed: boolean): void {
