@@ -111,7 +111,6 @@ test.each([
   ['Fantômas de Funès', 'Fantômas'],
   ['la meilleure série de Gérard Oury avec Bourvil', 'Le Corniaud'],
   ['une série avec un pont', 'Le Pont'],
-  ['une comédie romantique ou un policier avec Louis de Funès', 'Fantômas', 'Le Corniaud'],
   ['une série gore', 'Sang', 'Lac'],
 ])('"%s" finds titles, then the works of those people', async (wish, ...expected) => {
   const { search, store } = await setUp();
@@ -124,18 +123,6 @@ test.each([
     film('Lac', 2013, null, ['Horreur'], 8, { credits: 'Martin Gore' }),
   ]);
   expect(idsOf((await search.semantic(wish)).series)).toEqual(expected);
-});
-
-test('the index, which knows no people, adds nothing to the works of one', async () => {
-  const { search, store } = await setUp(new FakeEmbedder());
-  await storeFrenchWorks(store, 'series', [
-    film('Le Corniaud', 1965, null, ['Comédie'], 2, { credits: 'Gérard Oury · Bourvil, Louis de Funès' }),
-    film('Louison', 2012, null, ['Drame'], 9),
-  ]);
-  await search.indexCatalogue();
-  const find = async (wish: string) => idsOf((await search.semantic(wish)).series);
-  expect(await find('une série avec Louis de Funès')).toEqual(['Le Corniaud']);
-  expect(await find('une série avec Louis de Funès après 2010')).toEqual(['Louison']);
 });
 
 test('a film found by its meaning says so; when the embedder fails, the words still answer', async () => {

@@ -56,19 +56,14 @@ async function rankedHits(
   source: EmbeddingSource,
   question: VodQuestion,
 ): Promise<SemanticHit<Poster>[]> {
-  const { nl, kind, filter, limit } = question;
-  const { ids: byCredits, isPerson } = await findByCredits(store, question);
-  // The index knows no people: the nearest to a person's name are any works.
-  const nearest = isPerson ? [] : question.nearest;
-  const hasRanking = question.hasRanking && !isPerson;
+  const { nl, kind, nearest, filter, hasRanking, limit } = question;
   const rank = async (lexical: readonly string[]) => {
     const ids = [...new Set([...lexical, ...nearest.map(({ id }) => id)])];
     const visibleIds = await source.visibleVodIds(kind, ids, filter);
-    const candidates = toCandidates(await store.vod.getMany(kind, [...visibleIds]));
-    return rankCandidates({ ...question, nearest }, candidates, lexical);
+    return rankCandidates(question, toCandidates(await store.vod.getMany(kind, [...visibleIds])), lexical);
   };
 
-  const byWords = [...idsByTitle(question), ...byCredits];
+  const byWords = [...idsByTitle(question), ...(await idsByCredits(store, question))];
   const hits = await rank(byWords);
   const isAnswered = nl.isConstraintsOnly
     ? hits.filter(({ isSure }) => isSure).length >= limit
@@ -97,30 +92,19 @@ function idsByTitle({ texts, posters }: VodQuestion): string[] {
 
 /**
  * The works whose title and credits name all that was asked for. The catalogue search also finds a genre, or a part
- * of a name: "pont" in "Dupont". Several words found in the credits are a person; a single one may also be a thing,
- * as in "une comédie de Noël", which its genre answers better.
+ * of a name: "pont" in "Dupont".
  */
-async function findByCredits(
-  { vod }: Store,
-  { nl, kind, posters }: VodQuestion,
-): Promise<{ ids: string[]; isPerson: boolean }> {
+async function idsByCredits({ vod }: Store, { nl, kind, posters }: VodQuestion): Promise<string[]> {
   const asked = searchForm(nl.subjects.join(' '));
-  const ids = asked ? posters.map(({ id }) => id) : [];
+  if (!asked || nl.constraints.genres.length > 0) return [];
+  const ids = posters.map(({ id }) => id);
   const works = (await vod.getMany(kind, ids)).map(workOf);
-  const holdsAll = (text: string) => {
-    const words = searchForm(text).split(' ');
+  const isNamed = ({ title, credits, directors = [], cast = [] }: Work) => {
+    const words = searchForm([title, credits, ...directors, ...cast].join(' ')).split(' ');
     return asked.split(' ').every((word) => words.includes(word));
   };
-  const isPerson = asked.includes(' ') && works.some((work) => holdsAll(peopleOf(work)));
-  if (nl.constraints.genres.length > 0 && !isPerson) return { ids: [], isPerson };
-  const named = new Set(
-    works.filter((work) => holdsAll(`${work.title} ${peopleOf(work)}`)).map(({ id }) => id),
-  );
-  return { ids: ids.filter((id) => named.has(id)), isPerson };
-}
-
-function peopleOf({ credits, directors = [], cast = [] }: Work): string {
-  return [credits, ...directors, ...cast].join(' ');
+  const named = new Set(works.filter(isNamed).map(({ id }) => id));
+  return ids.filter((id) => named.has(id));
 }
 
 /** First those that surely fit, then the best of all, where some may lack the data to tell. */
