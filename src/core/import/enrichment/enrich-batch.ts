@@ -115,7 +115,8 @@ export class EnrichBatch {
 
   private async probePanels(strikes: Strikes): Promise<void> {
     const { gate, recorder, sleep } = this.deps;
-    while (this.done.probed < this.limit && !strikes.isOut) {
+    const enough = this.done.probed + this.limit;
+    while (this.done.probed < enough && !strikes.isOut) {
       const film = await this.nextFilm('panel', awaitsPanel);
       if (!film) return;
       const movieId = xtreamMovieIdOf(film.file.entryKey);
@@ -131,7 +132,7 @@ export class EnrichBatch {
 
   /**
    * The panels to leave alone but for what is on screen: all on mobile data, else those whose account is full.
-   * Works that come on screen don't wait until that is certain.
+   * The other two passes go on until that is certain.
    */
   private async sparedAmong(sourceIds: readonly string[], strikes: Strikes): Promise<ReadonlySet<string>> {
     const { gate, accounts, sleep } = this.deps;
@@ -140,6 +141,7 @@ export class EnrichBatch {
       if (full) return full;
       await sleep(PROBE_INTERVAL_MS);
       await this.probeVisible(strikes);
+      await this.probePanels(strikes);
     }
     return new Set(sourceIds);
   }

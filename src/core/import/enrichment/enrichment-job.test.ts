@@ -184,21 +184,26 @@ describe('an account with a single connection', () => {
     );
     const shown = (await works()).flatMap((film) => (film ? { kind: 'movie' as const, id: film.id } : []));
     let isWatched = true;
-    const readsAtQuestions: number[][] = [];
+    const doneAtQuestions: { reads: number[]; asked: number[] }[] = [];
     panel.account = () => {
-      readsAtQuestions.push([...panel.reads]);
-      if (readsAtQuestions.length === 1) importer.prioritizeVod(shown.slice(3));
+      doneAtQuestions.push({ reads: [...panel.reads], asked: [...panel.asked] });
+      if (doneAtQuestions.length === 1) importer.prioritizeVod(shown.slice(3));
       return using(isWatched);
     };
     importer.prioritizeVod(shown.slice(2, 3));
     await importer.whenVodAudioIdle();
     const [third = 0, fourth = 0] = panel.reads;
-    expect(readsAtQuestions).toEqual([[third], [third, fourth], [third, fourth]]);
+    const both = [third, fourth];
+    expect(doneAtQuestions).toEqual([
+      { reads: [third], asked: [] },
+      { reads: both, asked: both },
+      { reads: both, asked: both },
+    ]);
 
     clock.time += HOUR_MS;
     await run();
-    expect(readsAtQuestions).toHaveLength(4);
-    expect(panel.reads).toEqual([third, fourth]);
+    expect(doneAtQuestions).toHaveLength(4);
+    expect(panel.reads).toEqual(both);
 
     isWatched = false;
     clock.time += MINUTE_MS;
@@ -207,9 +212,9 @@ describe('an account with a single connection', () => {
     expect(await store.kv.get(PAUSES_KEY)).toBeNull();
 
     clock.time += MINUTE_MS;
-    readsAtQuestions.length = 0;
+    doneAtQuestions.length = 0;
     await run();
-    expect(readsAtQuestions).toEqual([]);
+    expect(doneAtQuestions).toEqual([]);
   });
 
   test('doesn’t keep the films of other panels from being read while it is in use', async () => {
