@@ -7,7 +7,8 @@ import { PROBE_INTERVAL_MS } from './probe-policy';
 
 /** Some panels count a read for half a minute after its end: the first answers may only tell of Ivro itself. */
 const ANSWERS_TO_BELIEVE = 3;
-const TIMEOUT_MS = 20_000;
+/** As for a read: a panel that is down must not hold up the others. */
+const TIMEOUT_MS = 8000;
 
 type Answer = { at: number; fullInRow: number };
 
