@@ -10,56 +10,43 @@ const ANSWERS_TO_BELIEVE = 3;
 /** As for a read: a panel that is down must not hold up the others. */
 const TIMEOUT_MS = 8000;
 
-type Answer = { at: number; fullInRow: number };
-
 /**
  * Asks panels whether their account has a connection left. Many drop the older stream when it has none: reading
  * a film would then cut off whoever watches on another device.
  */
 export class AccountWatch {
-  private readonly answers = new Map<string, Answer>();
+  private readonly answers = new Map<string, { at: number; fullInRow: number }>();
 
   constructor(private readonly deps: EnrichmentDeps & { gate: PlaybackGate }) {}
 
-  /** Those of the panels whose account is full; null while that isn't certain. */
-  async findFull(sourceIds: readonly string[]): Promise<ReadonlySet<string> | null> {
-    const full = new Set<string>();
-    let isCertain = true;
-    for (const id of sourceIds) {
-      const { fullInRow } = await this.answerOf(id);
-      if (fullInRow === 0) continue;
-      full.add(id);
-      if (fullInRow < ANSWERS_TO_BELIEVE) isCertain = false;
+  /** Null while the panel says so, but may only be counting Ivro. */
+  async isFull(sourceId: string): Promise<boolean | null> {
+    const { gate, now } = this.deps;
+    await gate.untilPlaybackEnds();
+    let answer = this.answers.get(sourceId);
+    if (!answer || !isYoungerThan(PLAYBACK_QUIET_MS, answer.at, now())) {
+      const fullInRow = (await this.ask(sourceId)) ? (answer?.fullInRow ?? 0) + 1 : 0;
+      answer = { at: now(), fullInRow };
+      this.answers.set(sourceId, answer);
     }
-    return isCertain ? full : null;
+    if (answer.fullInRow === 0) return false;
+    return answer.fullInRow >= ANSWERS_TO_BELIEVE || null;
   }
 
   /** Call this after each read from a panel: it may be what fills the account now. */
   noteRead(sourceId: string): void {
-    if (this.answers.get(sourceId)?.fullInRow)
-      this.answers.set(sourceId, { at: this.deps.now(), fullInRow: 1 });
-  }
-
-  private async answerOf(sourceId: string): Promise<Answer> {
-    const { gate, now, sleep } = this.deps;
-    await gate.untilPlaybackEnds();
-    const last = this.answers.get(sourceId);
-    if (last && isYoungerThan(PLAYBACK_QUIET_MS, last.at, now())) return last;
-    const isFull = await this.isFull(sourceId);
-    const answer = { at: now(), fullInRow: isFull ? (last?.fullInRow ?? 0) + 1 : 0 };
-    this.answers.set(sourceId, answer);
-    await sleep(PROBE_INTERVAL_MS);
-    return answer;
+    const answer = this.answers.get(sourceId);
+    if (answer?.fullInRow) Object.assign(answer, { at: this.deps.now(), fullInRow: 1 });
   }
 
   /** No answer counts as a free connection: the reads then tell whether the panel is down. */
-  private async isFull(sourceId: string): Promise<boolean> {
-    const { secrets, logger } = this.deps;
-    const readAccount = async () => {
-      const origin = await readPanelOrigin(secrets, sourceId);
-      return origin && panelProvider(this.deps, origin).authenticate(TIMEOUT_MS);
-    };
-    const account = await orNull(readAccount, logger, 'account_not_read');
+  private async ask(sourceId: string): Promise<boolean> {
+    const { secrets, logger, sleep } = this.deps;
+    const origin = await readPanelOrigin(secrets, sourceId);
+    if (!origin) return false;
+    const panel = panelProvider(this.deps, origin);
+    const account = await orNull(() => panel.authenticate(TIMEOUT_MS), logger, 'account_not_read');
+    await sleep(PROBE_INTERVAL_MS);
     return account !== null && usesAllConnections(account);
   }
 }

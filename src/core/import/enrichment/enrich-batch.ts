@@ -86,9 +86,12 @@ export class EnrichBatch {
   }
 
   private async probeHeaders(strikes: Strikes): Promise<void> {
-    for (let reads = 0; reads < this.limit && !strikes.isOut; reads++) {
-      const spared = await this.sparedAmong(await this.films.unreadSources(), strikes);
-      const film = await this.nextFilm('header', (file) => isUnread(this.deps, file), spared);
+    const { gate } = this.deps;
+    for (let reads = 0; reads < this.limit && !strikes.isOut && !gate.isOnMobileData; reads++) {
+      const film = await this.nextFilm(
+        'header',
+        async (file) => (await this.mayRead(file, strikes)) && isUnread(this.deps, file),
+      );
       if (!film) return;
       this.noteAnswer('header', film, !(await this.readHeader(film)), strikes);
       this.done.headers++;
@@ -97,18 +100,17 @@ export class EnrichBatch {
 
   private async probeSeriesBacklog(strikes: Strikes): Promise<void> {
     const { backlog, gate, logger } = this.deps;
-    while (this.done.series < SERIES_PER_BATCH && !strikes.isOut && (await backlog.hasNext())) {
-      // Any of the panels may offer the next one.
-      const spared = await this.sparedAmong(await this.panels.sourceIds(), strikes);
-      const id = spared.size > 0 ? null : await backlog.next();
+    while (this.done.series < SERIES_PER_BATCH && !strikes.isOut && !gate.isOnMobileData) {
+      const id = await backlog.next();
       if (id === null) return;
-      this.done.series++;
       await gate.untilPlaybackEnds();
       const files = await visibleFiles(this.deps, { kind: 'series', id }).catch((error: unknown) => {
         logger.warn('series-episodes-failed', { error: describeError(error) });
         strikes.note(true);
         return [];
       });
+      if (files[0] && !(await this.mayRead(files[0], strikes))) return backlog.putBack(id);
+      this.done.series++;
       await this.readHeaders(files, strikes);
     }
   }
@@ -131,19 +133,21 @@ export class EnrichBatch {
   }
 
   /**
-   * The panels to leave alone but for what is on screen: all on mobile data, else those whose account is full.
+   * Whether a file that no screen shows may be read: not on mobile data, nor while its panel's account is full.
    * The other two passes go on until that is certain.
    */
-  private async sparedAmong(sourceIds: readonly string[], strikes: Strikes): Promise<ReadonlySet<string>> {
+  private async mayRead({ sourceId }: Variant, strikes: Strikes): Promise<boolean> {
     const { gate, accounts, sleep } = this.deps;
     while (!gate.isOnMobileData && !strikes.isOut) {
-      const full = await accounts.findFull(sourceIds);
-      if (full) return full;
+      const isFull = await accounts.isFull(sourceId);
+      if (isFull === false) return true;
+      if (isFull) break;
       await sleep(PROBE_INTERVAL_MS);
       await this.probeVisible(strikes);
       await this.probePanels(strikes);
     }
-    return new Set(sourceIds);
+    this.films.putOff('header', sourceId);
+    return false;
   }
 
   private noteAnswer(pass: FilmPass, film: PanelFilm, hasFailed: boolean, strikes: Strikes): void {
@@ -155,11 +159,10 @@ export class EnrichBatch {
   private async nextFilm(
     pass: FilmPass,
     isStillWanted: (file: Variant) => boolean | Promise<boolean>,
-    sparedSources?: ReadonlySet<string>,
   ): Promise<PanelFilm | null> {
     const { gate, store, slicer } = this.deps;
     for (;;) {
-      const queued = await this.films.next(pass, sparedSources);
+      const queued = await this.films.next(pass);
       if (!queued) return null;
       await gate.untilPlaybackEnds();
       const file = await store.library.variant(queued.id);

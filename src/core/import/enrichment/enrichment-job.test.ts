@@ -222,6 +222,7 @@ describe('an account with a single connection', () => {
     let isWatched = true;
     panel.account = (origin) => using(origin === panel.url && isWatched);
     panel.films = [];
+    panel.series = [];
     for (const id of [11, 12]) panel.addFilm(id, `Autre ${id}`);
     await importer.addSource({ ...panelDraft(panel), server: 'http://other.test' });
     await run();

@@ -44,17 +44,15 @@ export class ProbeQueue {
     this.failures.set(sourceId, hasFailed ? this.failuresOf(sourceId) + 1 : 0);
   }
 
-  /** The sources with films left. */
-  get sourceIds(): string[] {
-    const waiting = [...this.lanes.values()].filter(({ ids }) => ids.first !== undefined);
-    return [...new Set(waiting.map(({ sourceId }) => sourceId))];
+  drop(sourceId: string): void {
+    for (const [key, lane] of this.lanes) if (lane.sourceId === sourceId) this.lanes.delete(key);
   }
 
-  next(sparedSources?: ReadonlySet<string>): QueuedFilm | null {
+  next(): QueuedFilm | null {
     let best: { lane: Lane; id: string; score: number } | undefined;
     for (const lane of this.lanes.values()) {
       const id = lane.ids.first;
-      if (id === undefined || sparedSources?.has(lane.sourceId)) continue;
+      if (id === undefined) continue;
       const score = this.scoreOf(lane);
       if (!best || (score - best.score || compareFrench(id, best.id)) < 0) best = { lane, id, score };
     }

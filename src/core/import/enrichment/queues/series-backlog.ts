@@ -7,19 +7,20 @@ export class SeriesBacklog {
 
   constructor(private readonly load: () => Promise<string[]>) {}
 
-  async hasNext(): Promise<boolean> {
+  async next(): Promise<string | null> {
     if (this.waiting.length === 0 && this.mayHaveGrown) {
       this.mayHaveGrown = false;
       this.waiting = (await this.load()).filter((id) => !this.tried.has(id)).reverse();
     }
-    return this.waiting.length > 0;
-  }
-
-  async next(): Promise<string | null> {
-    const id = (await this.hasNext()) ? this.waiting.pop() : undefined;
+    const id = this.waiting.pop();
     if (id === undefined) return null;
     this.tried.add(id);
     return id;
+  }
+
+  putBack(id: string): void {
+    this.tried.delete(id);
+    this.waiting.push(id);
   }
 
   /** Makes it look for new series once the waiting ones are done. */

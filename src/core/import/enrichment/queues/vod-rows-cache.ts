@@ -14,17 +14,17 @@ export class VodRowsCache {
 
   constructor(private readonly load: () => Promise<FilmQueues>) {}
 
-  /** The sources with films whose header is still to be read. */
-  async unreadSources(): Promise<string[]> {
-    return (await this.get()).header.sourceIds;
-  }
-
-  async next(pass: FilmPass, sparedSources?: ReadonlySet<string>): Promise<QueuedFilm | null> {
+  async next(pass: FilmPass): Promise<QueuedFilm | null> {
     const queue = (await this.get())[pass];
-    let film = queue.next(sparedSources);
-    while (film && this.handedOut[pass].has(film.id)) film = queue.next(sparedSources);
+    let film = queue.next();
+    while (film && this.handedOut[pass].has(film.id)) film = queue.next();
     if (film) this.handedOut[pass].add(film.id);
     return film;
+  }
+
+  /** Leaves the source's films to a later run. */
+  putOff(pass: FilmPass, sourceId: string): void {
+    this.queues?.[pass].drop(sourceId);
   }
 
   noteAnswer(pass: FilmPass, sourceId: string, hasFailed: boolean): void {
