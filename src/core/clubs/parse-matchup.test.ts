@@ -38,7 +38,6 @@ test.each([
   ['Ligue 1 - PSG / OM', 'Magazine', PSG_OM, {}],
   ['Football : Liga : Real Madrid v Gérone ᴸᶦᵛᵉ', null, 'football:real-madrid|gerone', {}],
   ['Le match de la semaine en direct : A - B', null, 'a|b', { competition: 'semaine', strength: 'strong' }],
-  ['Football : Plateau United - Enyimba', null, 'plateau united|enyimba', {}],
   ['Lens - Lille, 12e journée', null, LENS_LILLE, {}],
   ['Coupe de France : Lens - Lille - 32es de finale', null, LENS_LILLE, {}],
   ['Lens - Lille en direct', null, LENS_LILLE, {}],

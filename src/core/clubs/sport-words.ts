@@ -30,11 +30,11 @@ export const LEAGUE_SPORTS: readonly { pattern: RegExp; sport: Sport }[] = [
 /** The leagues of several countries, and their second divisions: "Ligue 1 Tunisie", "Bundesliga 2". */
 export const FOOTBALL_LEAGUE = wholeWords('ligue [12]|liga|serie a|bundesliga');
 
-/** In a title: a show about a match, not the match. "Plateau United" is a club. */
+/** In a title: a show about a match, not the match. */
 export const AROUND_THE_MATCH = wholeWords(
   'resume|resumes|replay|rediffusion|avant match|apres match|debrief|magazine|best of|bilan',
   'football club|after foot|total foot|footissime|rmc sport show|mi temps',
-  'mag|extra|after|plateau(?! united)|review|weekly|highlights|objectif|analyse du match',
+  'mag|extra|after|plateau|review|weekly|highlights|objectif|analyse du match',
 );
 
 /** Races lead from town to town: "Cyclisme : Paris - Nice". */
