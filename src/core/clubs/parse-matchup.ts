@@ -6,7 +6,7 @@ import { splitTitle } from './title-parts';
 
 // A hyphen within a name separates nothing, and most descriptions hold one.
 const ANY_SEPARATOR = /[–—/]|[\s)\]]-[\s([]|\s(?:vs?\.?|contre)\s/i;
-const PREFIX_OR_BRACKET = /[:|/([]/;
+const PREFIX_OR_BRACKET = /[:|([]/;
 const SPACES = [' ', NO_BREAK_SPACE, NARROW_NO_BREAK_SPACE, '\t', '\n'];
 
 /** The title of a match holds one of these, in either case. They let the database leave out most of a guide. */
