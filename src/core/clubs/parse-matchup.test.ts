@@ -25,7 +25,8 @@ test.each([
   ['Foot 21:00 : PSG – OM, 1/8 de finale', null, PSG_OM, {}],
   ['Football : Ligue 1 McDonald’s | Lens / Lille', null, LENS_LILLE, { competition: 'Ligue 1' }],
   ['Football | Club Bruges - Ajax', 'Magazine', 'football:bruges|football:ajax', {}],
-  ['Lens - Lille | HD', null, LENS_LILLE, {}],
+  ['Lens - Lille | Direct - HD', null, LENS_LILLE, {}],
+  ['Ligue 1 | Grenoble - Rouen | 21:00', null, 'grenoble|rouen', { competition: 'Ligue 1' }],
   [
     'PSG / OM : Football. Ligue des champions. 8e de finale',
     null,
@@ -86,6 +87,7 @@ test.each([
   ['Cyclisme : Paris - Nice', 'Sport'],
   ['Course cycliste : Paris - Nice', null],
   ['Paris - Nice (cyclisme)', null],
+  ['Paris - Nice | Cyclisme', 'Sport'],
   ['Coupe du monde - La folie / Les larmes', 'Documentaire'],
   ['Monaco - Nice', 'Sport / Cyclisme'],
   ['Monaco - Nice', 'Sports automobiles'],

@@ -7,14 +7,14 @@ const MAX_NAME_WORDS = 5;
 
 const LETTER = /\p{L}/u;
 // Also the raised letters of "Real Madrid v Gérone ᴸᶦᵛᵉ".
-const EDGE_SIGNS = ' -–—:,.ᴬᴮᴰᴱᴳᴴᴵᴶᴷᴸᴹᴺᴼᴾᴿᵀᵁⱽᵂᵃᵇᶜᵈᵉᶠᵍʰⁱᶦʲᵏˡᵐⁿᵒᵖʳˢᵗᵘᵛʷˣʸᶻ';
+const EDGE_SIGNS = ' -–—:,.|ᴬᴮᴰᴱᴳᴴᴵᴶᴷᴸᴹᴺᴼᴾᴿᵀᵁⱽᵂᵃᵇᶜᵈᵉᶠᵍʰⁱᶦʲᵏˡᵐⁿᵒᵖʳˢᵗᵘᵛʷˣʸᶻ';
 const CLOSING_BRACKETS = new Map([
   ['(', ')'],
   ['[', ']'],
 ]);
+// A colon before a digit belongs to a time.
+const PREFIX_END = / ?:(?!\d)/;
 const SIDE_SEPARATOR = / (?:vs?\.?|contre|-) |[–—/]/i;
-// A colon before a digit belongs to a time, and in "PSG - OM | HD" the bar ends no prefix.
-const PREFIX_END = new RegExp(` ?:(?!\\d)| \\| (?=[^|]*(?:${SIDE_SEPARATOR.source}))`, 'i');
 const UP_TO_DASH = /^.* [-–—] /;
 
 const ORDINAL = /(?:\d+ ?(?:es?|[èe]mes?|er|[èe]re)? ?)?/;
@@ -34,12 +34,17 @@ export function splitTitle(title: string): TitleParts | null {
   // The sides come last, but for "Chelsea / Paris-SG : Football. Ligue des champions".
   const sidesAt = beginsWithSport(pieces.at(-1)) && SIDE_SEPARATOR.test(pieces.at(-2) ?? '') ? -2 : -1;
   const [pairing = ''] = pieces.splice(sidesAt, 1);
-  const cleaned = cleanPairing(pairing);
-  const competition = competitionBefore(cleaned);
+  // More can follow them behind a bar: "Ligue 1 | PSG - OM | 21:00".
+  const barred = pairing.split(' | ').map(cleanPairing);
+  const named = barred.filter((part) => SIDE_SEPARATOR.test(part)).at(-1) ?? '';
+  const namedAt = barred.indexOf(named);
+  pieces.push(...barred.slice(0, namedAt));
+  const competition = competitionBefore(named);
   if (competition) pieces.push(competition);
-  const [home, away, ...more] = cleaned.slice(competition.length).split(SIDE_SEPARATOR, 3).map(stripEdges);
+  const [home, away, ...more] = named.slice(competition.length).split(SIDE_SEPARATOR, 3).map(stripEdges);
   if (!home || !away || more.length > 0 || !isTeamName(home) || !isTeamName(away)) return null;
-  return { prefix: pieces.join(' '), bracketText: collapseSpaces(groups.join(' ')), home, away };
+  const bracketText = collapseSpaces([...groups, ...barred.slice(namedAt + 1)].join(' '));
+  return { prefix: pieces.join(' '), bracketText, home, away };
 }
 
 /** Each bracketed group leaves a space outside. */
