@@ -4,6 +4,7 @@ import {
   clubSportOf,
   findCompetition,
   isAroundTheMatch,
+  namesRace,
   plainTeamKey,
   readCategory,
   readNationalTeam,
@@ -81,6 +82,7 @@ export function isNationalTeamDescribed(team: Interest, subject: ProgrammeSubjec
     matchups.every(({ source }) => source === 'description') &&
     (sportNamedIn(title) !== null || findCompetition(title) !== null) &&
     !isAroundTheMatch(title) &&
+    !namesRace(title) &&
     !readCategory(foldedCategory).isBlocked
   );
 }

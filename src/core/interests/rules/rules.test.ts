@@ -72,6 +72,12 @@ test.each<[InterestKind, string, Partial<SubjectProgramme>, number | null, boole
   ['team', 'Équipe de France', { title: 'Football : le mag de l’Euro', ...YOUTH }, null],
   ['team', 'Équipe de France', { title: 'Football : 1998', category: 'Documentaire', ...YOUTH }, null],
   ['team', 'Équipe de France', { title: 'Le Journal', ...YOUTH }, null],
+  [
+    'team',
+    'Équipe de France',
+    { title: 'Biathlon : Coupe du monde', description: 'L’équipe de France est favorite du relais.' },
+    null,
+  ],
   ['team', 'Équipe de France de rugby', { title: 'Rugby : France - Irlande' }, 100],
   ['team', 'Équipe de France de rugby', { title: 'Football : France - Irlande' }, null],
   ['team', 'XV de France', { title: 'Basket : France - Italie' }, null],
