@@ -30,8 +30,8 @@ const NO_KEYS: ReadonlySet<string> = new Set();
 export function teamKeysOf(team: Interest, sport: Sport | null): ReadonlySet<string> {
   const { ownKeys, allKeys, keysWithoutTowns, national } = teamCluesOf(team);
   if (sport && national?.sport && sport !== national.sport) return NO_KEYS;
-  // The handball players of PSG are "Paris" in the guide too.
-  if (!sport || sport === 'handball') return allKeys;
+  // The handball players of PSG are "Paris" in the guide too, and Paris FC has none.
+  if (!sport || (sport === 'handball' && allKeys.has('football:psg'))) return allKeys;
   return clubSportOf(sport) ? ownKeys : keysWithoutTowns;
 }
 

@@ -52,6 +52,7 @@ test.each<[InterestKind, string, Partial<SubjectProgramme>, number | null, boole
   ['team', 'psg', { title: 'Handball : Paris - Nantes' }, 100],
   ['team', 'psg', { title: 'Basket : Paris - Monaco' }, null],
   ['team', 'Paris FC', { title: 'Basket : Paris - Monaco' }, null],
+  ['team', 'Paris FC', { title: 'Handball : Paris - Nantes' }, null],
   ['team', 'Barcelone', { title: 'Basket : Barça - Monaco' }, 100],
   ['team', 'Tottenham', { title: 'NBA : Spurs - Lakers' }, null],
   ['team', 'Tottenham', { title: 'Premier League : Spurs - Arsenal' }, 135],
