@@ -101,6 +101,7 @@ test.each([
   ['Foot : 2025 - 2026', null],
   ['Tennis : Roland-Garros - 1er tour', null],
   ['Tennis : Wimbledon - Court central', null],
+  ['Tennis : Roland-Garros - Simple messieurs / Simple dames', null],
   [`Foot : PSG - ${'a'.repeat(41)}`, null],
   ['Foot : PSG - a b c d e f', null],
 ])('"%s" in the category %s is no match', (title, category) => {

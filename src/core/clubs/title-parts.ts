@@ -20,7 +20,7 @@ const UP_TO_DASH = /^.* [-–—] /;
 const ORDINAL = /(?:\d+ ?(?:es?|[èe]mes?|er|[èe]re)? ?)?/;
 const ROUND = /journ[ée]e|j\d+|(?:(?:1\/\d+ )?de )?finale|demi|quart|huiti[èe]me/;
 const MENTION =
-  /(?:aller|retour|phase|poule|direct|live|multiplex|hd|(?:premier )?tour|jour|court|doubles?)\b/;
+  /(?:aller|retour|phase|poule|direct|live|multiplex|hd|(?:premier )?tour|jour|court|simples?|doubles?)\b/;
 const MATCHDAY_TAIL = new RegExp(`[-–—,] ?${ORDINAL.source}(?:${ROUND.source}|${MENTION.source})`, 'i');
 const BROADCAST_TAIL = / (?:en )?(?:direct|live|diff[ée]r[ée]|u?hd)$/i;
 
