@@ -122,6 +122,16 @@ test.each([
   ['the same season', ['Charmed (1998) S02E01', 'Charmed (2018) S02E01', 'Charmed (2018) S02E02'], [1, 2]],
   ['seasons of their own', ['The Crown (2016) S01E01', 'The Crown (2017) S02E01', 'The Crown S03E01'], [3]],
   [
+    'seasons and specials of their own',
+    [
+      'The Crown (2016) S01E01',
+      'The Crown (2016) S01E00',
+      'The Crown (2017) S02E01',
+      'The Crown (2017) S02E00',
+    ],
+    [2, 1, 1],
+  ],
+  [
     'the seasons of a remake too',
     ['Charmed (1998) S01E01', 'Charmed (1999) S02E01', 'Charmed (2018) S01E01', 'Charmed (2019) S02E01'],
     [2, 2],

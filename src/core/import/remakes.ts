@@ -1,11 +1,10 @@
 import { forEachSliced, type TimeSlicer } from '@/core/base';
-import { type NormalizedEntry, type SeriesName, seriesNameReader } from '@/core/catalogue';
+import { type NormalizedEntry, type SeriesName, seasonOf, seriesNameReader } from '@/core/catalogue';
 import type { VodRepository } from '@/core/store';
-import { type Run, runsOf, yearsForKeys } from './series-runs';
+import { type Run, runsOf, type SeasonsByYear, yearsForKeys } from './series-runs';
 
-type NamesByYear = Map<number, SeriesName[]>;
-
-const UP_TO_YEAR = /^.*(?:19|20)\d\d/;
+// The same for all episodes of a season, but not for an episode 0, which is read as a title of its own.
+const UP_TO_SEASON = /^.*(?:19|20)\d\d(?:.*?\bS(?:aison |eason )?\d+(?:\W*E0+\b)?|.*)/i;
 const DATED_KEY = /^(.*):(\d{4})$/;
 const NO_YEARS: ReadonlySet<number> = new Set();
 
@@ -19,24 +18,20 @@ export async function separateRemakes(
   slicer: TimeSlicer,
 ): Promise<(entry: NormalizedEntry) => NormalizedEntry> {
   const readName = seriesNameReader();
-  const datedNames = async (names: Iterable<SeriesName>) => {
-    // A playlist names a series once for each of its hundreds of episodes.
-    const alike = new Map<string, [SeriesName, ...SeriesName[]]>();
+  const readYears = async (names: Iterable<SeriesName>) => {
+    // A playlist names a season once for each of its episodes.
+    const examples = new Map<string, SeriesName>();
     await forEachSliced(names, slicer, (entry) => {
-      const beginning = entry.kind.startsWith('series') && UP_TO_YEAR.exec(entry.name)?.[0];
-      if (!beginning) return;
-      const others = alike.get(beginning);
-      if (others) others.push(entry);
-      else alike.set(beginning, [entry]);
+      const beginning = entry.kind.startsWith('series') && UP_TO_SEASON.exec(entry.name)?.[0];
+      if (beginning && !examples.has(beginning)) examples.set(beginning, entry);
     });
-    const titles = new Map<string, NamesByYear>();
-    await forEachSliced(alike.values(), slicer, (episodes) => {
-      const { key, year } = readName(episodes[0]);
+    const titles = new Map<string, SeasonsByYear>();
+    await forEachSliced(examples.values(), slicer, (entry) => {
+      const { key, year } = readName(entry);
       if (year === null) return;
-      const title: NamesByYear = titles.get(`sr:${key}`) ?? new Map();
-      const sameYear = title.get(year) ?? [];
-      for (const episode of episodes) sameYear.push(episode);
-      titles.set(`sr:${key}`, title.set(year, sameYear));
+      const title: SeasonsByYear = titles.get(`sr:${key}`) ?? new Map();
+      const seasons = title.get(year) ?? new Set();
+      titles.set(`sr:${key}`, title.set(year, seasons.add(seasonOf(entry))));
     });
     return titles;
   };
@@ -44,12 +39,12 @@ export async function separateRemakes(
   const stored = datedYears(await vod.datedSeriesKeys());
   const datedOf = (key: string) => stored.get(key) ?? NO_YEARS;
   const remade = new Map<string, Run[]>();
-  await forEachSliced(await datedNames(entries), slicer, ([key, title]) => {
+  await forEachSliced(await readYears(entries), slicer, ([key, title]) => {
     const runs = runsOf(title);
     if (runs.length > 1 || runs[0]?.some((year) => datedOf(key).has(year))) remade.set(key, runs);
   });
   const openKeys = [...remade].filter(([key, runs]) => isOpen(runs, datedOf(key))).map(([key]) => key);
-  const undated = await datedNames(await vod.seriesNames(openKeys));
+  const undated = await readYears(await vod.seriesNames(openKeys));
   const keyYears = new Map<string, Map<number, number>>();
   for (const [key, runs] of remade) {
     keyYears.set(key, yearsForKeys(runs, datedOf(key), [...(undated.get(key)?.keys() ?? [])]));

@@ -1,4 +1,5 @@
-import { type SeriesName, seasonOf } from '@/core/catalogue';
+/** null stands for names without a season. */
+export type SeasonsByYear = Map<number, Set<number | null>>;
 
 /** The years under which a list has one series, in order. */
 export type Run = readonly number[];
@@ -7,18 +8,16 @@ export type Run = readonly number[];
  * A list may date each season: "The Crown (2016) S01E01", "The Crown (2017) S02E01". Only a season that comes again
  * under a later year belongs to a remake.
  */
-export function runsOf(namesByYear: ReadonlyMap<number, readonly SeriesName[]>): Run[] {
-  if (namesByYear.size === 1) return [[...namesByYear.keys()]];
+export function runsOf(seasonsByYear: SeasonsByYear): Run[] {
   const runs: number[][] = [];
-  let seasons = new Set<number | null>();
-  for (const [year, names] of [...namesByYear].sort(([a], [b]) => a - b)) {
-    const own = new Set(names.map(seasonOf));
-    if (runs.length === 0 || [...own].some((season) => seasons.has(season))) {
+  let found = new Set<number | null>();
+  for (const [year, seasons] of [...seasonsByYear].sort(([a], [b]) => a - b)) {
+    if (runs.length === 0 || [...seasons].some((season) => found.has(season))) {
       runs.push([]);
-      seasons = new Set();
+      found = new Set();
     }
     runs.at(-1)?.push(year);
-    for (const season of own) seasons.add(season);
+    for (const season of seasons) found.add(season);
   }
   return runs;
 }
