@@ -35,7 +35,7 @@ export function yearsForKeys(
   // The series that has the title's key keeps it, whichever comes beside it.
   const first =
     undated.length > 0
-      ? runs.find((run) => run.includes(Math.min(...undated)))
+      ? runs.find((run) => run.some((year) => undated.includes(year)))
       : runs.find((run) => !run.some(isDated));
   const others = runs.filter((run) => run !== first);
   return new Map(others.flatMap((run) => run.map((year) => [year, run.find(isDated) ?? run[0] ?? year])));
