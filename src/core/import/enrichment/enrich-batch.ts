@@ -109,7 +109,10 @@ export class EnrichBatch {
         strikes.note(true);
         return [];
       });
-      if (files[0] && !(await this.mayRead(files[0], strikes))) return backlog.putBack(id);
+      if (files[0] && !(await this.mayRead(files[0], strikes))) {
+        await backlog.putOff(id, files[0].sourceId);
+        continue;
+      }
       this.done.series++;
       await this.readHeaders(files, strikes);
     }

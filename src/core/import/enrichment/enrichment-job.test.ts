@@ -217,20 +217,21 @@ describe('an account with a single connection', () => {
     expect(doneAtQuestions).toEqual([]);
   });
 
-  test('doesn’t keep the films of other panels from being read while it is in use', async () => {
+  test('doesn’t keep the films and series of other panels from being read while it is in use', async () => {
     const { panel, importer, clock, run } = await setUp(2, (panel) => panel.addSeries(7, 'Lumen', [[1, 1]]));
     let isWatched = true;
     panel.account = (origin) => using(origin === panel.url && isWatched);
     panel.films = [];
     panel.series = [];
     for (const id of [11, 12]) panel.addFilm(id, `Autre ${id}`);
+    panel.addSeries(8, 'Marées', [[1, 1]]);
     await importer.addSource({ ...panelDraft(panel), server: 'http://other.test' });
     await run();
-    expect(panel.reads).toEqual([11, 12]);
+    expect(panel.reads).toEqual([11, 12, 811]);
     isWatched = false;
     clock.time += MINUTE_MS;
     await run();
-    expect(panel.reads).toEqual([11, 12, 1, 2, 711]);
+    expect(panel.reads).toEqual([11, 12, 811, 1, 2, 711]);
   });
 
   test('is free again half a minute after Ivro’s own last read, be it of a film on screen', async () => {

@@ -28,7 +28,7 @@ export class EnrichmentJob {
   constructor(deps: EnrichmentDeps) {
     this.gate = new PlaybackGate(deps.now, deps.sleep);
     this.recorder = new LanguageRecorder(deps, () => this.queueRows);
-    const backlog = new SeriesBacklog(() => deps.store.vod.seriesWithoutLanguages());
+    const backlog = new SeriesBacklog((sourceId) => deps.store.vod.seriesWithoutLanguages(sourceId));
     this.deps = {
       ...deps,
       gate: this.gate,

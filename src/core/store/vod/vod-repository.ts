@@ -1,5 +1,6 @@
 import { type EntryKind, fold, noYield, type TimeSlicer } from '@/core/base';
 import { roughlyInKeyOrder, selectByIds, writeInSteps } from '@/core/store/batches';
+import { allOf, condition } from '@/core/store/conditions';
 import type { Database } from '@/core/store/database';
 import { AnswerCache } from '@/core/store/derived/stamps';
 import type { EpisodeVariant, Variant } from '@/core/store/library/entry';
@@ -87,10 +88,16 @@ export class VodRepository {
     return (await this.tally(kind, filter)).genres;
   }
 
-  /** Their ids, the most recently added first. */
-  async seriesWithoutLanguages(): Promise<string[]> {
+  /** Their ids, the most recently added first: all of them, or those that one source offers. */
+  async seriesWithoutLanguages(sourceId?: string): Promise<string[]> {
+    const ofSource = `canonical_key IN (SELECT canonical_key FROM entries WHERE source_id = ? AND kind = 'series')`;
+    const { sql, params } = allOf(
+      condition(`audio_langs = '[]'`),
+      sourceId !== undefined && condition(ofSource, sourceId),
+    );
     const rows = await this.driver.all<{ id: string }>(
-      `SELECT id FROM series WHERE audio_langs = '[]' ORDER BY added_at IS NULL, added_at DESC, title`,
+      `SELECT id FROM series WHERE ${sql} ORDER BY added_at IS NULL, added_at DESC, title`,
+      params,
     );
     return rows.map(({ id }) => id);
   }

@@ -5,7 +5,8 @@ export class SeriesBacklog {
   private readonly tried = new Set<string>();
   private mayHaveGrown = true;
 
-  constructor(private readonly load: () => Promise<string[]>) {}
+  /** `load` returns all of them, or those that one source offers. */
+  constructor(private readonly load: (sourceId?: string) => Promise<string[]>) {}
 
   async next(): Promise<string | null> {
     if (this.waiting.length === 0 && this.mayHaveGrown) {
@@ -18,9 +19,11 @@ export class SeriesBacklog {
     return id;
   }
 
-  putBack(id: string): void {
+  /** Leaves the source's series to a later run: `id`, which was handed out, and those that wait. */
+  async putOff(id: string, sourceId: string): Promise<void> {
+    const ofSource = new Set(await this.load(sourceId));
+    this.waiting = this.waiting.filter((waitingId) => !ofSource.has(waitingId));
     this.tried.delete(id);
-    this.waiting.push(id);
   }
 
   /** Makes it look for new series once the waiting ones are done. */
