@@ -32,10 +32,12 @@ export function yearsForKeys(
   undated: readonly number[],
 ): Map<number, number> {
   const isDated = (year: number) => dated.has(year);
-  // The series that has the title's key keeps it, whichever comes beside it.
+  // The series that has the title's key keeps it, whichever comes beside it. In a list with remakes, that is only the
+  // earliest: the others may be there since they were alone in their lists.
+  const kept = runs.length > 1 ? [Math.min(...undated)] : undated;
   const first =
     undated.length > 0
-      ? runs.find((run) => run.some((year) => undated.includes(year)))
+      ? runs.find((run) => run.some((year) => kept.includes(year)))
       : runs.find((run) => !run.some(isDated));
   const others = runs.filter((run) => run !== first);
   return new Map(others.flatMap((run) => run.map((year) => [year, run.find(isDated) ?? run[0] ?? year])));
