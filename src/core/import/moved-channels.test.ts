@@ -75,6 +75,7 @@ test('a favourite stays with the channel that another source still has, and foll
 test.each([
   ['moves to another domain', 'autre.test', [1, 2, 3]],
   ['gets other numbers', 'streams.test', [2, 3, 1]],
+  ['gets the numbers of other versions', 'streams.test', [0, 1, 2]],
 ])('a version chosen for a channel stays the chosen one when its list %s', async (_, domain, numbers) => {
   const { store, importer, library } = app;
   const listWith = (host: string, [hd, fullHd, other]: number[]) =>

@@ -1,6 +1,6 @@
 import { startsWith } from '@/core/store/conditions';
 import { isSameItem, type Move } from '@/core/store/moves/moved-items';
-import type { SqlDriver } from '@/core/store/sql-driver';
+import type { SqlDriver, SqlReader } from '@/core/store/sql-driver';
 import { variantId } from './entry';
 
 type Version = Move['from'] & { id: string };
@@ -30,8 +30,33 @@ export async function keepChosenVersions(
   );
 }
 
-/** To be called once the source's whole list is written. */
-export async function findChosenVersions(driver: SqlDriver, sourceId: string): Promise<void> {
+/** The names of the source's chosen versions, by id. */
+export async function namesOfChosen(reader: SqlReader, sourceId: string): Promise<Map<string, string>> {
+  const isOwn = startsWith('variant_id', variantId(sourceId, ''));
+  const chosen = await reader.all<{ id: string; name: string }>(
+    `SELECT variant_id AS id, raw_name AS name FROM variant_overrides JOIN entries ON entries.id = variant_id
+     WHERE ${isOwn.sql}`,
+    isOwn.params,
+  );
+  return new Map(chosen.map(({ id, name }) => [id, name]));
+}
+
+/** To be called once the source's whole list is written, with the `formerNames` of its chosen versions. */
+export async function findChosenVersions(
+  driver: SqlDriver,
+  sourceId: string,
+  formerNames: ReadonlyMap<string, string>,
+): Promise<void> {
+  // Once a panel has numbered its streams anew, "TF1 HD" may have the number that "TF1 FHD" had.
+  await driver.run(
+    `UPDATE variant_overrides SET variant_id = namesake.id
+     FROM json_each(?) former
+     CROSS JOIN entries listed ON listed.id = former.key AND listed.raw_name <> former.value
+     CROSS JOIN entries namesake ON namesake.canonical_key = listed.canonical_key
+       AND +namesake.source_id = ? AND namesake.raw_name = former.value
+     WHERE variant_id = former.key`,
+    [JSON.stringify(Object.fromEntries(formerNames)), sourceId],
+  );
   const prefix = variantId(sourceId, NAME_PREFIX);
   const isSought = startsWith('variant_id', prefix);
   await driver.run(

@@ -6,7 +6,7 @@ import { noteMoves } from '@/core/store/moves/moved-items';
 import { followSplits } from '@/core/store/moves/split-series';
 import type { SqlDriver, SqlReader } from '@/core/store/sql-driver';
 import { insertMany } from '@/core/store/statements';
-import { findChosenVersions, keepChosenVersions } from './chosen-versions';
+import { findChosenVersions, keepChosenVersions, namesOfChosen } from './chosen-versions';
 import { forgetFiles } from './enrichment-memory';
 import { type EntryDiff, type EntryRow, type EntryScope, variantId } from './entry';
 import { ENTRY_COLUMNS, entryValues } from './entry-columns';
@@ -51,6 +51,7 @@ export async function syncEntries(
 ): Promise<EntryDiff> {
   const stored = await readStored(database.driver, slicer, sync);
   const isFirst = stored.size === 0;
+  const chosenNames = await namesOfChosen(database.driver, sync.sourceId);
   const listed = new Set<string>();
   const keysByLocator = new Map<string, string>();
   const touched = new Set<string>();
@@ -95,7 +96,7 @@ export async function syncEntries(
     removeEntries(driver, sync.sourceId, keys, keysByLocator),
   );
   await writeInSteps(database, slicer, removals);
-  if (!isFirst) await findChosenVersions(database.driver, sync.sourceId);
+  if (!isFirst) await findChosenVersions(database.driver, sync.sourceId, chosenNames);
   return {
     added: written - updated,
     updated,
