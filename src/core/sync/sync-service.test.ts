@@ -160,6 +160,10 @@ describe('a run', () => {
     await library.applyChannels([channelRow(newId, { canonicalKey: 'ch:fr:amelie' })], ['ch:amelie'], 1);
     await runInTurn(a, b, a);
     expect([await favorites.has('live', newId), await isLiked()]).toEqual([true, true]);
+    // Another source may still have it under its former id.
+    await library.applyChannels([channelRow(channelId('amelie'), { canonicalKey: 'ch:amelie' })], [], 2);
+    await runInTurn(a, b);
+    expect(await isLiked()).toBe(true);
 
     await favorites.remove('live', newId);
     await runInTurn(a, b);

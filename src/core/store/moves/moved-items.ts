@@ -86,7 +86,10 @@ export async function currentIds(reader: SqlReader, ids: readonly string[]): Pro
   );
 }
 
-/** The ids that these items no longer go by, each with the present one. */
+/**
+ * The ids that these items had before, each with the present one. Also those that a source has brought back: what the
+ * user did went to the new id, and isn't missing under the former.
+ */
 export function formerIds(reader: SqlReader, ids: readonly string[]): Promise<MovedItem[]> {
   return selectByIds(
     reader,
@@ -97,7 +100,7 @@ export function formerIds(reader: SqlReader, ids: readonly string[]): Promise<Mo
         UNION
         SELECT former_id, trail.id FROM trail JOIN moved_items earlier ON earlier.id = formerId
       )
-      SELECT formerId, id FROM trail WHERE ${IS_GONE}`,
+      SELECT formerId, id FROM trail`,
   );
 }
 

@@ -54,7 +54,7 @@ export class PortableRepository {
   }
 
   /**
-   * The same items by the ids that they no longer go by. Another device may still have them under those.
+   * The same items by the ids that they had before. Another device may still have them under those.
    */
   async formerItems(items: readonly MarkedItem[]): Promise<MarkedItem[]> {
     const types = new Map(items.map(({ itemId, itemType }) => [itemId, itemType]));
