@@ -56,17 +56,19 @@ test.each([
 test.each([
   [1, 2, 200_000],
   [2, 1, 100_000],
-])('of two films that become one, watched at %d and %d, the later position stays', async (a, b, expected) => {
-  const { importer } = app;
+])('of two films that become one, seen at %d and %d, the later viewing stays', async (a, b, expected) => {
+  const { store, importer } = app;
   const { sourceId } = await importer.addSource(fileDraft(listOf('Solaris', 'Solaris (1972)')));
   for (const id of await idsOf('solaris')) {
     const isDated = (await vod.movie(id))?.movie.year === 1972;
     await (isDated ? watch(id, 200_000, b) : watch(id, 100_000, a));
+    await store.seen.add([id], isDated ? b : a);
   }
   await importer.refreshFile(sourceId, async () => playlistOf(listOf('Solaris (1972)', 'Solaris (1972)')));
   const [id, ...others] = await idsOf('solaris');
   expect(others).toEqual([]);
   expect(await vod.movie(id ?? '')).toMatchObject({ resume: { positionMs: expected } });
+  expect(await vod.continueWatching()).toEqual([]);
 });
 
 const DATED = 'Intouchables (2011)';

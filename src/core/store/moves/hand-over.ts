@@ -23,7 +23,7 @@ const VIEWINGS: UserTable[] = [
     columns: ['item_type', 'position_ms', 'duration_ms', 'updated_at'],
     onConflict: keepLatest('updated_at', 'position_ms', 'duration_ms'),
   },
-  { name: 'seen_items', id: 'item_id', columns: ['seen_at'], onConflict: 'DO NOTHING' },
+  { name: 'seen_items', id: 'item_id', columns: ['seen_at'], onConflict: keepLatest('seen_at') },
 ];
 const FAVORITES: UserTable = {
   name: 'favorites',
