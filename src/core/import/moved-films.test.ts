@@ -111,10 +111,12 @@ test.each([
   ['of another year', 'Dune (2021)', ['Dune (1984)']],
   ['that may be either of two', 'Dune', ['Dune (1984)', 'Dune (2021)']],
   ['of another title', 'Dune', ['Dune 2 (2024)', 'Les Dunes (1984)']],
+  ['that is hidden for its language', '|FR| Dune (2021)', ['|AR| Dune']],
 ])(
   'a new provider’s film %s gets no marks, and the former one has them when it comes back',
   async (_, before, after) => {
-    const { importer } = app;
+    const { store, importer } = app;
+    await store.kv.updatePreferences({ hideOtherLanguages: true, showUntaggedVod: true });
     const { sourceId } = await importer.addSource(fileDraft(listFrom(before)));
     const formerId = await idOf('dune');
     await vod.toggleFavorite('movie', formerId);

@@ -1,6 +1,7 @@
-import { oncePerRecord } from '@/core/base';
+import { oncePerRecord, type Preferences } from '@/core/base';
 import type { SqlDriver } from '@/core/store/sql-driver';
 import { insertMany } from '@/core/store/statements';
+import { vodWhere } from '@/core/store/vod/visibility';
 import { followMoves, WATCHLIST_KEY } from './hand-over';
 import { hasEntries, NOWHERE, noteNewKeys } from './moved-items';
 
@@ -36,9 +37,11 @@ export async function noteLeftFilms(
 
 /**
  * Another provider may tell a film's year where the former one didn't, or the reverse. What the user did with a film
- * that no source has any more goes to the only one of the same title, if just one of the two has a year.
+ * that no source has any more goes to the only one of the same title, if just one of the two has a year. Where that one
+ * is hidden for its language, it would be out of reach, also once a source brings the former film back.
  */
-export async function followFilmTitles(driver: SqlDriver): Promise<void> {
+export async function followFilmTitles(driver: SqlDriver, preferences: Preferences): Promise<void> {
+  const isShown = vodWhere({ ...preferences, includeAdult: true, showUntagged: true }, 'movies.');
   const found = await driver.all<{ formerKey: string; key: string }>(
     `WITH left_films AS (
        SELECT canonical_key AS formerKey, ${titleOf('canonical_key')} AS titleKey FROM moved_items
@@ -48,7 +51,9 @@ export async function followFilmTitles(driver: SqlDriver): Promise<void> {
      FROM left_films CROSS JOIN movies
        ON canonical_key = titleKey OR (canonical_key > titleKey || ':' AND canonical_key < titleKey || ';')
      WHERE ${hasEntries('movies.canonical_key')}
-     GROUP BY formerKey HAVING COUNT(*) = 1 AND (formerKey = titleKey) <> (MIN(canonical_key) = titleKey)`,
+     GROUP BY formerKey HAVING COUNT(*) = 1 AND (formerKey = titleKey) <> (MIN(canonical_key) = titleKey)
+       AND MAX(${isShown.sql})`,
+    isShown.params,
   );
   await noteNewKeys(driver, new Map(found.map(({ formerKey, key }) => [formerKey, key])));
   await followMoves(

@@ -3,6 +3,7 @@ import { roughlyInKeyOrder, selectByIds, writeInSteps } from '@/core/store/batch
 import { allOf, condition } from '@/core/store/conditions';
 import type { Database } from '@/core/store/database';
 import { AnswerCache } from '@/core/store/derived/stamps';
+import { KeyValueRepository } from '@/core/store/key-value-repository';
 import type { EpisodeVariant, Variant } from '@/core/store/library/entry';
 import { toVariant, VARIANT_SELECT, type VariantRow } from '@/core/store/library/variant-query';
 import { followFilmTitles } from '@/core/store/moves/left-films';
@@ -203,7 +204,9 @@ export class VodRepository {
 
   /** To be called once films have come or left, and their rows are built. */
   followFilmTitles(): Promise<void> {
-    return this.database.transaction(followFilmTitles);
+    return this.database.transaction(async (driver, joined) =>
+      followFilmTitles(driver, await new KeyValueRepository(joined).preferences()),
+    );
   }
 
   /**
