@@ -20,6 +20,8 @@ type Layout = { views: Map<TestInstance, Frame>; components: Map<unknown, Frame>
 const NOWHERE: Frame = { x: 0, y: 0, width: 0, height: 0, pageX: 0, pageY: 0 };
 const PIXELS_PER_POINT = 3;
 const SCROLLER = 'RCTScrollView';
+/** Lies around its scroller on Android, and takes no room there. Here it stands inside. */
+const REFRESHER = 'RCTRefreshControl';
 const LIST_MEASURES = '@shopify/flash-list/dist/recyclerview/utils/measureLayout';
 /** Far beyond the longest list. Sizes that feed on each other would grow for ever. */
 const MAX_SIZE = 1e6;
@@ -93,7 +95,8 @@ function isText({ type }: TestInstance): boolean {
 }
 
 function viewsIn(view: TestInstance): TestInstance[] {
-  return isText(view) ? [] : view.children.filter((child) => typeof child !== 'string');
+  if (isText(view)) return [];
+  return view.children.filter((child) => typeof child !== 'string').filter(({ type }) => type !== REFRESHER);
 }
 
 /** Roughly: letters are half as wide as they are high. */
