@@ -35,6 +35,7 @@ export const AROUND_THE_MATCH = wholeWords(
   'resume|resumes|replay|rediffusion|avant match|apres match|debrief|magazine|best of|bilan',
   'football club|after foot|total foot|footissime|rmc sport show|mi temps',
   'mag|extra|after|plateau|review|weekly|highlights|objectif|analyse du match',
+  'jour de foot|jour de rugby|soir de foot|canal rugby club',
 );
 
 /** Races lead from town to town: "Cyclisme : Paris - Nice". */

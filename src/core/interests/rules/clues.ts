@@ -83,7 +83,8 @@ export function isNationalTeamDescribed(team: Interest, subject: ProgrammeSubjec
     (sportNamedIn(title) !== null || findCompetition(title) !== null) &&
     !isAroundTheMatch(title) &&
     !namesRace(title) &&
-    !readCategory(foldedCategory).isBlocked
+    // Many guides have no categories, but "Le journal du foot" is named as what it is.
+    !readCategory(title + foldedCategory).isBlocked
   );
 }
 

@@ -73,6 +73,8 @@ test.each<[InterestKind, string, Partial<SubjectProgramme>, number | null, boole
   ['team', 'Équipe de France', { title: 'Football : le mag de l’Euro', ...YOUTH }, null],
   ['team', 'Équipe de France', { title: 'Football : 1998', category: 'Documentaire', ...YOUTH }, null],
   ['team', 'Équipe de France', { title: 'Le Journal', ...YOUTH }, null],
+  ['team', 'Équipe de France', { title: 'Le journal du foot', ...YOUTH }, null],
+  ['team', 'Équipe de France', { title: 'Canal Rugby Club', ...YOUTH }, null],
   [
     'team',
     'Équipe de France',
