@@ -110,6 +110,8 @@ test.each([
   ['une série avec Bourvil et de Funès', 'Le Corniaud'],
   ['Fantômas de Funès', 'Fantômas'],
   ['la meilleure série de Gérard Oury avec Bourvil', 'Le Corniaud'],
+  ['une série avec Jean Dupont', 'Sang'],
+  ['une série avec Bourvil Funès', 'Le Corniaud'],
   ['une série avec un pont', 'Le Pont'],
   ['une série gore', 'Sang', 'Lac'],
 ])('"%s" finds titles, then the works of those people', async (wish, ...expected) => {
@@ -120,7 +122,7 @@ test.each([
     film('Louis de Funès intime', 2007, null, ['Documentaire'], 1),
     film('Le Pont', 2011, null, ['Drame'], 4),
     film('Sang', 2012, null, ['Horreur'], 9, { credits: 'Jean Dupont' }),
-    film('Lac', 2013, null, ['Horreur'], 8, { credits: 'Martin Gore' }),
+    film('Lac', 2013, null, ['Horreur'], 8, { credits: 'Martin Gore · Jean Marais, Louise Dupont' }),
   ]);
   expect(idsOf((await search.semantic(wish)).series)).toEqual(expected);
 });

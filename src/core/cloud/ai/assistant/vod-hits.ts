@@ -99,12 +99,16 @@ async function idsByCredits({ vod }: Store, { nl, kind, posters }: VodQuestion):
   if (!asked || nl.constraints.genres.length > 0) return [];
   const ids = posters.map(({ id }) => id);
   const works = (await vod.getMany(kind, ids)).map(workOf);
-  const isNamed = ({ title, credits, directors = [], cast = [] }: Work) => {
-    const words = searchForm([title, credits, ...directors, ...cast].join(' ')).split(' ');
-    return asked.split(' ').every((word) => words.includes(word));
-  };
-  const named = new Set(works.filter(isNamed).map(({ id }) => id));
-  return ids.filter((id) => named.has(id));
+  const texts = new Map(works.map((work) => [work.id, ` ${searchForm(namesOf(work))} `]));
+  const idsNaming = (names: readonly string[]) =>
+    ids.filter((id) => names.every((name) => texts.get(id)?.includes(` ${name} `)));
+  // "Chris Evans" isn't Chris Pratt and Luke Evans, but "Bourvil Funès" are two people.
+  const named = idsNaming(nl.subjects.map(searchForm));
+  return named.length > 0 ? named : idsNaming(asked.split(' '));
+}
+
+function namesOf({ title, credits, directors = [], cast = [] }: Work): string {
+  return [title, credits, ...directors, ...cast].join(' ');
 }
 
 /** First those that surely fit, then the best of all, where some may lack the data to tell. */
