@@ -141,7 +141,8 @@ test('a goal announced over the partner browser leads out of it, to the match', 
   await openPartner();
   await clock.advance(20 * MINUTE_MS);
   await button(page, 'Passer sur le match').tap();
-  await page.getByLabel(`En cours de lecture : ${MATCH_CHANNEL}`).waitFor();
+  // Its name stands alone at first, then below the programme's.
+  await page.getByTestId('player').getByText(MATCH_CHANNEL).first().waitFor();
   await expect.poll(() => videoOf(page)).toMatchObject({ isPaused: false, width: 92 });
 });
 
