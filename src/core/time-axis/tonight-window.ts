@@ -1,10 +1,11 @@
+import { HOUR_MS } from '@/core/base';
 import type { GuideRange } from './guide-grid';
 
 const EVENING_FROM_HOUR = 17;
 const NIGHT_UNTIL_HOUR = 5;
-const EVENING_AHEAD_MS = 10_800_000;
+const EVENING_AHEAD_MS = 3 * HOUR_MS;
 const PRIME_TIME_HOUR = 20;
-const PRIME_TIME_MS = 9_000_000;
+const PRIME_TIME_MS = 2.5 * HOUR_MS;
 
 /** By day, tonight is prime time; once the evening has begun, it is the next hours. */
 export function tonightWindow(now: number): GuideRange {
