@@ -26,6 +26,7 @@ test.each([
   ['FRANCE TF1', { displayName: 'France TF1', key: 'francetf1', prefix: null }],
   ['FR-TF1', { displayName: 'FR-TF1', prefix: null }],
   ['US Open', { displayName: 'US Open', prefix: null }],
+  ['ENF| Gulli', { displayName: 'Gulli', key: 'gulli', known: true }],
   ['FR | BE | VOSTFR | Film VF', { displayName: 'Film', prefix: 'FR', audioVersion: 'VOSTFR' }],
   ['XXX | Film adulte', { displayName: 'Film adulte', prefix: null }],
   ['TF1_HD_FR', { displayName: 'TF1', suffix: 'FR' }],
