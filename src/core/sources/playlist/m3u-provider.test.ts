@@ -71,6 +71,18 @@ test('makes entries without the shared credentials', async () => {
   });
 });
 
+test.each([
+  ['AL1.xml.gz AFRICA1.xml.gz FR_1.xml.gz FR_2.xml.gz', 'FR_1.xml.gz'],
+  ['AL1.xml FRA1.xml %C3%89FR1.xml guide%5FFR1.xml?v=2', 'guide%5FFR1.xml?v=2'],
+  ['AL1.xml?next=/epg/FR1.xml BE1.xml?country=FR', 'AL1.xml?next=/epg/FR1.xml'],
+  ['AL1.xml ../FR1.xml old/FR1.xml //other/epg/FR1.xml', 'AL1.xml'],
+])('of the guides %s, the list has %s', async (names, expected) => {
+  const addressOf = (name: string) => new URL(name, 'http://tv/epg/').href;
+  const guides = names.split(' ').map(addressOf).join();
+  const { epg } = await playlistToSnapshot(`#EXTM3U x-tvg-url="${guides}"\nhttp://h/1.ts`);
+  expect(epg).toEqual({ url: addressOf(expected) });
+});
+
 test('an absurd channel number is an absent one', async () => {
   const { entries } = await playlistToSnapshot('#EXTINF:-1 tvg-chno="1234567890123456",A\nhttp://h/1.ts');
   expect(entries).toMatchObject([{ channelNumber: null }]);

@@ -12,6 +12,7 @@ import { CREDENTIAL_SAMPLE_SIZE } from '@/core/sources/locators/shared-credentia
 import { toLocator } from '@/core/sources/locators/to-locator';
 import type { RawEntry, Snapshot } from '@/core/sources/snapshot';
 import { AccountFinder } from './account-finder';
+import { chooseGuide } from './choose-guide';
 import { createEntryCompactor } from './entry-compactor';
 import { looksLikeM3U, type M3UItem, M3UParser, OPENING_LENGTH } from './m3u-parser';
 import { entryKeyOf, toRawEntry } from './raw-entry';
@@ -81,11 +82,11 @@ export class SnapshotBuilder {
     if (!this.credentials) await this.hideLateAccount();
     const { entries, epgUrls, skippedLines, orphanExtinf } = this.parser.stats;
     if (entries === 0) throw new IvroError('invalid-playlist', 'Playlist has no entries');
-    const [guide] = epgUrls;
+    const guide = chooseGuide(epgUrls.map((address) => this.absolute(address)));
     return {
       entries: this.entries,
       credentials: this.credentials,
-      epg: guide === undefined ? null : { url: toLocator(this.absolute(guide), this.credentials) },
+      epg: guide === undefined ? null : { url: toLocator(guide, this.credentials) },
       warnings: skippedLines + orphanExtinf,
     };
   }
