@@ -20,6 +20,12 @@ export function objectAt(value: unknown, field: string): AnswerObject | null {
   return isRecord(member) ? member : null;
 }
 
+/** The items of a list, which some panels write as an object: `{"0": {…}, "2": {…}}`. */
+export function itemsOf(answer: unknown): unknown[] {
+  if (Array.isArray(answer)) return answer;
+  return isRecord(answer) ? Object.values(answer) : [];
+}
+
 /** The texts of these values; a value without one is left out. */
 export function presentValues(values: AnswerObject): Record<string, string> {
   const texts: Record<string, string> = {};

@@ -5,7 +5,7 @@ import { requestSource } from '@/core/sources/http/request-source';
 import { classifyTransportError } from '@/core/sources/http/transport-errors';
 import { streamToSnapshot } from '@/core/sources/playlist/read-playlist';
 import type { ProviderDeps, RawEntry } from '@/core/sources/snapshot';
-import type { AnswerObject } from './answer-values';
+import { type AnswerObject, itemsOf } from './answer-values';
 import { JsonListReader } from './json-list-reader';
 
 export type XtreamConfig = {
@@ -65,9 +65,9 @@ export class PanelApi {
     const read = (bytes: Uint8Array) => addAll(reader.push(decoder.decode(bytes, { stream: true })));
     await forEachChunk(response.body, read, this.toReadFailure);
     const rest = parseAnswer(reader.rest());
-    if (!Array.isArray(rest)) return null;
-    await addAll(rest);
-    return entries;
+    await addAll(itemsOf(rest));
+    // Panels send their errors as objects too: one without entries is no empty list.
+    return Array.isArray(rest) || entries.length > 0 ? entries : null;
   }
 
   /** What `select` keeps of the panel's own playlist. */

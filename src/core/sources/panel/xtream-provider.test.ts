@@ -66,10 +66,23 @@ test('reads live channels, asking for their categories once', async () => {
 
 test.each([
   [{ error: 'busy' }, 'Unexpected live list'],
+  [{ user_info: { auth: 0 } }, 'Unexpected live list'],
   ['[{"stream_id":1,"name":"A"},{"stream_id":2,"na', 'Malformed Xtream answer'],
 ])('the live list %j is a failure, not a short list', async (answer, message) => {
   const { panel } = panelWith({ get_live_categories: [], get_live_streams: answer });
   await expect(panel.getLiveChannels()).rejects.toMatchObject({ kind: 'source-unavailable', message });
+});
+
+test('reads a list that the panel writes as an object', async () => {
+  const { panel } = panelWith({
+    get_vod_categories: { 1: { category_id: 7, category_name: 'Action' } },
+    get_vod_streams: { 0: { stream_id: 1, name: 'A', category_id: 7 }, 2: { stream_id: 3, name: 'C' } },
+  });
+  const { entries } = await panel.getMovies();
+  expect(entries.map(({ key, group }) => [key, group])).toEqual([
+    ['xt_movie_1', 'Action'],
+    ['xt_movie_3', null],
+  ]);
 });
 
 test('reads films and series with their details, a slice at a time', async () => {

@@ -9,7 +9,7 @@ import type {
 } from '@/core/sources/snapshot';
 import { type AccountState, accountOf } from './account';
 import { xtreamGuideLocator } from './addresses';
-import { numberOf, objectAt } from './answer-values';
+import { itemsOf, numberOf, objectAt } from './answer-values';
 import { type AudioProbe, audioProbeOf } from './audio-probe';
 import { type CategoryMap, categoryMapOf, groupOf } from './categories';
 import { episodeEntriesOf } from './episodes';
@@ -128,7 +128,7 @@ export class XtreamProvider {
   async categoryMap(action: string): Promise<CategoryMap | null> {
     for (let attempt = 0; attempt < CATEGORY_ATTEMPTS; attempt++) {
       const answer = await this.call(action).catch(() => null);
-      const categories = categoryMapOf(Array.isArray(answer) ? answer : []);
+      const categories = categoryMapOf(itemsOf(answer));
       if (categories.size > 0) return categories;
     }
     return null;
