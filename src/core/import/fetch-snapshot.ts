@@ -46,7 +46,7 @@ async function fetchPanel(run: ImportRun, origin: PanelOrigin): Promise<Snapshot
   const account = await panel.authenticate();
   run.report('download', 0, null);
   const live = await panel.getLiveChannels();
-  const { movies, hasBareFilms } = await xtreamMovies(context, panel);
+  const { movies, ...filmFacts } = await xtreamMovies(context, panel);
   const series = await panel.getSeries().then(
     ({ entries }) => entries,
     () => [],
@@ -55,16 +55,20 @@ async function fetchPanel(run: ImportRun, origin: PanelOrigin): Promise<Snapshot
   const unavailableKinds: EntryKind[] = [...(live.unavailableKinds ?? [])];
   if (movies.length === 0) unavailableKinds.push('movie');
   if (series.length === 0) unavailableKinds.push('series', 'series-episode');
-  return { ...live, entries: live.entries.concat(movies, series), unavailableKinds, hasBareFilms, account };
+  return { ...live, entries: live.entries.concat(movies, series), unavailableKinds, ...filmFacts, account };
 }
 
 /** Some panels can't list their films, yet name them in their playlist. */
 async function xtreamMovies({ logger }: ImportContext, panel: XtreamProvider) {
+  let mayLackFilms = false;
   try {
     const { entries } = await panel.getMovies();
     if (entries.length > 0) return { movies: entries, hasBareFilms: false };
   } catch (error) {
-    logger.warn('xtream vod list failed', { kind: toFailureKind(error) });
+    const kind = toFailureKind(error);
+    // A panel without films may also answer with a blank list or a refusal.
+    mayLackFilms = kind === 'source-unavailable';
+    logger.warn('xtream vod list failed', { kind });
   }
   try {
     const entries = await panel.getMoviesFromPlaylist();
@@ -72,6 +76,6 @@ async function xtreamMovies({ logger }: ImportContext, panel: XtreamProvider) {
     return { movies: entries, hasBareFilms: true };
   } catch (error) {
     logger.warn('xtream playlist films failed', { kind: toFailureKind(error) });
-    return { movies: [], hasBareFilms: false };
+    return { movies: [], hasBareFilms: false, mayLackFilms };
   }
 }

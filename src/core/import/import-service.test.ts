@@ -354,6 +354,30 @@ describe('refreshing', () => {
     },
   );
 
+  test.each([
+    ['cut', '401', 'vod-unavailable'],
+    ['cut', 'slow', null],
+    ['empty', '401', null],
+    ['401', '401', null],
+  ] as const)(
+    'a new panel without films, its film list answering "%s" and its playlist "%s", has the warning %s',
+    async (listFault, playlistFault, warning) => {
+      provider.content = new Content(1);
+      provider.misbehave('get_vod_streams', listFault);
+      provider.misbehave('playlist', playlistFault);
+      const warningOf = async (id: string) => (await sourceOf(id))?.lastErrorKind;
+
+      const { sourceId } = await app.importer.addSource(panelDraft(provider));
+      expect(await warningOf(sourceId)).toBe(warning);
+      await app.importer.resync(sourceId);
+      expect(await warningOf(sourceId)).toBe(warning);
+
+      const file = await app.importer.addSource(fileDraft(['TF1']));
+      await app.importer.updateSource(file.sourceId, { name: '', origin: panelDraft(provider) });
+      expect(await warningOf(file.sourceId)).toBe(warning);
+    },
+  );
+
   test('a panel’s playlist stands in for its film list, and its short guides for its XMLTV guide', async () => {
     provider.misbehave('get_vod_streams', '500');
     provider.misbehave('guide', '404');

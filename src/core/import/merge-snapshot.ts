@@ -23,7 +23,7 @@ const KEYS_PER_REPORT = 2400;
 
 export type MergeOutcome = {
   diff: EntryDiff;
-  /** Set when a list that the source used to give did not come. */
+  /** Set when a list that the source has, or may have, did not come. */
   warning: FailureKind | null;
 };
 
@@ -38,7 +38,7 @@ export async function mergeSnapshot(
   const { unavailableKinds = [] } = snapshot;
   const note = await readMergeNote(kv, sourceId);
   const isScoped = isPanel && note?.state !== 'moved';
-  const warning = isScoped ? lostListWarning(unavailableKinds, await library.counts(sourceId)) : null;
+  const warning = lostListWarning(snapshot, isScoped ? await library.counts(sourceId) : null);
   const kinds = isScoped ? PANEL_KINDS.filter((kind) => !unavailableKinds.includes(kind)) : null;
 
   const found = await markPending(kv, sourceId, 'rows');
@@ -125,8 +125,12 @@ function reportNormalized(run: ImportRun, total: number): void {
   run.report('dedup', 0, total);
 }
 
-function lostListWarning(unavailableKinds: readonly EntryKind[], stored: EntryCounts): FailureKind | null {
-  if (unavailableKinds.includes('live') && stored.live > 0) return 'source-unavailable';
-  if (unavailableKinds.includes('movie') && stored.movies > 0) return 'vod-unavailable';
-  return null;
+/** `stored` is null when what is stored came from elsewhere. */
+function lostListWarning(
+  { unavailableKinds = [], mayLackFilms }: Snapshot,
+  stored: EntryCounts | null,
+): FailureKind | null {
+  if (stored && unavailableKinds.includes('live') && stored.live > 0) return 'source-unavailable';
+  const hasLostFilms = stored && unavailableKinds.includes('movie') && stored.movies > 0;
+  return mayLackFilms || hasLostFilms ? 'vod-unavailable' : null;
 }

@@ -35,6 +35,8 @@ export type Snapshot = {
   unavailableKinds?: EntryKind[];
   /** A panel's playlist stood in for its film list: it names the films without their details. */
   hasBareFilms?: boolean;
+  /** A panel's film list failed and its playlist couldn't be read: it may well have films. */
+  mayLackFilms?: boolean;
 };
 
 type ProviderProgress = { stage: 'download' | 'parse'; done: number; total: number | null };
