@@ -10,7 +10,7 @@ export { type EntryExplanation, explain } from './explain';
 export { lookupCountry, primaryLanguage } from './names/countries';
 export { feedCountry, withoutVariantSuffix } from './names/guide-id';
 export { isHeading } from './names/heading';
-export { aliasesOf } from './names/known-channels';
+export { aliasesOf, resolveAlias } from './names/known-channels';
 export { type ParsedName, parseName } from './names/parse-name';
 export { normalizeAll, normalizeEntry, normalizeInto } from './normalize';
 export type { NormalizedEntry } from './normalized-entry';

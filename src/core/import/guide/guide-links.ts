@@ -1,11 +1,13 @@
 import { compactKey } from '@/core/base';
-import { aliasesOf } from '@/core/catalogue';
+import { aliasesOf, resolveAlias } from '@/core/catalogue';
 import type { Channel, EpgLink, StreamGuideLink } from '@/core/store';
 
 /** The keys under which a guide may name this channel, most specific first. */
 export function channelNameKeys({ canonicalKey, name }: Pick<Channel, 'canonicalKey' | 'name'>): string[] {
   const nameKey = canonicalKey.split(':').slice(2).join(':');
-  const keys = new Set([nameKey, compactKey(name), ...aliasesOf(name).map(compactKey)]);
+  const ownKey = compactKey(name);
+  // A row can be older than the alias it is named by, while the guide's names are read by today's rules.
+  const keys = new Set([nameKey, ownKey, resolveAlias(ownKey), ...aliasesOf(name).map(compactKey)]);
   keys.delete('');
   return [...keys];
 }

@@ -218,6 +218,18 @@ describe('an XMLTV guide', () => {
     expect((await onAir('TF1')).method).toBe('tvg-id');
   });
 
+  test('a channel stored before its spelling was known has the guide of that same name', async () => {
+    const { store } = deps;
+    const { sourceId } = await importer().addSource(fileDraft(['FR: Histoire']));
+    await store.database.driver.run(
+      "UPDATE channels SET canonical_key = 'ch:fr:histoire', name = 'Histoire'",
+    );
+    const guide = { id: 'histoire', displayNames: ['Histoire'], iconUrl: null, streamKey: null };
+    await store.epg.replaceGuide(sourceId, [guide], []);
+
+    expect(await relinkGuide(deps)).toBe(1);
+  });
+
   test('a channel is not linked to a guide that speaks another language', async () => {
     const sourceId = await addPlaylist();
     const english = guideText().replace(
