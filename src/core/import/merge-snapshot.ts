@@ -125,7 +125,7 @@ function reportNormalized(run: ImportRun, total: number): void {
   run.report('dedup', 0, total);
 }
 
-/** `stored` is null when what is stored came from elsewhere. */
+/** `stored` is null when the merge keeps no entry that the snapshot lacks. */
 function lostListWarning(
   { unavailableKinds = [], mayLackFilms }: Snapshot,
   stored: EntryCounts | null,
