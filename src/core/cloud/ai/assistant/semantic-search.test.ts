@@ -114,6 +114,9 @@ test.each([
   ['une série avec Bourvil Funès', 'Le Corniaud'],
   ['une série avec un pont', 'Le Pont'],
   ['une série gore', 'Sang', 'Lac'],
+  ['une comédie avec Bourvil', 'Le Corniaud'],
+  ['une comédie des années 60 avec un phare', 'Fantômas', 'Le Corniaud', 'Phare'],
+  ['Phare 1965', 'Phare'],
 ])('"%s" finds titles, then the works of those people', async (wish, ...expected) => {
   const { search, store } = await setUp();
   await storeFrenchWorks(store, 'series', [
@@ -121,6 +124,7 @@ test.each([
     film('Fantômas', 1964, null, ['Comédie'], 3, { credits: 'Jean Marais, Louis de Funès' }),
     film('Louis de Funès intime', 2007, null, ['Documentaire'], 1),
     film('Le Pont', 2011, null, ['Drame'], 4),
+    film('Phare', null, null, ['Comédie'], 1),
     film('Sang', 2012, null, ['Horreur'], 9, { credits: 'Jean Dupont' }),
     film('Lac', 2013, null, ['Horreur'], 8, { credits: 'Martin Gore · Jean Marais, Louise Dupont' }),
   ]);

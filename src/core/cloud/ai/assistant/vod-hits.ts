@@ -63,11 +63,13 @@ async function rankedHits(
     return rankCandidates(question, toCandidates(await store.vod.getMany(kind, [...visibleIds])), lexical);
   };
 
-  const byWords = [...idsByTitle(question), ...(await idsByCredits(store, question))];
+  const byTitle = idsByTitle(question);
+  const byWords = [...byTitle, ...(await idsByCredits(store, question))];
   const hits = await rank(byWords);
+  // Without a genre, "Noël en Laponie" may be no cartoon. Without a year, "Dune" still answers "Dune 2021".
   const isAnswered = nl.isConstraintsOnly
     ? hits.filter(({ isSure }) => isSure).length >= limit
-    : hits.length > 0 || hasRanking;
+    : hits.some(({ item, isSure }) => isSure || byTitle.includes(item.id)) || hasRanking;
   return isAnswered ? hits : rank([...byWords, ...(await bestRated(store, kind, nl.constraints))]);
 }
 
@@ -96,7 +98,7 @@ function idsByTitle({ texts, posters }: VodQuestion): string[] {
  */
 async function idsByCredits({ vod }: Store, { nl, kind, posters }: VodQuestion): Promise<string[]> {
   const asked = searchForm(nl.subjects.join(' '));
-  if (!asked || nl.constraints.genres.length > 0) return [];
+  if (!asked) return [];
   const ids = posters.map(({ id }) => id);
   const works = (await vod.getMany(kind, ids)).map(workOf);
   const texts = new Map(works.map((work) => [work.id, ` ${searchForm(namesOf(work))} `]));
