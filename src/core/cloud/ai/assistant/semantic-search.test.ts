@@ -117,6 +117,9 @@ test.each([
   ['une comédie avec Bourvil', 'Le Corniaud'],
   ['une comédie des années 60 avec un phare', 'Fantômas', 'Le Corniaud', 'Phare'],
   ['Phare 1965', 'Phare'],
+  ['un bon Bourvil', 'Le Corniaud'],
+  ['le dernier Gérard Oury', 'Le Corniaud'],
+  ['Nouveau sang', 'Nouveau Sang', 'Sang'],
 ])('"%s" finds titles, then the works of those people', async (wish, ...expected) => {
   const { search, store } = await setUp();
   await storeFrenchWorks(store, 'series', [
@@ -125,6 +128,7 @@ test.each([
     film('Louis de Funès intime', 2007, null, ['Documentaire'], 1),
     film('Le Pont', 2011, null, ['Drame'], 4),
     film('Phare', null, null, ['Comédie'], 1),
+    film('Nouveau Sang', 2001, null, ['Drame'], 1),
     film('Sang', 2012, null, ['Horreur'], 9, { credits: 'Jean Dupont' }),
     film('Lac', 2013, null, ['Horreur'], 8, { credits: 'Martin Gore · Jean Marais, Louise Dupont' }),
   ]);

@@ -62,8 +62,11 @@ const FILLERS = [
   wholeWords('s il (?:te|vous) plait|svp'),
 ];
 
-// It says no more than the order of the answers, the best rated first. As free text, "bon" would find "Jambon".
-const PRAISE = wholeWords('bon(?:ne)?s?|meilleure?s?');
+// "Un bon" and "le dernier" tell nothing of the work that is meant. As free text, "bon" would find "Jambon".
+const PRAISE = wholeWords(
+  'bon(?:ne)?s?|meilleure?s?',
+  'derniers?|dernieres?|nouveaux?|nouvel|nouvelles?|sortie?s?',
+);
 
 /** Splits a French query into constraints and free text. */
 export function parseNaturalQuery(
@@ -91,7 +94,9 @@ export function parseNaturalQuery(
     Array.isArray(value) ? value.length > 0 : value !== null,
   );
   const unread = scan.tokens.filter(({ consumed }) => !consumed);
-  const isConstraintsOnly = hasConstraints && !asksForMore(scan, unread);
+  takeGenresAndPraise(scan);
+  const subjects = unread.filter(({ consumed }) => !consumed);
+  const isConstraintsOnly = hasConstraints && subjects.every(saysNothing);
   const leftover = withoutEdgeStopwords(
     isConstraintsOnly ? unread.filter(({ folded }) => !PRAISE.test(folded)) : unread,
   );
@@ -101,7 +106,7 @@ export function parseNaturalQuery(
     // "Un très long film" leaves "très", which many titles hold.
     semanticText: hasConstraints && leftover.every(saysNothing) ? '' : asTyped(leftover),
     keywords: phrasesOf(leftover),
-    subjects: phrasesOf(unread.filter(({ consumed }) => !consumed)),
+    subjects: phrasesOf(subjects),
     hasConstraints,
     isConstraintsOnly,
   };
@@ -134,11 +139,10 @@ function readAudience(scan: Scan): QueryConstraints['audience'] {
   return scan.has(FAMILY_PATTERN) ? 'family' : null;
 }
 
-/** Whether words remain that name neither a genre nor an audience, nor just ask for a good one. */
-function asksForMore(scan: Scan, unread: readonly QueryToken[]): boolean {
+/** What then remains are the people and things that were asked for. */
+function takeGenresAndPraise(scan: Scan): void {
   const patterns = [...GENRE_RULES.map(({ pattern }) => pattern), KIDS_PATTERN, FAMILY_PATTERN, PRAISE];
   for (const match of patterns.flatMap((pattern) => scan.findAll(pattern))) scan.take(match);
-  return unread.some((token) => !token.consumed && !saysNothing(token));
 }
 
 function saysNothing({ folded }: QueryToken): boolean {
