@@ -1,4 +1,4 @@
-import type { BySide, FormResult, MatchSide, PeriodScore, Side } from '@/core/base';
+import type { BySide, FormResult, MatchSide, PeriodScore, Side, Sport } from '@/core/base';
 import { type Fields, hexColor, httpsUrl, list, num, rec, records, str } from './json-readers';
 
 export type Competitors = BySide<Fields>;
@@ -17,12 +17,14 @@ export function competitorsOf(competition: Fields): Competitors | undefined {
   return home && away && { home, away };
 }
 
-export function sideOf(competitor: Fields, score: number | undefined): MatchSide | undefined {
+export function sideOf(competitor: Fields, sport: Sport, score: number | undefined): MatchSide | undefined {
   const who = rec(competitor.team) ?? rec(competitor.athlete) ?? {};
   const name = str(who.displayName) ?? str(who.name) ?? str(who.fullName);
   if (!name) return undefined;
   const abbreviation = str(who.abbreviation);
-  const crest = httpsUrl(who.logo) ?? httpsUrl(rec(who.flag)?.href);
+  const picture = httpsUrl(who.logo) ?? httpsUrl(rec(who.flag)?.href);
+  // In rugby, "USA" is Perpignan, and gets the flag of the United States.
+  const crest = sport === 'rugby' && picture?.includes('/countries/') ? undefined : picture;
   const color = hexColor(who.color);
   const altColor = hexColor(who.alternateColor);
   return {

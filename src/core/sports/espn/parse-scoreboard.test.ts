@@ -55,12 +55,12 @@ const FOOTBALL = {
   ],
 };
 
-function parseFootball(fields: object) {
-  return parseScoreboard({ events: [{ competitions: [{ ...FOOTBALL, ...fields }] }] }, row('fra.1'), NOW)[0];
+function parseMatch(fields: object, league = 'fra.1') {
+  return parseScoreboard({ events: [{ competitions: [{ ...FOOTBALL, ...fields }] }] }, row(league), NOW)[0];
 }
 
 test('reads a running match, and leaves out what has no value', () => {
-  expect(parseFootball({})).toStrictEqual({
+  expect(parseMatch({})).toStrictEqual({
     id: 'espn:soccer/fra.1:42',
     sport: 'football',
     league: 'fra.1',
@@ -92,7 +92,7 @@ test.each([
   ['STATUS_FULL_TIME', 'post', ['redCards'], 2],
   ['STATUS_POSTPONED', 'post', [], undefined],
 ])('%s (%s) keeps %j and the score %j', (name, state, kept, score) => {
-  const match = parseFootball({ status: status(name, state) });
+  const match = parseMatch({ status: status(name, state) });
   expect(['clock', 'period', 'odds', 'redCards'].filter((field) => match && field in match)).toEqual(kept);
   expect(match?.home.score).toBe(score);
 });
@@ -102,7 +102,17 @@ test.each([
   ['2026-03-14T07:15:30-05:00', Date.UTC(2026, 2, 14, 12, 15, 30)],
   ['Round 1', undefined],
 ])('the start %j is %j', (startDate, startsAt) => {
-  expect(parseFootball({ startDate, date: '2026-03-14T12:15Z' })?.startsAt).toBe(startsAt);
+  expect(parseMatch({ startDate, date: '2026-03-14T12:15Z' })?.startsAt).toBe(startsAt);
+});
+
+test.each([
+  ['fra.1', 'countries/usa.png', true],
+  ['270559', 'countries/usa.png', false],
+  ['270559', 'rugby/25.png', true],
+])('in league %s, a team whose picture is %s shows it: %s', (league, path, isShown) => {
+  const logo = `https://a.example/${path}`;
+  const competitors = FOOTBALL.competitors.map((side) => ({ ...side, team: { ...side.team, logo } }));
+  expect(parseMatch({ competitors }, league)?.home.crest).toBe(isShown ? logo : undefined);
 });
 
 test('takes the first odds that are whole, and a closing line even when it is unusable', () => {

@@ -57,8 +57,8 @@ function matchOf(event: Fields, competition: Fields, league: League, now: number
   const scores = isTennis
     ? setsWon(periods, progress.status === 'finished')
     : { home: num(competitors.home.score), away: num(competitors.away.score) };
-  const home = sideOf(competitors.home, isScored ? scores.home : undefined);
-  const away = sideOf(competitors.away, isScored ? scores.away : undefined);
+  const home = sideOf(competitors.home, sport, isScored ? scores.home : undefined);
+  const away = sideOf(competitors.away, sport, isScored ? scores.away : undefined);
   if (!home || !away) return undefined;
 
   const isOpen = progress.status === 'upcoming' || progress.status === 'live';
