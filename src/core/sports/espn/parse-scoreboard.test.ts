@@ -106,6 +106,17 @@ test.each([
 });
 
 test.each([
+  ['fra.1', 0, "45'+2"],
+  ['270559', 0, undefined],
+  ['270559', 2700, "45'+2"],
+])('in league %s, a running match with %i seconds on its clock shows %s', (league, clock, shown) => {
+  const running = { ...status('STATUS_IN_PROGRESS', 'in'), clock };
+  const match = parseMatch({ status: running }, league);
+  expect(match).toMatchObject({ status: 'live', period: '1re mi-temps' });
+  expect(match?.clock).toBe(shown);
+});
+
+test.each([
   ['fra.1', 'countries/usa.png', true],
   ['270559', 'countries/usa.png', false],
   ['270559', 'rugby/25.png', true],

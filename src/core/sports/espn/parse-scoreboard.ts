@@ -87,7 +87,9 @@ function progressOf(fields: Fields, sport: Sport): Pick<LiveMatch, 'status' | 'n
   const type = rec(fields.type);
   const state = statusOf(str(type?.name) ?? '', str(type?.state) ?? '');
   if (state.status !== 'live') return state;
-  const clock = clockOf(sport, str(fields.displayClock));
+  // Where the time of a rugby match isn't known, its clock says "1'" until the end.
+  const hasClock = sport !== 'rugby' || num(fields.clock) !== 0;
+  const clock = hasClock && clockOf(sport, str(fields.displayClock));
   const period = periodLabel(sport, num(fields.period));
   return { ...state, ...(clock && { clock }), ...(period && { period }) };
 }
