@@ -66,10 +66,12 @@ async function rankedHits(
   const byTitle = idsByTitle(question);
   const byWords = [...byTitle, ...(await idsByCredits(store, question))];
   const hits = await rank(byWords);
-  // Without a genre, "Noël en Laponie" may be no cartoon. Without a year, "Dune" still answers "Dune 2021".
+  // Where a genre is asked for, "Noël en Laponie" may be no cartoon. A missing length or year matters less than
+  // the name: "un film court avec Bourvil" is still one of his.
+  const mayBeUnsure = nl.constraints.genres.length > 0 ? byTitle : byWords;
   const isAnswered = nl.isConstraintsOnly
     ? hits.filter(({ isSure }) => isSure).length >= limit
-    : hits.some(({ item, isSure }) => isSure || byTitle.includes(item.id)) || hasRanking;
+    : hits.some(({ item, isSure }) => isSure || mayBeUnsure.includes(item.id)) || hasRanking;
   return isAnswered ? hits : rank([...byWords, ...(await bestRated(store, kind, nl.constraints))]);
 }
 
