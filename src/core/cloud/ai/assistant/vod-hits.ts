@@ -4,6 +4,7 @@ import type { EmbeddingSource, Store, VodFilter, VodItem, VodKind, Work } from '
 import { type Poster, posterOf, vodFilterFor, workOf } from '@/core/vod';
 import { type Candidates, type Question, rankCandidates, type SemanticHit } from './candidates';
 import type { QueryConstraints } from './query/natural-query';
+import { EPITHET } from './query/word-tables';
 import { type FitSubject, isGenreOf } from './ranking/fit-constraints';
 
 const CONSTRAINT_POOL = 600;
@@ -99,16 +100,21 @@ function idsByTitle({ texts, posters }: VodQuestion): string[] {
  * of a name: "pont" in "Dupont".
  */
 async function idsByCredits({ vod }: Store, { nl, kind, posters }: VodQuestion): Promise<string[]> {
-  const asked = searchForm(nl.subjects.join(' '));
-  if (!asked) return [];
+  const hasGenre = nl.constraints.genres.length > 0;
+  const subjects = nl.subjects.map(searchForm).filter((subject) => !hasGenre || !isEpithet(subject));
+  if (subjects.length === 0) return [];
   const ids = posters.map(({ id }) => id);
   const works = (await vod.getMany(kind, ids)).map(workOf);
   const texts = new Map(works.map((work) => [work.id, ` ${searchForm(namesOf(work))} `]));
   const idsNaming = (names: readonly string[]) =>
     ids.filter((id) => names.every((name) => texts.get(id)?.includes(` ${name} `)));
   // "Chris Evans" isn't Chris Pratt and Luke Evans, but "Bourvil Funès" are two people.
-  const named = idsNaming(nl.subjects.map(searchForm));
-  return named.length > 0 ? named : idsNaming(asked.split(' '));
+  const named = idsNaming(subjects);
+  return named.length > 0 ? named : idsNaming(subjects.join(' ').split(' '));
+}
+
+function isEpithet(subject: string): boolean {
+  return subject.split(' ').every((word) => EPITHET.test(word));
 }
 
 function namesOf({ title, credits, directors = [], cast = [] }: Work): string {

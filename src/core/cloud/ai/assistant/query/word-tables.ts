@@ -53,6 +53,12 @@ export const LANGUAGE_WORDS: ReadonlyMap<string, string> = new Map(
   }).flatMap(([code, words]) => words.map((word) => [word, code] as const)),
 );
 
+/** What is said of a genre, and names neither a person nor a thing: "une comédie italienne", "un thriller récent". */
+export const EPITHET = wholeWords(
+  '(?:francais|anglais|americain|espagnol|italien(?:ne)?|allemand|japonais|coreen(?:ne)?|portugais|belge|quebecois)e?s?',
+  '(?:drole|amusant|marrant|recent|culte|connu|legere?|touchant|emouvant|captivant|haletant)e?s?|rire',
+);
+
 export const KIDS_PATTERN = wholeWords(
   '(?:pour|et|aux|avec|destines? aux?) (?:(?:les|mes|nos|des|tes|vos|tous les) )?(?:enfants?|petits|bambins?)' +
     '|jeunesse|kids?|tout petits?',
