@@ -78,6 +78,7 @@ test.each([
 
 test.each([
   ['Toulouse - Lyon', null],
+  ['Toulouse - Montpellier Hérault', null],
   ['France - Irlande', null],
   ['PSG - OM', 'Magazine sportif'],
   ['Résumé : PSG - OM', null],

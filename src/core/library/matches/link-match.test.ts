@@ -23,6 +23,7 @@ test.each([
   ['PSG - Lens', 0, CLASSICO, false],
   ['Rugby : Toulouse - Lyon', 0, scoreboardMatch('Toulouse', 'Lyon'), false],
   ['Foot : Francfort - Bayern', 0, scoreboardMatch('Eintracht Frankfurt', 'Bayern München'), true],
+  ['Rugby : Montpellier - Pau', 0, scoreboardMatch('Montpellier Herault', 'Pau', { sport: 'rugby' }), true],
   ['Foot : France - Belgique', 0, localizeSides(scoreboardMatch('France', 'Belgium')), true],
   ['Foot : Tchéquie - USA', 0, localizeSides(scoreboardMatch('Czechia', 'United States')), true],
   ['PSG - Metz', 0, scoreboardMatch('Paris', 'Metz'), false],
