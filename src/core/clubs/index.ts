@@ -1,5 +1,5 @@
 export { findCompetition, listCompetitions } from './competitions';
-export { frenchNation } from './nation-names';
+export { frenchTeamName } from './french-names';
 export { readNationalTeam } from './national-teams';
 export {
   isAroundTheMatch,

@@ -9,6 +9,7 @@ const CLASSICO = scoreboardMatch(
   { name: 'Paris Saint-Germain', shortName: 'Paris SG', abbreviation: 'PSG' },
   { name: 'Olympique de Marseille', shortName: 'Marseille', abbreviation: 'OM' },
 );
+const FREIBURG = { name: 'SC Freiburg', shortName: 'Freiburg' };
 const NBA = scoreboardMatch('Lakers', 'Celtics', { sport: 'basket' });
 
 function programme(title: string, startMin = 0, description: string | null = null) {
@@ -23,6 +24,10 @@ test.each([
   ['PSG - Lens', 0, CLASSICO, false],
   ['Rugby : Toulouse - Lyon', 0, scoreboardMatch('Toulouse', 'Lyon'), false],
   ['Foot : Francfort - Bayern', 0, scoreboardMatch('Eintracht Frankfurt', 'Bayern München'), true],
+  ['Foot : Juventus Turin - Benfica Lisbonne', 0, scoreboardMatch('Juventus', 'Benfica'), true],
+  ['Foot : Sporting Club Portugal - Mayence', 0, scoreboardMatch('Sporting CP', 'Mainz'), true],
+  ['Foot : AEK Athènes / Union Saint-Gilloise', 0, scoreboardMatch('AEK Athens', 'Union St.-Gilloise'), true],
+  ['Bundesliga : Freiburg v Bayern', 0, localizeSides(scoreboardMatch(FREIBURG, 'Bayern Munich')), true],
   ['Rugby : Montpellier - Pau', 0, scoreboardMatch('Montpellier Herault', 'Pau', { sport: 'rugby' }), true],
   ['Foot : France - Belgique', 0, localizeSides(scoreboardMatch('France', 'Belgium')), true],
   ['Foot : Tchéquie - USA', 0, localizeSides(scoreboardMatch('Czechia', 'United States')), true],

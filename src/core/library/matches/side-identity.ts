@@ -1,5 +1,5 @@
 import { fold, groupBy, type LiveMatch, type MatchSide, type Sport } from '@/core/base';
-import { clubSportOf, frenchNation, listTeams, type Team, teamKeysFor } from '@/core/clubs';
+import { clubSportOf, frenchTeamName, listTeams, type Team, teamKeysFor } from '@/core/clubs';
 
 /** The known clubs that a side surely is, by key, and its folded names. */
 export type SideIdentity = { clubs: ReadonlySet<string>; names: readonly string[] };
@@ -12,7 +12,7 @@ export function knownClubs({ sport, home, away }: LiveMatch): number {
   return [home, away].filter((side) => matchSideIdentity(side, sport).clubs.size > 0).length;
 }
 
-/** Gives each known club and nation its French name as short name. */
+/** Gives each club and nation whose French name is known that name as short name. */
 export function localizeSides<Match extends Pick<LiveMatch, 'sport' | 'home' | 'away'>>(match: Match): Match {
   const { sport, home, away } = match;
   if (!clubSportOf(sport)) return { ...match };
@@ -30,7 +30,7 @@ export function sideIdentity(names: readonly string[], sport: Sport, key = ''): 
     const [club, ...others] = clubsNamed(name, clubSportOf(sport));
     if (club && others.length === 0) clubs.add(club);
   }
-  return { clubs, names: names.map((name) => fold(frenchNation(name) ?? name)).filter(Boolean) };
+  return { clubs, names: names.map((name) => fold(frenchTeamName(name) ?? name)).filter(Boolean) };
 }
 
 export function isSameSide(a: SideIdentity, b: SideIdentity): boolean {
@@ -40,7 +40,7 @@ export function isSameSide(a: SideIdentity, b: SideIdentity): boolean {
 function localized(side: MatchSide, sport: Sport): MatchSide {
   const { clubs } = matchSideIdentity(side, sport);
   const club = clubs.size === 1 ? listTeams().find(({ key }) => clubs.has(key)) : undefined;
-  return { ...side, shortName: club?.label ?? frenchNation(side.name) ?? side.shortName };
+  return { ...side, shortName: club?.label ?? frenchTeamName(side.name) ?? side.shortName };
 }
 
 /** By alias, and by label: a few labels are not among their club's aliases. */
