@@ -1,4 +1,4 @@
-import { fold, oncePerRecord, type Sport } from '@/core/base';
+import { oncePerRecord, type Sport } from '@/core/base';
 import {
   AMERICAN_SPORTS,
   clubSportOf,
@@ -59,8 +59,9 @@ const teamCluesOf = oncePerRecord(({ label, terms }: Interest) => {
     ownKeys: keysWith(names.filter(({ clubs, isInLabel }) => isInLabel || clubs.length === 0)),
     allKeys: keysWith(notAmerican),
     // A town whose clubs share its name has another in basketball: there, "Paris" is neither PSG nor Paris FC.
+    // Only who follows all those clubs means the town.
     keysWithoutTowns: keysWith(
-      notAmerican.filter(({ plainKey }) => plainKey === fold(label) || teamKeysFor(plainKey).length < 2),
+      notAmerican.filter(({ plainKey }) => teamKeysFor(plainKey).every((key) => certain.has(key))),
     ),
   };
 });
