@@ -1,4 +1,4 @@
-import { oncePerRecord, type Sport } from '@/core/base';
+import { fold, oncePerRecord, type Sport } from '@/core/base';
 import {
   AMERICAN_SPORTS,
   clubSportOf,
@@ -21,6 +21,9 @@ const AMERICAN_NAME = 'spurs';
 
 // Two leagues each have a team of that name, in another town.
 const SHARED_NICKNAMES = new Set(['kings', 'panthers', 'jets']);
+
+// Outside matches, such a channel shows its own name as a programme, all day long.
+const LEAGUE_CHANNEL = /^ligue 1\+(?: \d+)?$/;
 
 const NO_KEYS: ReadonlySet<string> = new Set();
 
@@ -106,7 +109,7 @@ export const paddedTermsOf = oncePerRecord(({ kind, label, terms }: Interest) =>
 /** Null also for a summary, a replay or another show around the matches. */
 export const competitionInTitle = oncePerRecord(({ title, foldedCategory }: ProgrammeSubject) => {
   const named = findCompetition(title);
-  if (!named || isAroundTheMatch(title)) return null;
+  if (!named || isAroundTheMatch(title) || LEAGUE_CHANNEL.test(fold(title))) return null;
   return isPlayedIn(named.label, sportNamedIn(title) ?? sportNamedIn(foldedCategory)) ? named.label : null;
 });
 
