@@ -15,7 +15,9 @@ export function isLiveEvent(programme: Pick<Program, 'title' | 'category'> | nul
   if (!programme) return false;
   const category = programme.category ?? '';
   if (REPLAY_MARK.test(`${programme.title} ${category}`)) return false;
-  return SPORT_CATEGORY.test(category) || LIVE_TITLE.test(programme.title);
+  // The first says what the programme is, the others what it is about: "Documentaire, Football" isn't live.
+  const [main = ''] = category.split(', ');
+  return SPORT_CATEGORY.test(main) || LIVE_TITLE.test(programme.title);
 }
 
 /** For a title over several lines: none of them begins with a sign, such as the dash between two teams. */

@@ -18,6 +18,9 @@ test.each([
   ['Finale (redif.)', 'Tennis', false],
   ['Le Directeur', 'Sportissimo', false],
   ['Football total', 'Documentaire', false],
+  ['Les Bleus', 'Documentaire, Football', false],
+  ['Lens - Lille', 'Sport, Football', true],
+  ['Lens - Lille', 'Sport, Magazine', false],
 ])('"%s" in %s is a live event: %s', (title, category, expected) => {
   expect(isLiveEvent({ title, category })).toBe(expected);
 });

@@ -5,6 +5,7 @@ export type Program = {
   end: number;
   title: string;
   description: string | null;
+  /** As the guide writes it. Several are joined by ", ", the main one first. */
   category: string | null;
 };
 

@@ -64,7 +64,8 @@ function workItems(posters: readonly Poster[]): MoodItem[] {
 function channelItems(picks: readonly OnAirPick[]): MoodItem[] {
   return picks.flatMap(({ channel, program }, index): MoodItem[] => {
     if (!program) return [];
-    const genres = [...new Set([program.category ?? '', categoryLabel(channel.category)])].filter(Boolean);
+    const named = program.category?.split(', ') ?? [];
+    const genres = [...new Set([...named, categoryLabel(channel.category)])].filter(Boolean);
     return [
       {
         key: `channel:${channel.id}`,

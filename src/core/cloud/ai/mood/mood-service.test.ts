@@ -1,7 +1,9 @@
+import { decoratedChannel } from '@test/support/decorated-channel';
+import { program } from '@test/support/store-rows';
 import { expect, test, vi } from 'vitest';
 import type { MoodAnswer } from '@/core/cloud/ai/client/answers';
 import type { MoodItem } from './mood-items';
-import { MoodService } from './mood-service';
+import { createMoodService, MoodService } from './mood-service';
 import { partOfDay } from './moods';
 
 function item(title: string, genres: string[], fields: Partial<MoodItem> = {}): MoodItem {
@@ -64,6 +66,18 @@ test('the AI’s usable picks lead, and local ones fill in', async () => {
     ['C1', expect.any(String)],
     ['C2', expect.any(String)],
   ]);
+});
+
+test('a programme on air is avoided for any of its genres', async () => {
+  const onAirForYou = async () =>
+    ['Film, Horreur', 'Film, Aventure'].map((category) => ({
+      channel: decoratedChannel(category),
+      program: program(category, 0, 1, { category }),
+      reason: '',
+    }));
+  const sources = { vod: { list: async () => [] }, library: { onAirForYou } };
+  const moods = createMoodService({ ...sources, ai: { mood: async () => null }, now: () => 0 });
+  expect((await moods.suggest('comedy'))?.picks.map(({ key }) => key)).toEqual(['channel:Film, Aventure']);
 });
 
 test.each([

@@ -48,6 +48,17 @@ export function textsOf(body: string, tag: ChildTag): string[] {
   return texts;
 }
 
+/** The different texts of such children in the language of the first: it is the only attribute that they have. */
+export function joinedTextOf(body: string, tag: ChildTag): string {
+  const texts = new Set<string>();
+  const first = findChild(body, tag, 0);
+  for (let child = first; child; child = findChild(body, tag, child.end)) {
+    if (child.attributes === first?.attributes) texts.add(plainText(child.content));
+  }
+  texts.delete('');
+  return [...texts].join(', ');
+}
+
 /** The attribute text of the first such tag, whether or not it is ever closed. */
 export function attributesOf(body: string, tag: ChildTag): string {
   return findOpening(body, tag, 0)?.attributes ?? '';

@@ -109,6 +109,20 @@ test.each([
 });
 
 test.each([
+  ['<category lang="fr">Série</category><category lang="fr">Policier</category>', 'Série, Policier'],
+  [
+    '<category>Sport</category><category/><category>Sport</category><category>Rugby</category>',
+    'Sport, Rugby',
+  ],
+  [
+    '<category lang="fr">Film</category><category lang="en">Movie</category><category lang="fr">Drame</category>',
+    'Film, Drame',
+  ],
+])('the categories %s read %j', (categories, category) => {
+  expect(parseXmltv(programme(`<title>A</title>${categories}`)).programs[0]?.category).toBe(category);
+});
+
+test.each([
   ['20240101120030', at(12) + 30_000],
   [' 202401011200 +0200 CEST', at(10)],
   ['20240101120000-01:30', at(13, 30)],

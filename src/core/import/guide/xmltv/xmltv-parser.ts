@@ -1,7 +1,7 @@
 import { detached } from '@/core/base';
 import type { GuideChannel, Program } from '@/core/store';
 import { ElementScanner, type GuideElement } from './element-scanner';
-import { attr, attribute, attributesOf, childTag, textOf, textsOf } from './markup';
+import { attr, attribute, attributesOf, childTag, joinedTextOf, textOf, textsOf } from './markup';
 import { parseXmltvDate } from './xmltv-date';
 
 export type XmltvChannel = Pick<GuideChannel, 'id' | 'displayNames' | 'iconUrl'>;
@@ -97,7 +97,7 @@ export class XmltvParser {
         end,
         title,
         description,
-        category: textOf(body, CATEGORY) || null,
+        category: joinedTextOf(body, CATEGORY) || null,
       });
     }
   }
