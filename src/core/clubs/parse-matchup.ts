@@ -29,7 +29,7 @@ export type Matchup = {
   readonly away: TeamRef;
   readonly competition: string | null;
   readonly sport: Sport | null;
-  /** "weak" when only the guide's category says that this is sport. */
+  /** "weak" when only the guide's category says that this is sport, unless it names the very sport of "A / B". */
   readonly strength: 'strong' | 'weak';
 };
 
@@ -84,7 +84,7 @@ function readMatchup(title: string, categoryText: string): Matchup | null {
   const { home, away, sport } = resolveTeams(parts.home, parts.away, sportHint);
   if (!home.key || !away.key || home.key === away.key) return null;
 
-  const isStrong = hasSignal || (home.known && away.known);
+  const isStrong = hasSignal || (home.known && away.known) || (parts.isSlashed && category.sport !== null);
   if (!isStrong && !category.isSport) return null;
   const competition = prefix.competition ?? (brackets.hasSignal ? brackets.competition : null);
   return { home, away, competition, sport, strength: isStrong ? 'strong' : 'weak' };

@@ -25,7 +25,14 @@ const MATCHDAY_TAIL = new RegExp(`[-–—,] ?${ORDINAL.source}(?:${ROUND.source
 const BROADCAST_TAIL = / (?:en )?(?:direct|live|diff[ée]r[ée]|u?hd)$/i;
 
 /** "Ligue 1 : PSG - OM (VF)" has the prefix "Ligue 1", two sides and the bracket text "(VF)". */
-export type TitleParts = { prefix: string; bracketText: string; home: string; away: string };
+export type TitleParts = {
+  prefix: string;
+  bracketText: string;
+  home: string;
+  away: string;
+  /** " / " stands between the sides: guides write hardly anything but matches so. */
+  isSlashed: boolean;
+};
 
 /** null unless the title ends in exactly two names that teams could have. */
 export function splitTitle(title: string): TitleParts | null {
@@ -41,10 +48,11 @@ export function splitTitle(title: string): TitleParts | null {
   pieces.push(...barred.slice(0, namedAt));
   const competition = competitionBefore(named);
   if (competition) pieces.push(competition);
-  const [home, away, ...more] = named.slice(competition.length).split(SIDE_SEPARATOR, 3).map(stripEdges);
+  const sides = named.slice(competition.length);
+  const [home, away, ...more] = sides.split(SIDE_SEPARATOR, 3).map(stripEdges);
   if (!home || !away || more.length > 0 || !isTeamName(home) || !isTeamName(away)) return null;
   const bracketText = collapseSpaces([...groups, ...barred.slice(namedAt + 1)].join(' '));
-  return { prefix: pieces.join(' '), bracketText, home, away };
+  return { prefix: pieces.join(' '), bracketText, home, away, isSlashed: sides.includes(' / ') };
 }
 
 /** Each bracketed group leaves a space outside. */
