@@ -11,7 +11,7 @@ import {
 import { GENRES } from './genres';
 import { importanceOf, MAIN_EVENT_MIN, matchupImportance } from './importance';
 import { reasonFor } from './reasons';
-import type { ProgrammeSubject, SubjectMatchup } from './subject';
+import { DESCRIPTION_HEAD_CHARS, type ProgrammeSubject, type SubjectMatchup } from './subject';
 import { holdsAdultWord, holdsAny, padded } from './terms';
 
 const SCORES = {
@@ -26,8 +26,6 @@ const SCORES = {
   genreInDescription: 25,
 };
 const DESCRIPTION_PENALTY = 40;
-// Guides name the genre at the start of a description; further on, it is a word like any other.
-const DESCRIPTION_HEAD_CHARS = 80;
 
 const ADULT_GENRE_ALIASES = GENRES.flatMap(({ adult, aliases }) => (adult ? aliases.map(padded) : []));
 

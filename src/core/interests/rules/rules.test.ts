@@ -38,6 +38,8 @@ test('terms are the label, the aliases, then those asked for, which can make the
 
 const CLASSIC = { title: 'Ligue 1 : PSG - OM' };
 const YOUTH = { description: 'L’équipe de France Espoirs affronte le Portugal.' };
+const SIDES = { home: 'Lyon', away: 'Vannes', homeKey: 'rugby:lyon', awayKey: 'vannes' };
+const SIDES_ONLY = { title: 'Lyon / Vannes', category: 'Sport, Rugby' };
 const SEMI_FINAL = { title: 'Ligue des champions : PSG - OM', description: 'Demi-finale.' };
 
 test.each<[InterestKind, string, Partial<SubjectProgramme>, number | null, boolean?]>([
@@ -102,6 +104,21 @@ test.each<[InterestKind, string, Partial<SubjectProgramme>, number | null, boole
   ['competition', 'Bundesliga', { title: 'Multiplex Bundesliga 2' }, null],
   ['keyword', 'Bundesliga 2', { title: 'Bundesliga 2 : A - B' }, 70],
   ['competition', 'Liga', CLASSIC, null],
+  ['competition', 'Top 14', { ...SIDES_ONLY, description: 'Top 14. 19e journée. Au stade de Gerland.' }, 70],
+  ['competition', 'Top 14', { ...SIDES_ONLY, description: `${'mot '.repeat(19)}Top 14` }, null],
+  ['competition', 'Ligue 1', { ...CLASSIC, description: 'Top 14. 19e journée.' }, 120, true],
+  [
+    'competition',
+    'Top 14',
+    { event: { ...SIDES, competition: null, sport: 'rugby' }, description: 'Top 14. 19e journée.' },
+    70,
+  ],
+  [
+    'competition',
+    'Ligue des champions',
+    { title: 'PSG / Kiel', category: 'Handball', description: 'Ligue des champions.' },
+    null,
+  ],
   ['competition', 'Ligue des champions', { title: 'Handball : Ligue des champions : Nantes - Kiel' }, null],
   ['competition', 'Ligue des champions', { title: 'Ligue des champions', category: 'Handball' }, null],
   ['competition', 'Coupe du monde', { title: 'Rugby : Coupe du monde' }, 45],

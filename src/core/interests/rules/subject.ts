@@ -8,6 +8,8 @@ import {
 } from '@/core/clubs';
 import { paddedFold } from './terms';
 
+/** Guides begin a description with the genre or the competition; further on, these are words like any other. */
+export const DESCRIPTION_HEAD_CHARS = 80;
 const MAX_MATCHUP_CHARS = 90;
 const SENTENCE_END = /[.\r\n!?;]+/;
 
@@ -55,14 +57,23 @@ export function matchupsOf({
   event,
 }: Omit<SubjectProgramme, 'adultChannel'>): SubjectMatchup[] {
   if (event) {
-    const { home, away, homeKey, awayKey, competition, sport } = event;
+    const { home, away, homeKey, awayKey, sport } = event;
+    const competition = event.competition ?? competitionAtHead(description);
     return [{ home, away, homeKey, awayKey, competition, sport, source: 'event' }];
   }
   const inTitle = parseMatchup(title, category);
-  if (inTitle) return [toSubjectMatchup(inTitle, 'title')];
+  if (inTitle) {
+    const competition = inTitle.competition ?? competitionAtHead(description);
+    return [toSubjectMatchup({ ...inTitle, competition }, 'title')];
+  }
   return description && mayNameMatch(description) && !namesRace(title)
     ? matchupsInDescription(description, category)
     : [];
+}
+
+/** Many guides title a match with its two sides alone. */
+function competitionAtHead(description: string | null | undefined): string | null {
+  return findCompetition((description ?? '').slice(0, DESCRIPTION_HEAD_CHARS))?.label ?? null;
 }
 
 /** At most one for each sentence. */
