@@ -73,6 +73,15 @@ test.each([
   expect(parseXmltv(text)).toMatchObject({ programs: [], stats: { skippedPrograms: 1 } });
 });
 
+test.each([
+  ['202401020800', '<title>Journal</title><title>Édition de la nuit</title>', 0],
+  ['202401020759', '<title>Journal</title><title>Édition de la nuit</title>', 1],
+  ['202401021200', '<title>Non-stop</title>', 1],
+])('a programme from noon to %s with %s is kept %i times', (stop, titles, kept) => {
+  const { programs, stats } = parseXmltv(programme(titles, '202401011200', stop));
+  expect([programs.length, stats.skippedPrograms]).toEqual([kept, 1 - kept]);
+});
+
 test('a programme belongs to the channel whose id differs only in case, unless one has its very id', () => {
   const channels = ['TF1.fr', 'M6.fr', 'm6.FR'].map((id) => `<channel id="${id}"></channel>`).join('');
   const programs = ['tf1.fr', 'M6.fr', 'm6.FR', 'W9.fr'].map((id) =>

@@ -1,4 +1,4 @@
-import { detached } from '@/core/base';
+import { detached, HOUR_MS } from '@/core/base';
 import type { GuideChannel, Program } from '@/core/store';
 import { ElementScanner, type GuideElement } from './element-scanner';
 import { attr, attribute, attributesOf, childTag, joinedTextOf, textOf, textsOf } from './markup';
@@ -23,6 +23,9 @@ const TITLE = childTag('title');
 const SUB_TITLE = childTag('sub-title');
 const DESC = childTag('desc');
 const CATEGORY = childTag('category');
+
+/** From this length on, a programme with several titles is a channel's whole day, which some guides merge into one. */
+const MERGED_DAY_MS = 20 * HOUR_MS;
 
 /** A tolerant reader of one guide, slice by slice: it keeps what it can read and never throws. */
 export class XmltvParser {
@@ -84,6 +87,8 @@ export class XmltvParser {
     const end = this.readTime(attr(attributes, STOP));
     const title = textOf(body, TITLE);
     if (!channelId || start === null || end === null || end <= start || !title) {
+      this.stats.skippedPrograms++;
+    } else if (end - start >= MERGED_DAY_MS && textsOf(body, TITLE).some((other) => other !== title)) {
       this.stats.skippedPrograms++;
     } else if (this.window && (end < this.window.from || start > this.window.to)) {
       this.stats.outOfWindow++;
