@@ -1,5 +1,5 @@
 import { dottedLine, failureCopy, MINUTE_MS, NO_BREAK_SPACE } from '@/core/base';
-import { categoryLabel, frenchProgrammeCategory } from '@/core/catalogue';
+import { categoryLabel, frenchProgrammeCategory, mainCategory } from '@/core/catalogue';
 import type { DecoratedChannel, ProgramPick } from '@/core/library';
 import type { Program } from '@/core/store';
 
@@ -15,9 +15,8 @@ export function isLiveEvent(programme: Pick<Program, 'title' | 'category'> | nul
   if (!programme) return false;
   const category = programme.category ?? '';
   if (REPLAY_MARK.test(`${programme.title} ${category}`)) return false;
-  // The first says what the programme is, the others what it is about: "Documentaire, Football" isn't live.
-  const [main = ''] = category.split(', ');
-  return SPORT_CATEGORY.test(main) || LIVE_TITLE.test(programme.title);
+  // "Documentaire, Football" isn't live.
+  return SPORT_CATEGORY.test(mainCategory(category)) || LIVE_TITLE.test(programme.title);
 }
 
 /** For a title over several lines: none of them begins with a sign, such as the dash between two teams. */
@@ -37,5 +36,5 @@ export function onAirLine({ now, category }: DecoratedChannel): string {
 
 export function tonightMeta({ channel, program }: ProgramPick): string {
   const minutes = Math.round((program.end - program.start) / MINUTE_MS);
-  return dottedLine(channel.name, frenchProgrammeCategory(program.category), `${minutes} min`);
+  return dottedLine(channel.name, frenchProgrammeCategory(mainCategory(program.category)), `${minutes} min`);
 }

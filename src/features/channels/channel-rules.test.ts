@@ -1,6 +1,8 @@
+import { decoratedChannel } from '@test/support/decorated-channel';
 import { program } from '@test/support/store-rows';
 import { expect, test, vi } from 'vitest';
-import { holdSigns, isLiveEvent, variantsNote } from './channel-copy';
+import { MINUTE_MS } from '@/core/base';
+import { holdSigns, isLiveEvent, tonightMeta, variantsNote } from './channel-copy';
 import { fillRowWidth } from './fill-row-width';
 import { channelFacts, firstDays, trackRecord } from './sheet/sheet-copy';
 import { variantTitle } from './variant-title';
@@ -23,6 +25,11 @@ test.each([
   ['Lens - Lille', 'Sport, Magazine', false],
 ])('"%s" in %s is a live event: %s', (title, category, expected) => {
   expect(isLiveEvent({ title, category })).toBe(expected);
+});
+
+test('a programme of tonight has one category, which leaves room for its length', () => {
+  const film = program('tf1', 0, 95 * MINUTE_MS, { category: 'Film, Comédie dramatique, Romance' });
+  expect(tonightMeta({ channel: decoratedChannel('TF1'), program: film })).toBe('TF1 · Film · 95 min');
 });
 
 test('a sign stays on the line of the word before it', () => {

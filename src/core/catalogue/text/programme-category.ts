@@ -10,6 +10,14 @@ const LABEL_BY_WORD = new Map(
   ),
 );
 
+/**
+ * What a programme is. Its other categories say what it is about: they would push the end of a line off a phone,
+ * and a single one in another language would leave no French text at all.
+ */
+export function mainCategory(category: string | null | undefined): string {
+  return category?.split(', ')[0] ?? '';
+}
+
 /** A guide's category text in French, or null rather than a word in another language. */
 export function frenchProgrammeCategory(category: string | null | undefined): string | null {
   const labels = new Set<string>();

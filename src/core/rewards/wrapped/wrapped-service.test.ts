@@ -23,7 +23,10 @@ async function setUp(start = FRIDAY_EVENING) {
   );
   await store.library.setEpgLinks([{ channelId: 'stade', epgChannelId: 'stade.fr', method: 'name' }]);
   await store.epg.replacePrograms('a', [
-    program('stade.fr', start, start + HOUR_MS, { title: 'Ligue 1 : PSG - OM', category: 'Football' }),
+    program('stade.fr', start, start + HOUR_MS, {
+      title: 'Ligue 1 : PSG - OM',
+      category: 'Football, Sports non-event',
+    }),
   ]);
   await store.vod.apply(
     'movie',

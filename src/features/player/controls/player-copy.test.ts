@@ -10,7 +10,10 @@ vi.mock('@/ui', () => import('@/ui/text/format'));
 
 const AT_EIGHT = new Date(2026, 0, 5, 20).getTime();
 const { item } = requestOf('live', 'TF1');
-const NEWS = program('tf1', AT_EIGHT, AT_EIGHT + 40 * MINUTE_MS, { title: 'Le Journal', category: 'Sport' });
+const NEWS = program('tf1', AT_EIGHT, AT_EIGHT + 40 * MINUTE_MS, {
+  title: 'Le Journal',
+  category: 'Sports, Sports non-event',
+});
 
 test.each([
   [0, NEWS, { kicker: 'TF1 · 0', title: 'Le Journal', subline: 'Sport · jusqu’à 20:40' }],

@@ -6,7 +6,7 @@ import {
   playbackFailureCopy,
   RETRY_NOW,
 } from '@/core/base';
-import { frenchProgrammeCategory } from '@/core/catalogue';
+import { frenchProgrammeCategory, mainCategory } from '@/core/catalogue';
 import type { DecoratedChannel } from '@/core/library';
 import { connectionTakenMessage, type PlayItem, shownTitle } from '@/core/playback';
 import type { PlayerView } from '@/features/player/player-view';
@@ -23,7 +23,8 @@ export function playerTitles(item: PlayItem, channel: DecoratedChannel | null): 
     kicker: dottedLine(shownTitle(channel?.name, item.title), channel?.number?.toString()),
     title: shownTitle(programme?.title, channel?.name, item.title),
     subline:
-      programme && dottedLine(frenchProgrammeCategory(programme.category), `jusqu’à ${hhmm(programme.end)}`),
+      programme &&
+      dottedLine(frenchProgrammeCategory(mainCategory(programme.category)), `jusqu’à ${hhmm(programme.end)}`),
   };
 }
 
