@@ -64,6 +64,7 @@ test.each([
   ['Bundesliga 2 : A - B', 'Handball', 'a|b', { sport: 'handball' }],
   ['Football : Équipe de France - Italie', null, 'france|italie', {}],
   ['France - Irlande', 'Rugby', 'france|irlande', { sport: 'rugby', strength: 'weak' }],
+  ['Nantes - Barcelone', 'Sport, Handball', 'nantes|barcelone', { sport: 'handball', strength: 'strong' }],
   ['Écosse / Irlande', 'Sport, Rugby', 'ecosse|irlande', { sport: 'rugby', strength: 'strong' }],
   ['Écosse / Irlande', 'Sport', 'ecosse|irlande', { strength: 'weak' }],
   ['Écosse/Irlande', 'Rugby', 'ecosse|irlande', { strength: 'weak' }],

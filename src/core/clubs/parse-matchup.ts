@@ -1,7 +1,7 @@
 import { fold, NARROW_NO_BREAK_SPACE, NO_BREAK_SPACE, type Sport } from '@/core/base';
 import { readCategory, readPrefix } from './sport-clues';
 import { AROUND_THE_MATCH, RACE_SPORT } from './sport-words';
-import { resolveTeams, type TeamRef } from './teams';
+import { resolveTeams, type TeamRef, teamKeysFor } from './teams';
 import { splitTitle } from './title-parts';
 
 // A hyphen within a name separates nothing, and most descriptions hold one.
@@ -29,7 +29,7 @@ export type Matchup = {
   readonly away: TeamRef;
   readonly competition: string | null;
   readonly sport: Sport | null;
-  /** "weak" when only the guide's category says that this is sport, unless it names the very sport of "A / B". */
+  /** "weak" when only the guide's category says that this is sport, but for "A / B" or two clubs in a sport it names. */
   readonly strength: 'strong' | 'weak';
 };
 
@@ -84,7 +84,8 @@ function readMatchup(title: string, categoryText: string): Matchup | null {
   const { home, away, sport } = resolveTeams(parts.home, parts.away, sportHint);
   if (!home.key || !away.key || home.key === away.key) return null;
 
-  const isStrong = hasSignal || (home.known && away.known) || (parts.isSlashed && category.sport !== null);
+  const isSure = parts.isSlashed || [parts.home, parts.away].every((side) => teamKeysFor(side).length > 0);
+  const isStrong = hasSignal || (home.known && away.known) || (isSure && category.sport !== null);
   if (!isStrong && !category.isSport) return null;
   const competition = prefix.competition ?? (brackets.hasSignal ? brackets.competition : null);
   return { home, away, competition, sport, strength: isStrong ? 'strong' : 'weak' };

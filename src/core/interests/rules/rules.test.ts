@@ -119,6 +119,12 @@ test.each<[InterestKind, string, Partial<SubjectProgramme>, number | null, boole
     { title: 'PSG / Kiel', category: 'Handball', description: 'Ligue des champions.' },
     null,
   ],
+  [
+    'competition',
+    'Ligue des champions',
+    { title: 'Nantes / Kiel', category: 'Sport', description: 'Handball. Ligue des champions.' },
+    null,
+  ],
   ['competition', 'Ligue des champions', { title: 'Handball : Ligue des champions : Nantes - Kiel' }, null],
   ['competition', 'Ligue des champions', { title: 'Ligue des champions', category: 'Handball' }, null],
   ['competition', 'Coupe du monde', { title: 'Rugby : Coupe du monde' }, 45],

@@ -5,7 +5,9 @@ import {
   namesRace,
   parseMatchup,
   type SportEvent,
+  sportNamedIn,
 } from '@/core/clubs';
+import { isPlayedIn } from './clues';
 import { paddedFold } from './terms';
 
 /** Guides begin a description with the genre or the competition; further on, these are words like any other. */
@@ -73,7 +75,9 @@ export function matchupsOf({
 
 /** Many guides title a match with its two sides alone. */
 function competitionAtHead(description: string | null | undefined): string | null {
-  return findCompetition((description ?? '').slice(0, DESCRIPTION_HEAD_CHARS))?.label ?? null;
+  const head = (description ?? '').slice(0, DESCRIPTION_HEAD_CHARS);
+  const named = findCompetition(head);
+  return named && isPlayedIn(named.label, sportNamedIn(head)) ? named.label : null;
 }
 
 /** At most one for each sentence. */
