@@ -1,5 +1,5 @@
 import type { ExpoConfig } from 'expo/config';
-import { CodeGenerator, withMainActivity } from 'expo/config-plugins';
+import { AndroidConfig, CodeGenerator, withAndroidManifest, withMainActivity } from 'expo/config-plugins';
 import { version } from './package.json';
 
 const BACKGROUND = '#070B0F';
@@ -75,6 +75,15 @@ const config: ExpoConfig = {
   extra: { aiPreset: { url: process.env.AI_PRESET_URL ?? '', key: process.env.AI_PRESET_KEY ?? '' } },
 };
 
+const unmirrored = withAndroidManifest(config, (manifest) => {
+  const { $: attributes } = AndroidConfig.Manifest.getMainApplicationOrThrow(manifest.modResults);
+  // On a phone in Arabic or Hebrew, Android would mirror the guide and the film's bar, which go by the left edge.
+  attributes['android:supportsRtl'] = 'false';
+  // A library's manifest may say otherwise.
+  attributes['tools:replace'] = 'android:supportsRtl';
+  return manifest;
+});
+
 /** What is added to the generated activity, each after the line that matches its anchor. */
 const ACTIVITY_ADDITIONS = [
   {
@@ -115,7 +124,7 @@ import expo.modules.quickactions.QuickActionsSingleton`,
   },
 ];
 
-export default withMainActivity(config, (activity) => {
+export default withMainActivity(unmirrored, (activity) => {
   for (const addition of ACTIVITY_ADDITIONS) {
     const src = activity.modResults.contents;
     const { contents } = CodeGenerator.mergeContents({ ...addition, src, offset: 1, comment: '//' });

@@ -23,6 +23,7 @@ const INTENDED_PERMISSIONS = [
 
 const INTENDED_SETTINGS = [
   'android:allowBackup="false"',
+  'android:supportsRtl="false"',
   'android:usesCleartextTraffic="true"',
   'android:supportsPictureInPicture="true"',
   'android:foregroundServiceType="mediaPlayback"',
