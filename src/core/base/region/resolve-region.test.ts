@@ -11,6 +11,8 @@ test.each<[string, RegionInputs, string]>([
   ['a stored detection', { manual: { country: 'BE', source: 'gps' }, locale: 'fr-FR' }, 'FR locale'],
   ['the default locale in Paris', { locale: 'en-US', timeZone: 'Europe/Paris' }, 'FR locale'],
   ['French in Canada', { locale: 'fr-CA' }, 'CA QC locale'],
+  ['French in Guadeloupe', { locale: 'fr-GP', timeZone: 'America/Guadeloupe' }, 'FR locale'],
+  ['French in Nouvelle-Calédonie', { languages: ['fr-NC'] }, 'FR locale'],
   ['a zone by its prefix', { locale: 'es-419', timeZone: 'America/Indiana/Knox' }, 'US locale'],
   ['a bare language', { languages: ['en', 'pt'] }, 'BR locale'],
   ['a picked place by name', { place: { ...at(0, 0, 'Québec'), fromDevice: false } }, 'CA QC manual'],

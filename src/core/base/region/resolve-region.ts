@@ -7,6 +7,8 @@ export const UI_LANGUAGES = ['fr', 'en'] as const;
 export type UiLanguage = (typeof UI_LANGUAGES)[number];
 
 const FRENCH_SPEAKING_COUNTRIES = new Set(['FR', 'BE', 'LU', 'MC', 'MA', 'DZ', 'TN', 'SN', 'CI', 'CM', 'HT']);
+/** Parts of France that phones list as countries of their own. */
+const FRENCH_TERRITORIES = new Set(['GP', 'MQ', 'GF', 'RE', 'YT', 'PM', 'BL', 'MF', 'NC', 'PF', 'WF']);
 const SOUTHERN_COUNTRIES = new Set(['AU', 'NZ', 'ZA', 'BR', 'AR', 'CL', 'PE']);
 
 export function resolveRegion(inputs: RegionInputs = {}): Region {
@@ -49,6 +51,7 @@ function territoryOfDevice({ locale, languages }: RegionInputs, zoneCountry: str
   if (localeCountry === 'US' && zoneCountry) return { country: zoneCountry };
   if (localeCountry === 'CA' && languageOfLocale(locale) === 'fr')
     return { country: 'CA', subdivision: 'QC' };
-  const country = localeCountry ?? zoneCountry ?? languages?.map(countryOfLanguageTag).find(Boolean);
-  return { country: country ?? WORLD_COUNTRY };
+  const country =
+    localeCountry ?? zoneCountry ?? languages?.map(countryOfLanguageTag).find(Boolean) ?? WORLD_COUNTRY;
+  return { country: FRENCH_TERRITORIES.has(country) ? 'FR' : country };
 }
