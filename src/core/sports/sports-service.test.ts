@@ -60,13 +60,20 @@ test('offline, a board of running matches stays until it is 15 minutes old', asy
 
 test('two callers make one request for each board of the week, and a third makes none', async () => {
   const { scores, sports } = await setUp();
-  const week = { days: 6, limit: 500 };
+  const week = { days: 7, limit: 500 };
   const [board] = await Promise.all([sports.todayBoard(week), sports.todayBoard(week)]);
   await sports.todayBoard(week);
-  expect(scores.requests).toHaveLength(77);
-  expect(new Set(scores.requests).size).toBe(77);
+  expect(scores.requests).toHaveLength(88);
+  expect(new Set(scores.requests).size).toBe(88);
   expect(new Set(board.map(({ id }) => id)).size).toBe(board.length);
   expect(parisDay(board.findLast(({ status }) => status === 'upcoming')?.startsAt ?? 0)).toBe(DAY + 6);
+});
+
+test('the days ahead begin with today: the current boards hold only some of its matches', async () => {
+  const { scores, sports } = await setUp('09:00');
+  const board = await sports.todayBoard({ days: 2, limit: 500 });
+  expect(board.map(({ startsAt }) => startsAt)).toContain(parisTime(DAY, '22:40'));
+  expect(scores.requests).toHaveLength(33);
 });
 
 test('a running tennis board is only read again after two minutes', async () => {

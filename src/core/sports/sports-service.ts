@@ -13,7 +13,7 @@ export const BOARD_DEFAULT_LIMIT = 12;
 const DATED_BOARD_TTL_MS = 30 * MINUTE_MS;
 // A tennis board is a whole draw: too heavy to read every half minute.
 const TENNIS_MIN_TTL_MS = 2 * MINUTE_MS;
-// A week takes 77 boards, and none may evict another that is still fresh.
+// A week takes 88 boards, and none may evict another that is still fresh.
 const MAX_CACHED_BOARDS = 256;
 
 export type SportsDeps = {
@@ -23,7 +23,7 @@ export type SportsDeps = {
 };
 
 export type BoardOptions = {
-  /** How many of the next days to read besides the current boards. */
+  /** How many days to read besides the current boards, from today on. */
   days?: number;
   limit?: number;
 };
@@ -119,9 +119,12 @@ export class SportsService {
   }
 }
 
-/** The UTC dates of the days after today, written "2026-03-28". */
+/**
+ * The UTC dates from today on, written "2026-03-28". Today is among them since the score service goes by New York's
+ * date, and is late to turn its current boards.
+ */
 function nextDays(now: number, count: number): string[] {
   return Array.from({ length: count }, (_, index) =>
-    new Date(now + (index + 1) * DAY_MS).toISOString().slice(0, 10),
+    new Date(now + index * DAY_MS).toISOString().slice(0, 10),
   );
 }

@@ -27,7 +27,7 @@ import { usePicksService } from './usePicksService';
 import { useRooms } from './useRooms';
 
 const BOARD_MATCHES = 150;
-const BOARD_DAYS = 6;
+const BOARD_DAYS = 7;
 
 type PicksScreenProps = {
   /** The room that a link invites to. It is cleared once taken, so that the same link works again. */
