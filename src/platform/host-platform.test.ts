@@ -127,6 +127,12 @@ describe('the database', () => {
     expect(statSync(join(storage.root, 'ivro.db-wal')).size).toBe(0);
   });
 
+  test('keeps no small write waiting for the disk', async () => {
+    const { sql } = (await openPlatform()).adapters;
+    const NORMAL = 1;
+    expect(await sql.get('PRAGMA synchronous')).toEqual({ synchronous: NORMAL });
+  });
+
   test('opens on a phone too full for the small file that connections share', async () => {
     const before = await createHostPlatform();
     await before.adapters.sql.exec('CREATE TABLE items (id); INSERT INTO items VALUES (1)');

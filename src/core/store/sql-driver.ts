@@ -14,10 +14,12 @@ export const NEW_FILE_PRAGMAS = `
 
 /**
  * For a writing connection with a write-ahead log, which is checkpointed every 4 MB as usual. A larger cache makes no
- * import faster.
+ * import faster. Only checkpoints wait for the disk: a killed app loses nothing, a phone that loses its power at most
+ * its last writes, and the file stays whole.
  */
 export const WAL_WRITER_PRAGMAS = `
   PRAGMA journal_mode = WAL;
+  PRAGMA synchronous = NORMAL;
   PRAGMA foreign_keys = ON;
   ${AUTO_CHECKPOINT}
   PRAGMA cache_size = -24576;`;
