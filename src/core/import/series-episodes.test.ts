@@ -1,7 +1,7 @@
 import { Content, type StandIns, startStandIns } from '@test/stand-ins';
 import { openTestLibrary, panelDraft, type TestLibrary } from '@test/support/library';
 import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest';
-import { HOUR_MS, stableId } from '@/core/base';
+import { DAY_MS, HOUR_MS, stableId } from '@/core/base';
 import { createFetchHttpClient, type HttpClient } from '@/core/sources';
 
 const DARK = stableId('sr', 'sr:dark');
@@ -48,6 +48,9 @@ test('episodes come with the panel’s audio language, at most once a day, and o
   expect([await app.importer.loadSeriesEpisodes(DARK), timesAsked()]).toEqual([false, 1]);
   now += 2 * HOUR_MS;
   expect([await app.importer.loadSeriesEpisodes(DARK), timesAsked()]).toEqual([false, 2]);
+  // The phone's date was ahead, and is set right.
+  now -= 7 * DAY_MS;
+  expect([await app.importer.loadSeriesEpisodes(DARK), timesAsked()]).toEqual([false, 3]);
 
   panel.content = new SeriesShelf(['Dark', 'Lupin']);
   await app.importer.resync(sourceId);

@@ -1,4 +1,4 @@
-import { DAY_MS } from '@/core/base';
+import { DAY_MS, isYoungerThan } from '@/core/base';
 import { type NormalizedEntry, normalizeAll } from '@/core/catalogue';
 import { type RawEntry, xtreamSeriesIdOf } from '@/core/sources';
 import {
@@ -93,7 +93,7 @@ async function isFresh({ store, now }: ImportContext, { version, own }: PanelVer
     ({ rawName, locator }) =>
       rawName.startsWith(`${version.rawName} S`) && locator.startsWith(version.locator),
   );
-  return hasItsEpisodes && loadedAt !== null && now() - loadedAt < maxAgeMs;
+  return hasItsEpisodes && loadedAt !== null && isYoungerThan(maxAgeMs, loadedAt, now());
 }
 
 async function fetchEpisodes(

@@ -35,6 +35,10 @@ test('a fiche costs one call a month, and makes the film findable by its people'
   clock.time++;
   panel.details.delete(1);
   expect(await read()).toEqual({ directors: [], cast: [], trailerId: null });
+
+  panel.details.set(1, DETAILS);
+  clock.time--;
+  expect(await read()).toEqual(FICHE);
 });
 
 test('a film is still found by its people once it was played', async () => {

@@ -1,4 +1,4 @@
-import { DAY_MS, isRecord } from '@/core/base';
+import { DAY_MS, isRecord, isYoungerThan } from '@/core/base';
 import type { VodKind } from '@/core/store';
 import { type FicheDeps, xtreamFileOf } from './xtream-file';
 
@@ -44,7 +44,7 @@ export async function readFreshRecord(
   key: string,
 ): Promise<Record<string, unknown> | null> {
   const record = await store.kv.get(key);
-  return isRecord(record) && typeof record.at === 'number' && now() - record.at < TRAILER_TTL_MS
+  return isRecord(record) && typeof record.at === 'number' && isYoungerThan(TRAILER_TTL_MS, record.at, now())
     ? record
     : null;
 }
