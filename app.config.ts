@@ -90,9 +90,28 @@ const ACTIVITY_ADDITIONS = [
     tag: 'ivro-imports',
     anchor: /^import android\.os\.Bundle/,
     newSrc: `\
+import android.app.PictureInPictureParams
 import android.content.Intent
+import android.content.pm.PackageManager
 import expo.modules.quickactions.ExpoQuickActionsModule
-import expo.modules.quickactions.QuickActionsSingleton`,
+import expo.modules.quickactions.QuickActionsSingleton
+import expo.modules.video.managers.VideoManager`,
+  },
+  {
+    tag: 'ivro-leave',
+    anchor: /^class MainActivity /,
+    newSrc: `\
+  // Before Android 12, the window itself has to ask for picture in picture. Asking on a phone without it may stop the
+  // app, and so does reading its state before there is a player.
+  override fun onUserLeaveHint() {
+    super.onUserLeaveHint()
+    if (Build.VERSION.SDK_INT !in Build.VERSION_CODES.O..Build.VERSION_CODES.R) return
+    if (!packageManager.hasSystemFeature(PackageManager.FEATURE_PICTURE_IN_PICTURE)) return
+    if (VideoManager.hasRegisteredPlayers() && VideoManager.pictureInPicture.autoEnterPiP) {
+      enterPictureInPictureMode(PictureInPictureParams.Builder().build())
+    }
+  }
+`,
   },
   {
     tag: 'ivro-new-intent',
