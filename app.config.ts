@@ -95,6 +95,7 @@ import android.content.Intent
 import android.content.pm.PackageManager
 import expo.modules.quickactions.ExpoQuickActionsModule
 import expo.modules.quickactions.QuickActionsSingleton
+import expo.modules.video.PictureInPictureHelperFragment
 import expo.modules.video.managers.VideoManager`,
   },
   {
@@ -107,6 +108,9 @@ import expo.modules.video.managers.VideoManager`,
     super.onUserLeaveHint()
     if (Build.VERSION.SDK_INT !in Build.VERSION_CODES.O..Build.VERSION_CODES.R) return
     if (!packageManager.hasSystemFeature(PackageManager.FEATURE_PICTURE_IN_PICTURE)) return
+    // The video module only follows the first window. The small window of a later one would show the whole app, and
+    // closing it wouldn't stop the film.
+    if (supportFragmentManager.fragments.none { it is PictureInPictureHelperFragment }) return
     if (VideoManager.hasRegisteredPlayers() && VideoManager.pictureInPicture.autoEnterPiP) {
       enterPictureInPictureMode(PictureInPictureParams.Builder().build())
     }
