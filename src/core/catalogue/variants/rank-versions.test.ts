@@ -2,7 +2,14 @@ import { expect, test } from 'vitest';
 import { DEFAULT_PREFERENCES } from '@/core/base';
 import { rankVersions } from './rank-versions';
 
-const UNTRIED = { audioVersion: null, quality: null, attempts: 0, successes: 0, sourcePriority: 0 };
+const UNTRIED = {
+  language: 'und',
+  audioVersion: null,
+  quality: null,
+  attempts: 0,
+  successes: 0,
+  sourcePriority: 0,
+};
 
 test('a version that plays comes first, then the preferred audio, then the rest', () => {
   const ranked = rankVersions(
@@ -24,4 +31,20 @@ test('a version that plays comes first, then the preferred audio, then the rest'
     ['failed-once', 100_000, true],
     ['broken', 6040, false],
   ]);
+});
+
+test.each([
+  [DEFAULT_PREFERENCES.audioVersionOrder, ['VFF', 'VF', 'VFQ', 'fr', 'VOSTFR', 'VO', 'en']],
+  [['VOSTFR', 'MULTI', 'VF'] as const, ['VOSTFR', 'fr', 'VF', 'en', 'VFF', 'VFQ', 'VO']],
+])('in the order %j, a French version without a tag stands where “MULTI” does', (audioOrder, expected) => {
+  const tagged = (['VF', 'VFF', 'VFQ', 'VO', 'VOSTFR'] as const).map((audioVersion) => ({
+    ...UNTRIED,
+    // Subtitles make an entry French too.
+    language: audioVersion === 'VO' ? 'en' : 'fr',
+    id: audioVersion,
+    audioVersion,
+  }));
+  const untagged = ['en', 'fr'].map((language) => ({ ...UNTRIED, language, id: language }));
+  const ranked = rankVersions([...untagged, ...tagged], audioOrder);
+  expect(ranked.map(({ version }) => version.id)).toEqual(expected);
 });

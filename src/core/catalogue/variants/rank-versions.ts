@@ -2,7 +2,10 @@ import { type AudioVersion, compareFrench } from '@/core/base';
 import { QUALITY_RANK } from '@/core/catalogue/tables/name-tokens';
 import type { Variant } from '@/core/store';
 
-type Version = Pick<Variant, 'id' | 'audioVersion' | 'quality' | 'attempts' | 'successes' | 'sourcePriority'>;
+type Version = Pick<
+  Variant,
+  'id' | 'language' | 'audioVersion' | 'quality' | 'attempts' | 'successes' | 'sourcePriority'
+>;
 
 export type RankedVersion<V extends Version = Variant> = { version: V; score: number; stable: boolean };
 
@@ -26,8 +29,10 @@ export function rankVersions<V extends Version>(
 }
 
 function scoreVersion<V extends Version>(version: V, audioOrder: readonly AudioVersion[]): RankedVersion<V> {
-  const { audioVersion, quality, attempts, successes, sourcePriority } = version;
+  const { language, quality, attempts, successes, sourcePriority } = version;
   const stable = successes > 0 || attempts < UNSTABLE_AFTER_FAILURES;
+  // "FR - Dune" doesn't say how it was dubbed, or whether it has other tracks.
+  const audioVersion = version.audioVersion ?? (language === 'fr' ? 'MULTI' : null);
   const audioPosition = audioVersion ? audioOrder.indexOf(audioVersion) : -1;
   const score =
     (stable ? STABLE_POINTS : 0) +
