@@ -278,6 +278,16 @@ describe('refreshing', () => {
     expect((await updated.importer.resync(sourceId)).diff.updated).toBe(100);
   });
 
+  test('a film that an earlier version stored without a date gets one when its list is read again', async () => {
+    const { sourceId } = await app.importer.addSource(linkDraft());
+    const { driver } = app.store.database;
+    await driver.run('UPDATE movies SET added_at = NULL');
+    await app.importer.resync(sourceId);
+
+    const dates = `SELECT DISTINCT strftime('%Y-%m-%d', added_at / 1000, 'unixepoch') = year || '-01-01' AS isDated`;
+    expect(await driver.all(`${dates} FROM movies`)).toEqual([{ isDated: 1 }]);
+  });
+
   test('a language learnt from a film’s header survives a change of its entry', async () => {
     const film = { name: 'Dune (2021)', path: 'movie/1.mkv' };
     const { sourceId } = await app.importer.addSource(fileDraft([film]));

@@ -47,7 +47,7 @@ export async function mergeSnapshot(
   if (isPanel) diff.touchedKeys = union(diff.touchedKeys, await vod.settleEpisodes({ sourceId }));
 
   const keys = union(diff.touchedKeys, leftRowsBehind(found) ? await keysInDoubt(context, sourceId) : []);
-  await rebuildRows(run, keys);
+  await rebuildRows(run, union(keys, await vod.undatedKeys()));
   await vod.followFilmTitles();
   await markPending(kv, sourceId, 'links');
   return { diff, warning };

@@ -48,7 +48,7 @@ async function rebuildVod(context: ImportContext, kind: VodKind, keys: string[],
   await rebuildInBatches(context, keys, {
     keysPerRead: kind === 'series' ? SERIES_PER_READ : KEYS_PER_READ,
     read: (slice) => context.store.library.workVariantsForKeys(slice),
-    build: (key, variants) => vodRowFrom(kind, key, variants),
+    build: (key, variants) => vodRowFrom(kind, key, variants, at),
     save: (rows, goneKeys) => context.store.vod.apply(kind, rows, goneKeys, at),
   });
 }

@@ -7,6 +7,8 @@ import { channelRowFrom } from './channel-row';
 import { toEntryRow } from './entry-row';
 import { vodRowFrom } from './vod-row';
 
+const NOW = Date.UTC(2026, 0, 1);
+
 const RAW: RawEntry = {
   key: 'k',
   kind: 'live',
@@ -78,7 +80,7 @@ test('a channel is found by four other names at most, and has no language below 
 describe('film and series rows', () => {
   test('a film takes the best of each of its versions', () => {
     const film = (fields: Partial<Variant>) => variantOf({ kind: 'movie', displayName: 'Léon', ...fields });
-    const row = vodRowFrom('movie', 'mv:leon', [
+    const versions = [
       film({ audioVersion: 'VOSTFR', meta: { rating: 8, addedAt: 1, genres: ['Drame'], durationMs: 0 } }),
       film({ audioVersion: 'VF', language: 'fr', languageConfidence: 0.7, logoUrl: 'poster' }),
       film({
@@ -91,7 +93,8 @@ describe('film and series rows', () => {
           credits: 'Jo',
         },
       }),
-    ]);
+    ];
+    const row = vodRowFrom('movie', 'mv:leon', versions, NOW);
 
     expect(row).toMatchObject({
       posterUrl: 'poster',
@@ -108,9 +111,20 @@ describe('film and series rows', () => {
     expect(row).not.toHaveProperty('directors');
   });
 
+  test.each([
+    ['its year', 2016, undefined, Date.UTC(2016, 0, 1)],
+    ['the year that has begun', 2026, undefined, NOW],
+    ['nothing for a year still to come', 2050, undefined, null],
+    ['nothing without a year', null, undefined, null],
+    ['what its source tells', 2026, 5, 5],
+  ])('a title was added according to %s', (_, year, addedAt, expected) => {
+    const film = variantOf({ kind: 'movie', year, meta: addedAt ? { addedAt } : null });
+    expect(vodRowFrom('movie', 'mv:x', [film], NOW)?.addedAt).toBe(expected);
+  });
+
   test('an adult film has the one genre', () => {
     const film = variantOf({ kind: 'movie', adult: true, meta: { genres: ['Drame'] } });
-    expect(vodRowFrom('movie', 'mv:x', [film])?.genres).toEqual(['Adultes']);
+    expect(vodRowFrom('movie', 'mv:x', [film], NOW)?.genres).toEqual(['Adultes']);
   });
 
   test('a series known only by its episodes counts them once each and has no poster', () => {
@@ -123,14 +137,14 @@ describe('film and series rows', () => {
       }),
     );
 
-    expect(vodRowFrom('series', 'sr:zorglub', episodes)).toMatchObject({
+    expect(vodRowFrom('series', 'sr:zorglub', episodes, NOW)).toMatchObject({
       title: 'Zorglub',
       posterUrl: null,
       seasonCount: 2,
       episodeCount: 3,
       variantCount: 1,
     });
-    expect(vodRowFrom('movie', 'mv:zorglub', episodes)).toBeNull();
+    expect(vodRowFrom('movie', 'mv:zorglub', episodes, NOW)).toBeNull();
   });
 });
 

@@ -10,6 +10,7 @@ export function vodRowFrom(
   kind: VodKind,
   canonicalKey: string,
   variants: readonly WorkVariant[],
+  now: number,
 ): VodRow | null {
   const own = variants.filter((variant) => variant.kind === kind);
   const episodes = kind === 'series' ? variants.filter((variant) => variant.kind === 'series-episode') : [];
@@ -24,11 +25,12 @@ export function vodRowFrom(
   const genres = adult ? [ADULT_GENRE] : distinct(metas.flatMap((meta) => meta.genres ?? []));
   const credits = mostCommon(metas.map((meta) => meta.credits));
   const { language, confidence } = bestLanguage(basis);
+  const year = mostCommon(basis.map((variant) => variant.year));
   const row: VodRow = {
     id: itemIdOf(canonicalKey),
     canonicalKey,
     title,
-    year: mostCommon(basis.map((variant) => variant.year)),
+    year,
     // An episode's picture is a still, never the poster.
     posterUrl: mostCommon(own.map((variant) => variant.logoUrl)),
     backdropUrl: mostCommon(metas.map((meta) => meta.backdropUrl)),
@@ -41,7 +43,7 @@ export function vodRowFrom(
     genres,
     rating: highest(metas.map((meta) => meta.rating)),
     durationMs: kind === 'movie' ? (metas.find((meta) => meta.durationMs)?.durationMs ?? null) : null,
-    addedAt: highest(playable.map((variant) => variant.meta?.addedAt)),
+    addedAt: highest(playable.map((variant) => variant.meta?.addedAt)) ?? startOfYear(year, now),
     seasonCount: distinct(episodes.map(({ season }) => season)).length || null,
     episodeCount: distinct(episodes.map(({ season, episode }) => `${season}:${episode}`)).length || null,
     variantCount: Math.max(own.length, 1),
@@ -53,6 +55,13 @@ export function vodRowFrom(
   if (directors) row.directors = directors;
   if (cast) row.cast = cast;
   return row;
+}
+
+/** Playlists tell no dates. A year still to come is rather part of the title: "La course à la mort 2050". */
+function startOfYear(year: number | null, now: number): number | null {
+  if (year === null) return null;
+  const start = Date.UTC(year, 0);
+  return start <= now ? start : null;
 }
 
 function vodSearchText(title: string, otherTexts: readonly (string | null)[]): string {

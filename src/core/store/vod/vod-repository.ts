@@ -1,5 +1,5 @@
 import { type EntryKind, fold, noYield, type TimeSlicer } from '@/core/base';
-import { roughlyInKeyOrder, selectByIds, writeInSteps } from '@/core/store/batches';
+import { roughlyInKeyOrder, selectByIds, selectInPages, writeInSteps } from '@/core/store/batches';
 import { allOf, condition } from '@/core/store/conditions';
 import type { Database } from '@/core/store/database';
 import { AnswerCache } from '@/core/store/derived/stamps';
@@ -10,7 +10,7 @@ import { followFilmTitles } from '@/core/store/moves/left-films';
 import type { SqlDriver } from '@/core/store/sql-driver';
 import { searchEpisodes } from './episode-search';
 import { type EpisodeScope, settleEpisodes } from './settle-episodes';
-import { WORK_TABLES } from './tables';
+import { FACET_TABLES, WORK_TABLES } from './tables';
 import { vodWhere } from './visibility';
 import type { FoundWork, VodFilter, VodItem, VodKind, VodListOptions, VodRow } from './work';
 import { countAdultWorks, countEpisodes, countWorks, tallyWorks } from './work-counts';
@@ -207,6 +207,18 @@ export class VodRepository {
     return this.database.transaction(async (driver, joined) =>
       followFilmTitles(driver, await new KeyValueRepository(joined).preferences()),
     );
+  }
+
+  /** Works that an earlier version of the app stored without a date, or whose year was still to come. */
+  async undatedKeys(): Promise<string[]> {
+    const keysOf = (kind: VodKind) =>
+      selectInPages(this.driver, this.slicer, {
+        sql: `SELECT canonical_key AS key FROM ${FACET_TABLES[kind]}
+              WHERE added_at IS NULL AND +year IS NOT NULL AND canonical_key > ? ORDER BY canonical_key`,
+        cursorOf: (row: { key: string }) => row.key,
+        toItem: (row) => row.key,
+      });
+    return [...(await keysOf('movie')), ...(await keysOf('series'))];
   }
 
   /**
