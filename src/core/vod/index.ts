@@ -4,7 +4,7 @@ export type { EpisodeHit, VodSearchResult } from './catalogue/search';
 export type { CatalogueSummary } from './catalogue/summary';
 export { vodFilterFor } from './filters';
 export type { MovieView } from './pages/movie-page';
-export { isFinished, type ResumePoint, resumeOf } from './pages/resume-point';
+export { isFinished, MIN_RESUME_MS, type ResumePoint, resumeOf } from './pages/resume-point';
 export {
   type Episode,
   episodeLabel,

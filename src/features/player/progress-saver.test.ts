@@ -1,12 +1,12 @@
 import { settle } from '@test/support/driven-clock';
 import { createTestPlayer, requestOf } from '@test/support/test-player';
 import { expect, test, vi } from 'vitest';
-import { silentLogger } from '@/core/base';
+import { type PlayItem, silentLogger } from '@/core/base';
 import { ProgressSaver } from './progress-saver';
 
 const LENGTH_MS = 3_600_000;
 
-async function watching(kind: 'movie' | 'live', positionMs: number) {
+async function watching(kind: PlayItem['kind'], positionMs: number) {
   const { player, engine, clock, start } = createTestPlayer();
   const saveProgress = vi.fn(async () => undefined);
   const refresh = vi.fn();
@@ -26,6 +26,8 @@ async function watching(kind: 'movie' | 'live', positionMs: number) {
 test.each([
   ['a film at 14 s saves nothing', 'movie', 14_000, []],
   ['a film at 15 s saves, then refreshes', 'movie', 15_000, [['movie', 'first', 15_000, LENGTH_MS]]],
+  ['an episode at 29 s saves nothing', 'series-episode', 29_999, []],
+  ['an episode at 30 s saves', 'series-episode', 30_000, [['series-episode', 'first', 30_000, LENGTH_MS]]],
   ['a channel saves nothing', 'live', 60_000, []],
 ] as const)('minimising %s', async (_, kind, positionMs, saves) => {
   const { saver, saveProgress, refresh } = await watching(kind, positionMs);

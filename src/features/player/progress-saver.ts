@@ -1,9 +1,11 @@
 import type { Logger, Timers } from '@/core/base';
 import type { PlayerController, PlayerState } from '@/core/playback';
 import type { IvroServices } from '@/core/services';
+import { MIN_RESUME_MS } from '@/core/vod';
 
 const SAVE_INTERVAL_MS = 8000;
-const MIN_SAVED_POSITION_MS = 15_000;
+// An episode saved before it counts as begun would pass for one that is over, and be skipped.
+const MIN_SAVED_POSITION_MS = { movie: 15_000, 'series-episode': MIN_RESUME_MS };
 
 type ProgressSaverDeps = {
   player: Pick<PlayerController, 'getState' | 'subscribe'>;
@@ -44,7 +46,7 @@ export class ProgressSaver {
 
   private async save(state: PlayerState): Promise<boolean> {
     const { item, positionMs, durationMs } = state;
-    if (!item || item.kind === 'live' || positionMs < MIN_SAVED_POSITION_MS) return false;
+    if (!item || item.kind === 'live' || positionMs < MIN_SAVED_POSITION_MS[item.kind]) return false;
     // If a paused film were saved again and again, its newer timestamp would override what was since watched
     // on another device.
     if (this.last?.itemId === item.id && this.last.positionMs === positionMs) return this.last.isWritten;

@@ -3,7 +3,7 @@ import { DONE_RATIO, type PlaybackProgress, type Store } from '@/core/store';
 
 /** Makes the store's `inProgress` include finished items. */
 export const ANY_PROGRESS_RATIO = 1.01;
-const MIN_RESUME_MS = 30_000;
+export const MIN_RESUME_MS = 30_000;
 
 export type ResumePoint = {
   positionMs: number;
