@@ -408,6 +408,25 @@ describe('the space', () => {
     expect(await sync.pairingCode()).toBeNull();
   });
 
+  test('is refused to a code that another device should share, but that none does', async () => {
+    const cloud = await startSyncCloud();
+    const [first, second] = [await SyncDevice.open(cloud, 'Salon'), await SyncDevice.open(cloud, 'Cuisine')];
+    const code = first.sync.newPairingCode();
+    await first.sync.join(code);
+    const joinSecond = (text: string) => second.sync.join(text, { mustBeInUse: true });
+    expect(await joinSecond(code)).toEqual({
+      ok: false,
+      reason: 'Aucun appareil n’utilise ce code. Vérifiez-le, ou ouvrez Ivro sur l’autre appareil.',
+    });
+    expect(second.secrets.size()).toBe(0);
+
+    await first.run();
+    expect(await joinSecond(code)).toEqual({ ok: true });
+    expect(await joinSecond(SYNC_PHRASE)).toEqual({ ok: true });
+    cloud.misbehave('/v1/sync/pull', '500');
+    expect(await joinSecond(first.sync.newPairingCode())).toEqual({ ok: true });
+  });
+
   test('keeps its records when joined again, and lends none to another, even during a run', async () => {
     const { a, runInTurn } = await twoDevices();
     await a.sync.join(SYNC_PHRASE.replaceAll(' ', '  '));

@@ -46,6 +46,8 @@ import {
 } from './sync-status';
 
 const DEFAULT_DEVICE_NAME = 'Cet appareil';
+const UNUSED_CODE_TEXT =
+  'Aucun appareil n’utilise ce code. Vérifiez-le, ou ouvrez Ivro sur l’autre appareil.';
 const IDLE: SyncActivity = { phase: 'idle', message: null };
 const OFF: SyncActivity = { phase: 'off', message: null };
 
@@ -133,8 +135,11 @@ export class SyncService {
     return code && formatPairingCode(code);
   }
 
-  /** Joins the space of a code or a passphrase. Rejects when the space can't be derived or stored. */
-  async join(text: string): Promise<SyncActionResult> {
+  /**
+   * Joins the space of a code or a passphrase. With `mustBeInUse`, a code is refused while no device has shared
+   * anything with it. Rejects when the space can't be derived or stored.
+   */
+  async join(text: string, { mustBeInUse = false } = {}): Promise<SyncActionResult> {
     let secret: string;
     try {
       secret = normalizeSyncSecret(text);
@@ -143,6 +148,9 @@ export class SyncService {
     }
     return this.turns.enqueue(async () => {
       const keys = await deriveSyncSpace(secret, this.deps.scrypt, this.deps.kdf);
+      // A passphrase may be the first device's own.
+      if (mustBeInUse && codeOfSecret(secret) && (await this.isUnused(keys.spaceId)))
+        return { ok: false, reason: UNUSED_CODE_TEXT };
       const reused = await this.membership.enter({ secret, ...keys });
       this.logger.info('sync joined', { reused });
       await this.refresh(IDLE);
@@ -261,6 +269,12 @@ export class SyncService {
     this.logger.warn('sync failed', { trigger, kind, ...(!isExpected && { error }) });
     await this.refresh({ phase: SYNC_FAILURE_PHASE[kind], message: SYNC_FAILURE_TEXT[kind] });
     return { ok: false, ...retryOf(failure) };
+  }
+
+  /** False too when the service can't tell: the runs then go on trying. */
+  private async isUnused(spaceId: string): Promise<boolean> {
+    const page = await this.transport.pull(spaceId, 0);
+    return page.kind === 'ok' && page.blobs.length === 0 && page.usage.blobs === 0;
   }
 
   private async forgetSpace(): Promise<void> {

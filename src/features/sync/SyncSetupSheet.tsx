@@ -41,7 +41,8 @@ export function SyncSetupSheet({ visible, service, onClose, onJoined }: SyncSetu
   const join = () =>
     run(async () => {
       setError(null);
-      const result = await orNull(() => service.join(secret), logger, 'sync_not_joined');
+      const joining = () => service.join(secret, { mustBeInUse: mode === 'join' });
+      const result = await orNull(joining, logger, 'sync_not_joined');
       if (result?.ok) leave(onJoined);
       else setError(result?.reason ?? 'La synchronisation n’a pas pu être activée. Réessayez.');
     });
