@@ -288,6 +288,22 @@ describe('refreshing', () => {
     expect(await driver.all(`${dates} FROM movies`)).toEqual([{ isDated: 1 }]);
   });
 
+  test('a film whose year is still to come is only written again once that year has begun', async () => {
+    let now = Date.UTC(2026, 11, 31);
+    const { importer, store } = await openTestLibrary({ now: () => now });
+    const films = [{ name: 'Demain (2027)', path: 'movie/1.mkv' }];
+    const { sourceId } = await importer.addSource(fileDraft(films));
+    const refreshed = async () => {
+      await importer.refreshFile(sourceId, async () => playlistOf(films));
+      return store.database.driver.all('SELECT added_at AS addedAt, updated_at AS writtenAt FROM movies');
+    };
+    const addedOn = now;
+    now += 1000;
+    expect(await refreshed()).toEqual([{ addedAt: null, writtenAt: addedOn }]);
+    now = Date.UTC(2027, 0, 2);
+    expect(await refreshed()).toEqual([{ addedAt: Date.UTC(2027, 0, 1), writtenAt: now }]);
+  });
+
   test('a language learnt from a film’s header survives a change of its entry', async () => {
     const film = { name: 'Dune (2021)', path: 'movie/1.mkv' };
     const { sourceId } = await app.importer.addSource(fileDraft([film]));

@@ -47,7 +47,8 @@ export async function mergeSnapshot(
   if (isPanel) diff.touchedKeys = union(diff.touchedKeys, await vod.settleEpisodes({ sourceId }));
 
   const keys = union(diff.touchedKeys, leftRowsBehind(found) ? await keysInDoubt(context, sourceId) : []);
-  await rebuildRows(run, union(keys, await vod.undatedKeys()));
+  const undatedKeys = await vod.undatedKeys(new Date(context.now()).getUTCFullYear());
+  await rebuildRows(run, union(keys, undatedKeys));
   await vod.followFilmTitles();
   await markPending(kv, sourceId, 'links');
   return { diff, warning };

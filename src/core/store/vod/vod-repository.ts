@@ -209,12 +209,16 @@ export class VodRepository {
     );
   }
 
-  /** Works that an earlier version of the app stored without a date, or whose year was still to come. */
-  async undatedKeys(): Promise<string[]> {
+  /**
+   * Works without a date, though their year has begun: an earlier version of the app stored them, or the year was still
+   * to come.
+   */
+  async undatedKeys(currentYear: number): Promise<string[]> {
     const keysOf = (kind: VodKind) =>
       selectInPages(this.driver, this.slicer, {
         sql: `SELECT canonical_key AS key FROM ${FACET_TABLES[kind]}
-              WHERE added_at IS NULL AND +year IS NOT NULL AND canonical_key > ? ORDER BY canonical_key`,
+              WHERE added_at IS NULL AND +year <= ? AND canonical_key > ? ORDER BY canonical_key`,
+        params: [currentYear],
         cursorOf: (row: { key: string }) => row.key,
         toItem: (row) => row.key,
       });
