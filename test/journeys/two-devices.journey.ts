@@ -91,6 +91,19 @@ test('a backup made on one device is read, restored and played on another', asyn
   await playsPast(page, 0);
 });
 
+test('a sync code that no device uses is refused, and stays in its field', async () => {
+  const { page } = second;
+  await second.goto('/settings');
+  await page.getByRole('switch', { name: 'Synchroniser mes appareils' }).click();
+  await page.getByText('J’ai déjà un code', { exact: true }).click();
+  const code = field(page, 'Code ou phrase de synchronisation');
+  await code.fill('ABCD-EFGH-JKMN-PQRS-TUVW-XYZ2');
+  await button(page, 'Rejoindre').click();
+  await shown(page, /^Aucun appareil n’utilise ce code/);
+  expect(await code.inputValue()).toBe('ABCD-EFGH-JKMN-PQRS-TUVW-XYZ2');
+  await button(page, 'Annuler').click();
+});
+
 test('paired by code, both show the same digits, and a film half seen on one resumes on the other', async () => {
   const { page } = first;
   await page.getByRole('switch', { name: 'Synchroniser mes appareils' }).click();
