@@ -34,10 +34,10 @@ test('a version that plays comes first, then the preferred audio, then the rest'
 });
 
 test.each([
-  [DEFAULT_PREFERENCES.audioVersionOrder, ['VFF', 'VF', 'VFQ', 'fr', 'VOSTFR', 'VO', 'en']],
-  [['VOSTFR', 'MULTI', 'VF'] as const, ['VOSTFR', 'fr', 'VF', 'en', 'VFF', 'VFQ', 'VO']],
-])('in the order %j, a French version without a tag stands where “MULTI” does', (audioOrder, expected) => {
-  const tagged = (['VF', 'VFF', 'VFQ', 'VO', 'VOSTFR'] as const).map((audioVersion) => ({
+  [DEFAULT_PREFERENCES.audioVersionOrder, ['VFF', 'VF', 'VFQ', 'MULTI', 'fr', 'VOSTFR', 'VO', 'en']],
+  [['VOSTFR', 'MULTI', 'VF'] as const, ['VOSTFR', 'MULTI', 'fr', 'VF', 'en', 'VFF', 'VFQ', 'VO']],
+])('in the order %j, a French version without a tag stands right after “MULTI”', (audioOrder, expected) => {
+  const tagged = (['MULTI', 'VF', 'VFF', 'VFQ', 'VO', 'VOSTFR'] as const).map((audioVersion) => ({
     ...UNTRIED,
     // Subtitles make an entry French too.
     language: audioVersion === 'VO' ? 'en' : 'fr',

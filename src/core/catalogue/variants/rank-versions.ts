@@ -25,7 +25,17 @@ export function rankVersions<V extends Version>(
 ): RankedVersion<V>[] {
   return versions
     .map((version) => scoreVersion(version, audioOrder))
-    .sort((a, b) => b.score - a.score || compareFrench(a.version.id, b.version.id));
+    .sort(
+      (a, b) =>
+        b.score - a.score ||
+        Number(saysMulti(b.version)) - Number(saysMulti(a.version)) ||
+        compareFrench(a.version.id, b.version.id),
+    );
+}
+
+/** Of two equal French versions, it surely has the original sound too. */
+function saysMulti({ audioVersion }: Version): boolean {
+  return audioVersion === 'MULTI';
 }
 
 function scoreVersion<V extends Version>(version: V, audioOrder: readonly AudioVersion[]): RankedVersion<V> {
