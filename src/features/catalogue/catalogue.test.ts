@@ -1,5 +1,6 @@
 import { poster } from '@test/support/posters';
 import { describe, expect, test, vi } from 'vitest';
+import type { IvroServices } from '@/core/services';
 import type { CatalogueSummary, ContinueWatchingItem } from '@/core/vod';
 import {
   activeFilterCount,
@@ -10,11 +11,12 @@ import {
   NO_FILTER,
 } from './filter/catalogue-filter';
 import { noFilmsCopy, noSeriesCopy, subLine } from './page/catalogue-copy';
-import type { CatalogueData } from './page/catalogue-data';
+import { type CatalogueData, readCatalogue } from './page/catalogue-data';
 import { movieHeroLabel, seriesHeroAction } from './page/hero-actions';
 import { discoverySections } from './page/sections';
 
 vi.mock('@/ui', () => import('@/ui/text/format'));
+vi.mock('@/features/posters', () => import('@/features/posters/hero/hero-rules'));
 
 const filterOf = (fields: Partial<CatalogueFilter>) => ({ ...NO_FILTER, ...fields });
 const posters = (ids: string) => [...ids].map((id) => poster(id));
@@ -102,6 +104,29 @@ describe('the sections', () => {
       'Récemment ajoutés: efg',
       'Drame: abc',
       'note',
+    ]);
+  });
+
+  test('have full rails of trends and additions, even where both begin with the same titles', async () => {
+    const newest = Array.from({ length: 60 }, (_, index) => poster(`${index}`));
+    const none = async () => [];
+    const vod = {
+      list: async (_: string, { limit = 0 }) => newest.slice(0, limit),
+      popular: async (_: string, limit: number) => newest.slice(0, limit),
+      catalogue: async () => VIEW,
+      forYou: async () => ({ items: [], why: null }),
+      continueWatching: none,
+      spotlights: none,
+      becauseYouWatched: none,
+      genreRails: none,
+      toConfirm: none,
+    };
+    const services = { vod, importer: { vodAudioProgress: async () => DATA.progress } };
+    const data = await readCatalogue(services as unknown as IvroServices, 'movie', () => {});
+    const rails = discoverySections('movie', data).filter((section) => section.kind === 'rail');
+    expect(rails.map(({ key, items }) => [key, items.length, items[0]?.id])).toEqual([
+      ['trends', 18, '0'],
+      ['recent', 18, '18'],
     ]);
   });
 

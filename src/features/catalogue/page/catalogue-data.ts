@@ -10,8 +10,8 @@ import type {
   Poster,
 } from '@/core/vod';
 import { heroArtwork } from '@/features/posters';
+import { RAIL_LENGTH } from './sections';
 
-const RAIL_LENGTH = 18;
 const HERO_COUNT = 5;
 const BECAUSE = { rows: 2, length: 14 };
 const IN_PROGRESS_LENGTH = { movie: 8, series: 12 };
@@ -68,7 +68,8 @@ async function readTop({ vod }: IvroServices, kind: VodKind): Promise<CatalogueT
 
 async function readLowerRails({ vod, importer }: IvroServices, kind: VodKind): Promise<LowerRails> {
   const [recent, trends, rails, progress, unconfirmed] = await Promise.all([
-    vod.list(kind, { sort: 'recent', limit: RAIL_LENGTH }),
+    // The trends and the hero may hold the newest, and aren't repeated.
+    vod.list(kind, { sort: 'recent', limit: 2 * RAIL_LENGTH + HERO_COUNT }),
     vod.popular(kind, RAIL_LENGTH),
     vod.genreRails(kind),
     importer.vodAudioProgress(),

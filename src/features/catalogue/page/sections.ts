@@ -5,6 +5,7 @@ import type { CatalogueFilter } from '@/features/catalogue/filter/catalogue-filt
 import { quoted } from '@/ui';
 import type { CatalogueData } from './catalogue-data';
 
+export const RAIL_LENGTH = 18;
 const MIN_RAIL_TITLES = 3;
 
 const WORDS = {
@@ -70,7 +71,7 @@ export function discoverySections(kind: VodKind, data: CatalogueData): Section[]
     }),
     rail('recent', {
       title: words.recent,
-      items: without(data.recent, [...heroes, ...trends]),
+      items: without(data.recent, [...heroes, ...trends]).slice(0, RAIL_LENGTH),
       more: { all: true },
     }),
     ...data.rails.map(({ genre, items }) =>
