@@ -11,6 +11,7 @@ test('pauses double from a quarter of an hour to four hours', () => {
 test.each([
   ['error', HOUR_MS - 1, false],
   ['error', HOUR_MS, true],
+  ['error', -1, true],
   ['unsupported', 180 * DAY_MS - 1, false],
   ['no-tracks', 180 * DAY_MS, true],
   ['tracks', 1000 * DAY_MS, false],

@@ -1,4 +1,4 @@
-import { DAY_MS, HOUR_MS, MINUTE_MS } from '@/core/base';
+import { DAY_MS, HOUR_MS, isYoungerThan, MINUTE_MS } from '@/core/base';
 import { MIN_LANGUAGE_CONFIDENCE } from '@/core/catalogue';
 import type { HeaderProbe, Variant } from '@/core/store';
 import type { ContainerTrack } from './header/matroska';
@@ -25,9 +25,8 @@ export function probePauseMs(pauses: number): number {
 export function headerProbeDue(lastProbe: HeaderProbe | null, now: number): boolean {
   if (!lastProbe) return true;
   if (lastProbe.result === 'tracks') return false;
-  return (
-    now - lastProbe.at >= (lastProbe.result === 'error' ? HEADER_ERROR_RETRY_MS : HEADER_NEGATIVE_TTL_MS)
-  );
+  const waitMs = lastProbe.result === 'error' ? HEADER_ERROR_RETRY_MS : HEADER_NEGATIVE_TTL_MS;
+  return !isYoungerThan(waitMs, lastProbe.at, now);
 }
 
 /** Whether the panel should still be asked about a film whose header gave no language. */
