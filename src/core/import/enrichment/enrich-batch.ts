@@ -11,7 +11,7 @@ import { isPaused, rememberProbePause, Strikes } from './pauses';
 import type { PlaybackGate } from './playback-gate';
 import { awaitsPanel, PROBE_INTERVAL_MS } from './probe-policy';
 import type { SeriesBacklog } from './queues/series-backlog';
-import type { VisibleQueue } from './queues/visible-queue';
+import type { VisibleQueue, VisibleWork } from './queues/visible-queue';
 import type { FilmPass, VodRowsCache } from './queues/vod-rows-cache';
 import { isUnread, visibleFiles } from './visible-files';
 
@@ -37,13 +37,13 @@ export type EnrichBatchResult = {
   paused: boolean;
 };
 
-type PanelFile = { file: Variant; origin: PanelOrigin };
-type PanelFilm = PanelFile & { isRetry: boolean };
+type PanelFile = { file: Variant; origin: PanelOrigin; isRetry: boolean };
 
 /** One round of the four passes. `limit` bounds the requests of each, and three failures in a row end it. */
 export class EnrichBatch {
   private readonly done = { probed: 0, headers: 0, series: 0 };
   private readonly rebuiltKeys = new Set<string>();
+  private readonly fullSources = new Set<string>();
   private readonly panels: Panels;
 
   constructor(
@@ -52,6 +52,11 @@ export class EnrichBatch {
     private readonly limit: number,
   ) {
     this.panels = new Panels(deps);
+  }
+
+  /** Whether files were left alone that can probably be read soon. */
+  get isWaiting(): boolean {
+    return [...this.fullSources].some((sourceId) => this.deps.accounts.mayComeFree(sourceId));
   }
 
   async run(): Promise<EnrichBatchResult> {
@@ -76,25 +81,26 @@ export class EnrichBatch {
 
   private async probeVisible(strikes: Strikes): Promise<void> {
     const { visible, gate } = this.deps;
-    const enough = this.done.headers + this.limit;
-    while (this.done.headers < enough && !strikes.isOut) {
+    const leftAlone: VisibleWork[] = [];
+    while (this.done.headers < this.limit && !strikes.isOut) {
       const work = visible.next();
-      if (!work) return;
+      if (!work) break;
       await gate.untilPlaybackEnds();
-      this.done.headers += await this.readHeaders(await visibleFiles(this.deps, work), strikes);
+      const files = await visibleFiles(this.deps, work);
+      this.done.headers += await this.readHeaders(files, strikes);
+      if (files.some(({ sourceId }) => this.fullSources.has(sourceId))) leftAlone.push(work);
     }
+    if (this.isWaiting) visible.add(leftAlone);
   }
 
   private async probeHeaders(strikes: Strikes): Promise<void> {
     const { gate } = this.deps;
-    for (let reads = 0; reads < this.limit && !strikes.isOut && !gate.isOnMobileData; reads++) {
-      const film = await this.nextFilm(
-        'header',
-        async (file) => (await this.mayRead(file, strikes)) && isUnread(this.deps, file),
-      );
+    const enough = this.done.headers + this.limit;
+    while (this.done.headers < enough && !strikes.isOut && !gate.isOnMobileData) {
+      const film = await this.nextFilm('header', (file) => isUnread(this.deps, file), this.fullSources);
       if (!film) return;
-      this.noteAnswer('header', film, !(await this.readHeader(film)), strikes);
-      this.done.headers++;
+      if (await this.readHeader(film, strikes)) this.done.headers++;
+      else this.films.putBack(film.file, film.isRetry);
     }
   }
 
@@ -109,19 +115,16 @@ export class EnrichBatch {
         strikes.note(true);
         return [];
       });
-      if (files[0] && !(await this.mayRead(files[0], strikes))) {
-        await backlog.putOff(id, files[0].sourceId);
-        continue;
-      }
-      this.done.series++;
       await this.readHeaders(files, strikes);
+      const leftAlone = files.find(({ sourceId }) => this.fullSources.has(sourceId));
+      if (leftAlone) await backlog.putOff(id, leftAlone.sourceId);
+      else this.done.series++;
     }
   }
 
   private async probePanels(strikes: Strikes): Promise<void> {
     const { gate, recorder, sleep } = this.deps;
-    const enough = this.done.probed + this.limit;
-    while (this.done.probed < enough && !strikes.isOut) {
+    while (this.done.probed < this.limit && !strikes.isOut) {
       const film = await this.nextFilm('panel', awaitsPanel);
       if (!film) return;
       const movieId = xtreamMovieIdOf(film.file.entryKey);
@@ -135,25 +138,7 @@ export class EnrichBatch {
     }
   }
 
-  /**
-   * Whether a file that no screen shows may be read: not on mobile data, nor while its panel's account is full.
-   * The other two passes go on until that is certain.
-   */
-  private async mayRead({ sourceId }: Variant, strikes: Strikes): Promise<boolean> {
-    const { gate, accounts, sleep } = this.deps;
-    while (!gate.isOnMobileData && !strikes.isOut) {
-      const isFull = await accounts.isFull(sourceId);
-      if (isFull === false) return true;
-      if (isFull) break;
-      await sleep(PROBE_INTERVAL_MS);
-      await this.probeVisible(strikes);
-      await this.probePanels(strikes);
-    }
-    this.films.putOff('header', sourceId);
-    return false;
-  }
-
-  private noteAnswer(pass: FilmPass, film: PanelFilm, hasFailed: boolean, strikes: Strikes): void {
+  private noteAnswer(pass: FilmPass, film: PanelFile, hasFailed: boolean, strikes: Strikes): void {
     strikes.note(hasFailed, film.isRetry);
     if (!film.isRetry) this.films.noteAnswer(pass, film.file.sourceId, hasFailed);
   }
@@ -162,10 +147,11 @@ export class EnrichBatch {
   private async nextFilm(
     pass: FilmPass,
     isStillWanted: (file: Variant) => boolean | Promise<boolean>,
-  ): Promise<PanelFilm | null> {
+    skippedSources?: ReadonlySet<string>,
+  ): Promise<PanelFile | null> {
     const { gate, store, slicer } = this.deps;
     for (;;) {
-      const queued = await this.films.next(pass);
+      const queued = await this.films.next(pass, skippedSources);
       if (!queued) return null;
       await gate.untilPlaybackEnds();
       const file = await store.library.variant(queued.id);
@@ -181,24 +167,30 @@ export class EnrichBatch {
     for (const file of files) {
       if (strikes.isOut) break;
       const origin = await this.panels.originOf(file);
-      if (!origin) continue;
-      strikes.note(!(await this.readHeader({ file, origin })));
-      reads++;
+      if (origin && (await this.readHeader({ file, origin, isRetry: false }, strikes))) reads++;
     }
     return reads;
   }
 
-  /** False when the read failed. */
-  private async readHeader({ file, origin }: PanelFile): Promise<boolean> {
+  /** False when the file was left alone, since its account is full. */
+  private async readHeader(film: PanelFile, strikes: Strikes): Promise<boolean> {
     const { http, logger, gate, recorder, accounts, sleep } = this.deps;
+    const { file, origin } = film;
     const url = resolveLocator(file.locator, origin);
-    const verdict = await gate.betweenViewings((signal) =>
-      probeContainerHeader(url, { http, logger: logger.child('header'), signal }),
+    // The account is asked about before each attempt: a viewing may have interrupted the last one for hours.
+    const verdict = await gate.betweenViewings(async (signal) =>
+      (await accounts.isFull(file.sourceId, origin))
+        ? null
+        : probeContainerHeader(url, { http, logger: logger.child('header'), signal }),
     );
-    accounts.noteRead(file.sourceId);
+    if (!verdict) {
+      this.fullSources.add(file.sourceId);
+      return false;
+    }
+    this.noteAnswer('header', film, verdict.kind === 'error', strikes);
     if (await recorder.noteHeader(file.id, verdict)) this.rebuiltKeys.add(file.canonicalKey);
     await sleep(PROBE_INTERVAL_MS);
-    return verdict.kind !== 'error';
+    return true;
   }
 
   private result(paused: boolean): EnrichBatchResult {

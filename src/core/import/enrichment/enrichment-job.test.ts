@@ -95,7 +95,8 @@ describe('headers', () => {
     await importer.whenVodAudioIdle();
     expect(await store.library.headerProbeOf(variantOf(1))).toEqual({
       result: 'tracks',
-      at: endedAt + 20_000,
+      // The account is asked about first.
+      at: endedAt + 20_500,
     });
     expect(await works('movie', FRENCH_WORKS)).toHaveLength(1);
   });
@@ -177,44 +178,73 @@ describe('the panel', () => {
 
 describe('an account with a single connection', () => {
   const using = (isUsed: boolean) => ({ max_connections: '1', active_cons: isUsed ? '1' : '0' });
+  const EVENING_MS = 3 * HOUR_MS;
 
-  test('is left to who watches elsewhere: until they stop, only films on screen are read', async () => {
+  test.each([
+    ['that counts an ended stream for half a minute has all films read in an evening', 30_000, 3000, 3000],
+    ['that counts it for a minute has most of them read', MINUTE_MS, 2000, 3000],
+    ['in use elsewhere has none read after 20 seconds, whatever people look at', EVENING_MS, 15, 25],
+  ])('%s', async (_, countedMs, atLeast, atMost) => {
+    const { panel, importer, clock, run, works } = await setUp(3000);
+    const shown = (await works()).map((film) => ({ kind: 'movie' as const, id: film?.id ?? '' }));
+    const endsAt = clock.time + EVENING_MS;
+    const readAt: number[] = [];
+    vi.spyOn(panel.files, 'get').mockImplementation(() => {
+      readAt.push(clock.time);
+      return undefined;
+    });
+    panel.account = () => using(clock.time < (readAt.at(-1) ?? 0) + countedMs);
+    await run();
+    for (; countedMs === EVENING_MS && clock.time < endsAt; clock.time += 30_000) {
+      importer.prioritizeVod(shown.splice(0, 6));
+      await importer.whenVodAudioIdle();
+    }
+    const reads = readAt.filter((time) => time < endsAt).length;
+    expect(reads).toBeGreaterThanOrEqual(atLeast);
+    expect(reads).toBeLessThanOrEqual(atMost);
+  });
+
+  test('is left to who watches elsewhere; then, a look at one film brings the rest', async () => {
     const { panel, importer, store, clock, run, works } = await setUp(4, (panel) =>
       panel.addSeries(7, 'Lumen', [[1, 1]]),
     );
-    const shown = (await works()).flatMap((film) => (film ? { kind: 'movie' as const, id: film.id } : []));
+    const [shown = expect.unreachable()] = await works();
+    const look = async () => {
+      importer.prioritizeVod([{ kind: 'movie', id: shown.id }]);
+      await importer.whenVodAudioIdle();
+    };
+    let questions = 0;
     let isWatched = true;
-    const doneAtQuestions: { reads: number[]; asked: number[] }[] = [];
     panel.account = () => {
-      doneAtQuestions.push({ reads: [...panel.reads], asked: [...panel.asked] });
-      if (doneAtQuestions.length === 1) importer.prioritizeVod(shown.slice(3));
+      questions++;
       return using(isWatched);
     };
-    importer.prioritizeVod(shown.slice(2, 3));
-    await importer.whenVodAudioIdle();
-    const [third = 0, fourth = 0] = panel.reads;
-    const both = [third, fourth];
-    expect(doneAtQuestions).toEqual([
-      { reads: [third], asked: [] },
-      { reads: both, asked: both },
-      { reads: both, asked: both },
-    ]);
-
-    clock.time += HOUR_MS;
     await run();
-    expect(doneAtQuestions).toHaveLength(4);
-    expect(panel.reads).toEqual(both);
+    await look();
+    expect([questions, panel.reads]).toEqual([1, []]);
 
     isWatched = false;
-    clock.time += MINUTE_MS;
-    await run();
+    clock.time += 20_000;
+    await look();
     expect(panel.reads.toSorted()).toEqual([1, 2, 3, 4, 711]);
     expect(await store.kv.get(PAUSES_KEY)).toBeNull();
 
     clock.time += MINUTE_MS;
-    doneAtQuestions.length = 0;
+    questions = 0;
     await run();
-    expect(doneAtQuestions).toEqual([]);
+    expect(questions).toBe(0);
+  });
+
+  test('is asked about again when a viewing has interrupted a read', async () => {
+    const { panel, importer, clock } = await setUp(1, ({ files }) => files.set(1, 'hang'));
+    importer.kickVodAudioQueue();
+    await vi.waitUntil(() => panel.reads.length === 1);
+    importer.setPlaybackActive(true);
+    clock.time += 2 * HOUR_MS;
+    panel.account = () => using(true);
+    importer.setPlaybackActive(false);
+    await importer.whenVodAudioIdle();
+    expect(panel.reads).toEqual([1]);
   });
 
   test('doesn’t keep the films and series of other panels from being read while it is in use', async () => {
@@ -223,35 +253,38 @@ describe('an account with a single connection', () => {
     panel.account = (origin) => using(origin === panel.url && isWatched);
     panel.films = [];
     panel.series = [];
-    for (const id of [11, 12]) panel.addFilm(id, `Autre ${id}`);
+    const others = Array.from({ length: 9 }, (_, index) => 11 + index);
+    for (const id of others) panel.addFilm(id, `Autre ${id}`);
     panel.addSeries(8, 'Marées', [[1, 1]]);
     await importer.addSource({ ...panelDraft(panel), server: 'http://other.test' });
     await run();
-    expect(panel.reads).toEqual([11, 12, 811]);
+    expect(panel.reads.splice(0).toSorted()).toEqual([...others, 811]);
     isWatched = false;
     clock.time += MINUTE_MS;
     await run();
-    expect(panel.reads).toEqual([11, 12, 811, 1, 2, 711]);
+    expect(panel.reads).toEqual([1, 2, 711]);
   });
 
-  test('is free again half a minute after Ivro’s own last read, be it of a film on screen', async () => {
-    const { panel, importer, clock, run, works } = await setUp(50);
-    const [shown = expect.unreachable()] = (await works()).filter((film) => film?.title === 'Titre 9');
-    const startedAt = clock.time;
-    let lastReadAt = 0;
-    vi.spyOn(panel.files, 'get').mockImplementation(() => {
-      lastReadAt = clock.time;
+  test('doesn’t hold them up either while it may only be counting Ivro', async () => {
+    const { panel, importer, clock, run } = await setUp(30, (panel) => panel.addSeries(7, 'Lumen', [[1, 1]]));
+    panel.films = [];
+    panel.series = [];
+    for (let id = 101; id <= 120; id++) panel.addFilm(id, `Autre ${id}`);
+    await importer.addSource({ ...panelDraft(panel), server: 'http://other.test' });
+    const readAt = new Map<number, number>();
+    vi.spyOn(panel.files, 'get').mockImplementation((id) => {
+      readAt.set(id, clock.time);
       return undefined;
     });
-    let fullAnswers = 0;
-    panel.account = () => {
-      const isCounted = clock.time < lastReadAt + 30_000;
-      if (isCounted && ++fullAnswers === 2) importer.prioritizeVod([{ kind: 'movie', id: shown.id }]);
-      return using(isCounted);
-    };
+    const isOther = (id: number) => id > 100 && id <= 120;
+    const lastReadAt = (isMeant: (id: number) => boolean) =>
+      Math.max(0, ...[...readAt].flatMap(([id, time]) => (isMeant(id) ? time : [])));
+    panel.account = (origin) =>
+      using(origin === panel.url && clock.time < lastReadAt((id) => !isOther(id)) + 5 * MINUTE_MS);
+    const startedAt = clock.time;
     await run();
-    expect(panel.reads).toHaveLength(50);
-    expect(clock.time - startedAt).toBeLessThan(4 * MINUTE_MS);
+    expect(readAt.size).toBe(51);
+    expect(lastReadAt(isOther) - startedAt).toBeLessThan(MINUTE_MS);
   });
 });
 

@@ -4,7 +4,7 @@ import { type BatchDeps, EnrichBatch, type EnrichBatchResult } from './enrich-ba
 import type { EnrichmentDeps } from './enrichment-deps';
 import { LanguageRecorder } from './language-recorder';
 import { forgetOutdatedResults } from './pauses';
-import { PlaybackGate } from './playback-gate';
+import { PLAYBACK_QUIET_MS, PlaybackGate } from './playback-gate';
 import { loadFilmQueues } from './queues/film-queues';
 import { SeriesBacklog } from './queues/series-backlog';
 import { VisibleQueue, type VisibleWork } from './queues/visible-queue';
@@ -94,15 +94,21 @@ export class EnrichmentJob {
   }
 
   private async drainVodAudioQueue(): Promise<void> {
+    const { backlog, sleep, slicer } = this.deps;
     await this.gate.untilForeground();
     await forgetOutdatedResults(this.deps);
     this.events.emit();
     await this.withQueueRows(async (films) => {
       for (;;) {
-        const batch = await new EnrichBatch(this.deps, films, ENRICH_BATCH_SIZE).run();
+        const batch = new EnrichBatch(this.deps, films, ENRICH_BATCH_SIZE);
+        const result = await batch.run();
         this.events.emit();
-        if (!promisesMore(batch)) return;
-        await this.deps.slicer().maybeYield();
+        if (batch.isWaiting) backlog.expire();
+        if (!promisesMore(result)) {
+          if (result.paused || !batch.isWaiting) return;
+          await sleep(PLAYBACK_QUIET_MS);
+        }
+        await slicer().maybeYield();
       }
     });
   }

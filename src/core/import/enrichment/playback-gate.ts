@@ -7,9 +7,9 @@ export const PLAYBACK_QUIET_MS = 20_000;
 export class PlaybackGate {
   /** Only what people look at is then worth its data. */
   isOnMobileData = false;
+  playbackEndedAt = 0;
   private isPlaying = false;
   private isForeground = true;
-  private playbackEndedAt = 0;
   private readonly changes = new Emitter();
 
   constructor(

@@ -44,15 +44,11 @@ export class ProbeQueue {
     this.failures.set(sourceId, hasFailed ? this.failuresOf(sourceId) + 1 : 0);
   }
 
-  drop(sourceId: string): void {
-    for (const [key, lane] of this.lanes) if (lane.sourceId === sourceId) this.lanes.delete(key);
-  }
-
-  next(): QueuedFilm | null {
+  next(skippedSources?: ReadonlySet<string>): QueuedFilm | null {
     let best: { lane: Lane; id: string; score: number } | undefined;
     for (const lane of this.lanes.values()) {
       const id = lane.ids.first;
-      if (id === undefined) continue;
+      if (id === undefined || skippedSources?.has(lane.sourceId)) continue;
       const score = this.scoreOf(lane);
       if (!best || (score - best.score || compareFrench(id, best.id)) < 0) best = { lane, id, score };
     }

@@ -14,17 +14,18 @@ export class VodRowsCache {
 
   constructor(private readonly load: () => Promise<FilmQueues>) {}
 
-  async next(pass: FilmPass): Promise<QueuedFilm | null> {
+  async next(pass: FilmPass, skippedSources?: ReadonlySet<string>): Promise<QueuedFilm | null> {
     const queue = (await this.get())[pass];
-    let film = queue.next();
-    while (film && this.handedOut[pass].has(film.id)) film = queue.next();
+    let film = queue.next(skippedSources);
+    while (film && this.handedOut[pass].has(film.id)) film = queue.next(skippedSources);
     if (film) this.handedOut[pass].add(film.id);
     return film;
   }
 
-  /** Leaves the source's films to a later run. */
-  putOff(pass: FilmPass, sourceId: string): void {
-    this.queues?.[pass].drop(sourceId);
+  /** For a film whose header could not be read yet. */
+  putBack(file: Variant, isRetry: boolean): void {
+    this.handedOut.header.delete(file.id);
+    this.queues?.header.add({ ...file, isRetry });
   }
 
   noteAnswer(pass: FilmPass, sourceId: string, hasFailed: boolean): void {
