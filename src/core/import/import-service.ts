@@ -183,7 +183,7 @@ export class ImportService {
     this.enrichment.gate.setAppActive(isActive);
   }
 
-  /** On mobile data, the examination leaves out the files that no screen shows. */
+  /** On mobile data, only works on screen that are hidden for lack of a language are examined. */
   setOnMobileData(isOnMobileData: boolean): void {
     this.enrichment.setOnMobileData(isOnMobileData);
   }

@@ -80,12 +80,15 @@ export class EnrichBatch {
   }
 
   private async probeVisible(strikes: Strikes): Promise<void> {
-    const { visible, gate } = this.deps;
+    const { visible, gate, store } = this.deps;
     const leftAlone: VisibleWork[] = [];
     while (this.done.headers < this.limit && !strikes.isOut) {
       const work = visible.next();
       if (!work) break;
       await gate.untilPlaybackEnds();
+      // Not the files' language: the episodes of a French series may have none of their own.
+      const item = gate.isOnMobileData && (await store.vod.get(work.kind, work.id));
+      if (item && (item.movie ?? item.series)?.language !== 'und') continue;
       const files = await visibleFiles(this.deps, work);
       this.done.headers += await this.readHeaders(files, strikes);
       if (files.some(({ sourceId }) => this.fullSources.has(sourceId))) leftAlone.push(work);

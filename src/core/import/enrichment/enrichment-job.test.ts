@@ -288,6 +288,21 @@ describe('an account with a single connection', () => {
   });
 });
 
+test('on mobile data, works on screen that only lack a badge are left for later', async () => {
+  const { panel, importer, works } = await setUp(1, (panel) => {
+    panel.addFilm(2, 'FR - Léon');
+    panel.addSeries(7, 'FR - Lumen', [[1, 1]]);
+  });
+  const shownOf = async (kind: VodKind) => (await works(kind)).map((work) => ({ kind, id: work?.id ?? '' }));
+  importer.setOnMobileData(true);
+  importer.prioritizeVod([...(await shownOf('movie')), ...(await shownOf('series'))]);
+  await importer.whenVodAudioIdle();
+  expect(panel.reads).toEqual([1]);
+  importer.setOnMobileData(false);
+  await importer.whenVodAudioIdle();
+  expect(panel.reads).toEqual([1, 2, 711]);
+});
+
 test.each([
   ['header', 'files', 'reads'],
   ['panel', 'details', 'asked'],

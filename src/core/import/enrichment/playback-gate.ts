@@ -5,7 +5,7 @@ export const PLAYBACK_QUIET_MS = 20_000;
 
 /** Holds background requests back while the user watches, and while the app is not in front. */
 export class PlaybackGate {
-  /** Only what people look at is then worth its data. */
+  /** Then, only works on screen that are hidden for lack of a language are worth the data. */
   isOnMobileData = false;
   playbackEndedAt = 0;
   private isPlaying = false;
