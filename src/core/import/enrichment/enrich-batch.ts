@@ -50,6 +50,8 @@ export class EnrichBatch {
     private readonly deps: BatchDeps,
     private readonly films: VodRowsCache,
     private readonly limit: number,
+    /** Ends it after the works on screen, unless a file of theirs was read. */
+    private readonly isForScreen = false,
   ) {
     this.panels = new Panels(deps);
   }
@@ -75,6 +77,7 @@ export class EnrichBatch {
       const strikes = new Strikes();
       await pass.call(this, strikes);
       if (strikes.isOut) return true;
+      if (this.isForScreen && this.done.headers === 0) break;
     }
     return false;
   }

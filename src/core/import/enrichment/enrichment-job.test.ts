@@ -303,6 +303,33 @@ test('on mobile data, works on screen that only lack a badge are left for later'
   expect(panel.reads).toEqual([1, 2, 711]);
 });
 
+test('posters have the library queued once a minute, unless one is read; a kick always does', async () => {
+  const { importer, store, clock, run, works } = await setUp(2, ({ files }) => files.set(1, 500));
+  const shown = (await works()).map((film) => ({ kind: 'movie' as const, id: film?.id ?? '' }));
+  const queue = vi.spyOn(store.library, 'forEachPendingMovie');
+  const scroll = async (afterMs: number) => {
+    clock.time += afterMs;
+    queue.mockClear();
+    importer.prioritizeVod(shown);
+    await importer.whenVodAudioIdle();
+    return queue.mock.calls.length;
+  };
+  await run();
+  expect([await scroll(400), await scroll(400), await scroll(MINUTE_MS), await scroll(400)]).toEqual([
+    0, 0, 1, 0,
+  ]);
+
+  importer.prioritizeVod(shown);
+  importer.kickVodAudioQueue();
+  importer.prioritizeVod(shown);
+  await importer.whenVodAudioIdle();
+  expect(queue).toHaveBeenCalledOnce();
+
+  await scroll(HOUR_MS);
+  await store.library.forgetHeaderProbeErrors();
+  expect(await scroll(400)).toBe(1);
+});
+
 test.each([
   ['header', 'files', 'reads'],
   ['panel', 'details', 'asked'],

@@ -1,4 +1,4 @@
-import { type AudioExamProgress, describeError, Emitter, toFailureKind } from '@/core/base';
+import { type AudioExamProgress, describeError, Emitter, isYoungerThan, toFailureKind } from '@/core/base';
 import { AccountWatch } from './account-watch';
 import { type BatchDeps, EnrichBatch, type EnrichBatchResult } from './enrich-batch';
 import type { EnrichmentDeps } from './enrichment-deps';
@@ -11,8 +11,13 @@ import { VisibleQueue, type VisibleWork } from './queues/visible-queue';
 import { VodRowsCache } from './queues/vod-rows-cache';
 
 export const ENRICH_BATCH_SIZE = 8;
+/** Scrolling reports posters all the time, and queueing a large library is heavy work for a phone. */
+const LIBRARY_REST_MS = 60_000;
 
 export type VodAudioProgress = AudioExamProgress;
+
+/** A run that only posters asked for may leave the library out. */
+type Scope = 'library' | 'screen';
 
 /** Learns in the background which languages the panels' films and series are spoken in. One run at a time. */
 export class EnrichmentJob {
@@ -22,7 +27,8 @@ export class EnrichmentJob {
   private readonly deps: BatchDeps;
   private readonly events = new Emitter();
   private run: Promise<void> | null = null;
-  private isWantedAgain = false;
+  private nextScope: Scope | null = null;
+  private wentThroughLibraryAt = 0;
   private queueRows: VodRowsCache | null = null;
 
   constructor(deps: EnrichmentDeps) {
@@ -40,12 +46,12 @@ export class EnrichmentJob {
   }
 
   /** Any number of calls during a run schedule one more run. */
-  kickVodAudioQueue(): void {
+  kickVodAudioQueue(scope: Scope = 'library'): void {
     if (this.run) {
-      this.isWantedAgain = true;
+      if (this.nextScope !== 'library') this.nextScope = scope;
       return;
     }
-    this.run = this.drainVodAudioQueue()
+    this.run = this.drainVodAudioQueue(scope)
       .catch((error: unknown) =>
         this.deps.logger.error('vod audio queue stopped', { kind: toFailureKind(error) }),
       )
@@ -54,7 +60,7 @@ export class EnrichmentJob {
 
   prioritize(works: readonly VisibleWork[]): void {
     this.deps.visible.add(works);
-    this.kickVodAudioQueue();
+    this.kickVodAudioQueue('screen');
   }
 
   setOnMobileData(isOnMobileData: boolean): void {
@@ -93,14 +99,15 @@ export class EnrichmentJob {
     return this.withQueueRows((films) => new EnrichBatch(this.deps, films, limit).run());
   }
 
-  private async drainVodAudioQueue(): Promise<void> {
-    const { backlog, sleep, slicer } = this.deps;
+  private async drainVodAudioQueue(scope: Scope): Promise<void> {
+    const { backlog, now, sleep, slicer } = this.deps;
     await this.gate.untilForeground();
     await forgetOutdatedResults(this.deps);
     this.events.emit();
+    let isForScreen = scope === 'screen' && isYoungerThan(LIBRARY_REST_MS, this.wentThroughLibraryAt, now());
     await this.withQueueRows(async (films) => {
       for (;;) {
-        const batch = new EnrichBatch(this.deps, films, ENRICH_BATCH_SIZE);
+        const batch = new EnrichBatch(this.deps, films, ENRICH_BATCH_SIZE, isForScreen);
         const result = await batch.run();
         this.events.emit();
         if (batch.isWaiting) backlog.expire();
@@ -108,9 +115,11 @@ export class EnrichmentJob {
           if (result.paused || !batch.isWaiting) return;
           await sleep(PLAYBACK_QUIET_MS);
         }
+        isForScreen = false;
         await slicer().maybeYield();
       }
     });
+    if (!isForScreen) this.wentThroughLibraryAt = now();
   }
 
   private async withQueueRows<T>(work: (films: VodRowsCache) => Promise<T>): Promise<T> {
@@ -125,11 +134,11 @@ export class EnrichmentJob {
   }
 
   private endRun(): void {
-    const { isWantedAgain } = this;
-    this.isWantedAgain = false;
+    const { nextScope } = this;
+    this.nextScope = null;
     this.run = null;
     this.events.emit();
-    if (isWantedAgain) this.kickVodAudioQueue();
+    if (nextScope) this.kickVodAudioQueue(nextScope);
   }
 }
 
