@@ -20,16 +20,18 @@ export class AccountWatch {
   constructor(private readonly deps: EnrichmentDeps & { gate: PlaybackGate }) {}
 
   async isFull(sourceId: string, origin: PanelOrigin): Promise<boolean> {
-    const { logger, now, sleep } = this.deps;
+    const { gate, logger, now, sleep } = this.deps;
+    await gate.untilPlaybackEnds();
     const last = this.answers.get(sourceId);
     if (last && isYoungerThan(PLAYBACK_QUIET_MS, last.at, now())) return last.isFull;
     const panel = panelProvider(this.deps, origin);
     const account = await orNull(() => panel.authenticate(TIMEOUT_MS), logger, 'account_not_read');
-    await sleep(PROBE_INTERVAL_MS);
     // No answer counts as a free connection: the reads then tell whether the panel is down.
     const isFull = account !== null && usesAllConnections(account);
     this.answers.set(sourceId, { isFull, at: now(), freeAt: isFull ? (last?.freeAt ?? 0) : now() });
-    return isFull;
+    await sleep(PROBE_INTERVAL_MS);
+    // The app may have been left in the meantime, for hours.
+    return this.isFull(sourceId, origin);
   }
 
   /** Whether a full account may only be counting Ivro's own last stream. Otherwise, somebody else watches. */

@@ -247,6 +247,21 @@ describe('an account with a single connection', () => {
     expect(panel.reads).toEqual([1]);
   });
 
+  test('is asked about again when the app was left during the question', async () => {
+    const { panel, importer, clock, run } = await setUp(1);
+    panel.account = () => {
+      panel.account = () => using(true);
+      importer.setAppActive(false);
+      setTimeout(() => {
+        clock.time += 2 * HOUR_MS;
+        importer.setAppActive(true);
+      }, 20);
+      return using(false);
+    };
+    await run();
+    expect(panel.reads).toEqual([]);
+  });
+
   test('doesn’t keep the films and series of other panels from being read while it is in use', async () => {
     const { panel, importer, clock, run } = await setUp(2, (panel) => panel.addSeries(7, 'Lumen', [[1, 1]]));
     let isWatched = true;
