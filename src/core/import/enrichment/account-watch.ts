@@ -26,8 +26,8 @@ export class AccountWatch {
     if (last && isYoungerThan(PLAYBACK_QUIET_MS, last.at, now())) return last.isFull;
     const panel = panelProvider(this.deps, origin);
     const account = await orNull(() => panel.authenticate(TIMEOUT_MS), logger, 'account_not_read');
-    // No answer counts as a free connection: the reads then tell whether the panel is down.
-    const isFull = account !== null && usesAllConnections(account);
+    // Without an answer, the last one holds. Without any, the reads tell whether the panel is down.
+    const isFull = account ? usesAllConnections(account) : (last?.isFull ?? false);
     this.answers.set(sourceId, { isFull, at: now(), freeAt: isFull ? (last?.freeAt ?? 0) : now() });
     await sleep(PROBE_INTERVAL_MS);
     // The app may have been left in the meantime, for hours.

@@ -262,6 +262,18 @@ describe('an account with a single connection', () => {
     expect(panel.reads).toEqual([]);
   });
 
+  test('stays in use while its panel doesn’t answer', async () => {
+    const { panel, clock, run } = await setUp(1);
+    panel.account = () => using(true);
+    await run();
+    clock.time += MINUTE_MS;
+    panel.account = () => {
+      throw new Error('no answer');
+    };
+    await run();
+    expect(panel.reads).toEqual([]);
+  });
+
   test('doesn’t keep the films and series of other panels from being read while it is in use', async () => {
     const { panel, importer, clock, run } = await setUp(2, (panel) => panel.addSeries(7, 'Lumen', [[1, 1]]));
     let isWatched = true;
