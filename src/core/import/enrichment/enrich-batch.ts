@@ -43,7 +43,7 @@ type PanelFile = { file: Variant; origin: PanelOrigin; isRetry: boolean };
 export class EnrichBatch {
   private readonly done = { probed: 0, headers: 0, series: 0 };
   private readonly rebuiltKeys = new Set<string>();
-  private readonly fullSources = new Set<string>();
+  private readonly skippedSources = new Set<string>();
   private readonly panels: Panels;
 
   constructor(
@@ -58,7 +58,7 @@ export class EnrichBatch {
 
   /** Whether files were left alone that can probably be read soon. */
   get isWaiting(): boolean {
-    return [...this.fullSources].some((sourceId) => this.deps.accounts.mayComeFree(sourceId));
+    return [...this.skippedSources].some((sourceId) => this.deps.accounts.mayComeFree(sourceId));
   }
 
   async run(): Promise<EnrichBatchResult> {
@@ -89,12 +89,13 @@ export class EnrichBatch {
       const work = visible.next();
       if (!work) break;
       await gate.untilPlaybackEnds();
+      const item = await store.vod.get(work.kind, work.id);
       // Not the files' language: the episodes of a French series may have none of their own.
-      const item = gate.isOnMobileData && (await store.vod.get(work.kind, work.id));
-      if (item && (item.movie ?? item.series)?.language !== 'und') continue;
+      const isHidden = (item?.movie ?? item?.series)?.language === 'und';
+      if (gate.isOnMobileData && !isHidden) continue;
       const files = await visibleFiles(this.deps, work);
-      this.done.headers += await this.readHeaders(files, strikes);
-      if (files.some(({ sourceId }) => this.fullSources.has(sourceId))) leftAlone.push(work);
+      this.done.headers += await this.readHeaders(files, strikes, isHidden);
+      if (files.some(({ sourceId }) => this.skippedSources.has(sourceId))) leftAlone.push(work);
     }
     if (this.isWaiting) visible.add(leftAlone);
   }
@@ -103,7 +104,7 @@ export class EnrichBatch {
     const { gate } = this.deps;
     const enough = this.done.headers + this.limit;
     while (this.done.headers < enough && !strikes.isOut && !gate.isOnMobileData) {
-      const film = await this.nextFilm('header', (file) => isUnread(this.deps, file), this.fullSources);
+      const film = await this.nextFilm('header', (file) => isUnread(this.deps, file), this.skippedSources);
       if (!film) return;
       if (await this.readHeader(film, strikes)) this.done.headers++;
       else this.films.putBack(film.file, film.isRetry);
@@ -122,7 +123,7 @@ export class EnrichBatch {
         return [];
       });
       await this.readHeaders(files, strikes);
-      const leftAlone = files.find(({ sourceId }) => this.fullSources.has(sourceId));
+      const leftAlone = files.find(({ sourceId }) => this.skippedSources.has(sourceId));
       if (leftAlone) await backlog.putOff(id, leftAlone.sourceId);
       else this.done.series++;
     }
@@ -168,29 +169,29 @@ export class EnrichBatch {
   }
 
   /** Returns how many of the files were read: files from playlists are never read. */
-  private async readHeaders(files: readonly Variant[], strikes: Strikes): Promise<number> {
+  private async readHeaders(files: readonly Variant[], strikes: Strikes, isHidden = false): Promise<number> {
     let reads = 0;
     for (const file of files) {
       if (strikes.isOut) break;
       const origin = await this.panels.originOf(file);
-      if (origin && (await this.readHeader({ file, origin, isRetry: false }, strikes))) reads++;
+      if (origin && (await this.readHeader({ file, origin, isRetry: false }, strikes, isHidden))) reads++;
     }
     return reads;
   }
 
-  /** False when the file was left alone, since its account is full. */
-  private async readHeader(film: PanelFile, strikes: Strikes): Promise<boolean> {
+  /** False when the file was left alone: its account is full, or the phone has left the Wi-Fi. */
+  private async readHeader(film: PanelFile, strikes: Strikes, isHidden = false): Promise<boolean> {
     const { http, logger, gate, recorder, accounts, sleep } = this.deps;
     const { file, origin } = film;
     const url = resolveLocator(file.locator, origin);
-    // The account is asked about before each attempt: a viewing may have interrupted the last one for hours.
+    // Asked before each attempt: a viewing may have interrupted the last one for hours.
     const verdict = await gate.betweenViewings(async (signal) =>
-      (await accounts.isFull(file.sourceId, origin))
+      (await accounts.isFull(file.sourceId, origin)) || (gate.isOnMobileData && !isHidden)
         ? null
         : probeContainerHeader(url, { http, logger: logger.child('header'), signal }),
     );
     if (!verdict) {
-      this.fullSources.add(file.sourceId);
+      this.skippedSources.add(file.sourceId);
       return false;
     }
     this.noteAnswer('header', film, verdict.kind === 'error', strikes);

@@ -330,6 +330,18 @@ test('on mobile data, works on screen that only lack a badge are left for later'
   expect(panel.reads).toEqual([1, 2, 711]);
 });
 
+test('a viewing during which the phone left the Wi-Fi is followed by no read', async () => {
+  const { panel, importer } = await setUp(2, ({ files }) => files.set(1, 'hang'));
+  importer.kickVodAudioQueue();
+  await vi.waitUntil(() => panel.reads.length === 1);
+  importer.setPlaybackActive(true);
+  importer.setOnMobileData(true);
+  panel.files.clear();
+  importer.setPlaybackActive(false);
+  await importer.whenVodAudioIdle();
+  expect(panel.reads).toEqual([1]);
+});
+
 test('posters have the library queued once a minute, unless one is read; a kick always does', async () => {
   const { importer, store, clock, run, works } = await setUp(2, ({ files }) => files.set(1, 500));
   const shown = (await works()).map((film) => ({ kind: 'movie' as const, id: film?.id ?? '' }));
