@@ -24,8 +24,9 @@ const IS_EXAMINED_MOVIE = `+kind = 'movie' AND (language_status IN ('unavailable
 
 export type PendingScope = {
   sourceIds: readonly string[];
-  /** A header that gave a result, other than an error, after this time is not read again. */
+  /** A header that gave a result, other than an error, between this time and `now` is not read again. */
   settledBefore: number;
+  now: number;
 };
 
 /** A film entry whose header may have to be read, or whose panel may have to be asked. */
@@ -158,12 +159,16 @@ type PendingRow = [
 export function forEachPendingMovie(
   reader: SqlReader,
   slicer: TimeSlicer,
-  { sourceIds, settledBefore }: PendingScope,
+  { sourceIds, settledBefore, now }: PendingScope,
   visit: (movie: PendingMovie) => void,
 ): Promise<void> {
   const hasTracks = 'id IN (SELECT variant_id FROM variant_tracks)';
   const isPending = anyOf(
-    condition(`(result IS NULL OR result = 'error' OR probed_at <= ?) AND NOT ${hasTracks}`, settledBefore),
+    condition(
+      `(result IS NULL OR result = 'error' OR probed_at <= ? OR probed_at > ?) AND NOT ${hasTracks}`,
+      settledBefore,
+      now,
+    ),
     condition(
       `result IN ('no-tracks', 'unsupported') AND language_status NOT IN ('unavailable', 'hint', 'decided')`,
     ),

@@ -29,6 +29,7 @@ const PROBES: (HeaderProbe | null)[] = [
   { result: 'error', at: NOW - MINUTE_MS },
   { result: 'no-tracks', at: NOW - HEADER_NEGATIVE_TTL_MS },
   { result: 'unsupported', at: NOW - MINUTE_MS },
+  { result: 'unsupported', at: NOW + MINUTE_MS },
 ];
 
 test('the queues read from the store hold the films that the rules choose, in their order, retries last', async () => {
@@ -88,7 +89,7 @@ async function storeFilms({ sources, library }: Store, sourceId: string): Promis
     const id = variantId(sourceId, entryKey);
     const probe = PROBES[index % PROBES.length];
     if (probe) await library.rememberHeaderProbe(id, probe.result, probe.at);
-    if (index % 7 === 0) await library.noteTracks(id, ['fr'], [], NOW);
+    if (index % 5 === 0) await library.noteTracks(id, ['fr'], [], NOW);
   }
 }
 

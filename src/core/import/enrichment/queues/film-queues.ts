@@ -19,7 +19,8 @@ export async function loadFilmQueues(
 
   for (const { count, ...film } of await library.examinedMoviesByGroup()) tally.add(film, count);
   const now = deps.now();
-  await library.forEachPendingMovie({ sourceIds, settledBefore: now - HEADER_NEGATIVE_TTL_MS }, (film) => {
+  const settledBefore = now - HEADER_NEGATIVE_TTL_MS;
+  await library.forEachPendingMovie({ sourceIds, settledBefore, now }, (film) => {
     if (xtreamMovieIdOf(film.entryKey) === null) return;
     const { id, sourceId, rawGroup, lastProbe } = film;
     const result = lastProbe?.result;
