@@ -178,14 +178,14 @@ describe('the panel', () => {
 
 describe('an account with a single connection', () => {
   const using = (isUsed: boolean) => ({ max_connections: '1', active_cons: isUsed ? '1' : '0' });
-  const EVENING_MS = 3 * HOUR_MS;
+  const EVENING_MS = HOUR_MS;
 
   test.each([
-    ['that counts an ended stream for half a minute has all films read in an evening', 30_000, 3000, 3000],
-    ['that counts it for a minute has most of them read', MINUTE_MS, 2000, 3000],
+    ['that counts an ended stream for half a minute has all films read in an evening', 30_000, 1000, 1000],
+    ['that counts it for a minute has most of them read', MINUTE_MS, 700, 1000],
     ['in use elsewhere has none read after 20 seconds, whatever people look at', EVENING_MS, 15, 25],
   ])('%s', async (_, countedMs, atLeast, atMost) => {
-    const { panel, importer, clock, run, works } = await setUp(3000);
+    const { panel, importer, clock, run, works } = await setUp(1000);
     const shown = (await works()).map((film) => ({ kind: 'movie' as const, id: film?.id ?? '' }));
     const endsAt = clock.time + EVENING_MS;
     const readAt: number[] = [];

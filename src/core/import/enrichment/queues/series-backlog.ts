@@ -19,7 +19,7 @@ export class SeriesBacklog {
     return id;
   }
 
-  /** Leaves the source's series to a later run: `id`, which was handed out, and those that wait. */
+  /** Leaves out the source's series until `expire`: `id`, which was handed out, and those that wait. */
   async putOff(id: string, sourceId: string): Promise<void> {
     const ofSource = new Set(await this.load(sourceId));
     this.waiting = this.waiting.filter((waitingId) => !ofSource.has(waitingId));
