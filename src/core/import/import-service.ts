@@ -183,7 +183,7 @@ export class ImportService {
     this.enrichment.gate.setAppActive(isActive);
   }
 
-  /** On mobile data, only works on screen that are hidden for lack of a language are examined. */
+  /** On mobile data, only files of works on screen that are hidden for lack of a language are read. */
   setOnMobileData(isOnMobileData: boolean): void {
     this.enrichment.setOnMobileData(isOnMobileData);
   }
