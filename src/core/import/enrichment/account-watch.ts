@@ -16,8 +16,12 @@ const TIMEOUT_MS = 8000;
  */
 export class AccountWatch {
   private readonly answers = new Map<string, { isFull: boolean; at: number; freeAt: number }>();
+  /** Ivro may have been ended while it played. */
+  private readonly startedAt: number;
 
-  constructor(private readonly deps: EnrichmentDeps & { gate: PlaybackGate }) {}
+  constructor(private readonly deps: EnrichmentDeps & { gate: PlaybackGate }) {
+    this.startedAt = deps.now();
+  }
 
   async isFull(sourceId: string, origin: PanelOrigin): Promise<boolean> {
     const { gate, logger, now, sleep } = this.deps;
@@ -28,7 +32,11 @@ export class AccountWatch {
     const account = await orNull(() => panel.authenticate(TIMEOUT_MS), logger, 'account_not_read');
     // Without an answer, the last one holds. Without any, the reads tell whether the panel is down.
     const isFull = account ? usesAllConnections(account) : (last?.isFull ?? false);
-    this.answers.set(sourceId, { isFull, at: now(), freeAt: isFull ? (last?.freeAt ?? 0) : now() });
+    this.answers.set(sourceId, {
+      isFull,
+      at: now(),
+      freeAt: isFull ? (last?.freeAt ?? this.startedAt) : now(),
+    });
     await sleep(PROBE_INTERVAL_MS);
     // The app may have been left in the meantime, for hours.
     return this.isFull(sourceId, origin);
@@ -37,7 +45,7 @@ export class AccountWatch {
   /** Whether a full account may only be counting Ivro's own last stream. Otherwise, somebody else watches. */
   mayComeFree(sourceId: string): boolean {
     const { gate, now } = this.deps;
-    const freeAt = this.answers.get(sourceId)?.freeAt ?? 0;
+    const freeAt = this.answers.get(sourceId)?.freeAt ?? this.startedAt;
     return isYoungerThan(OWN_STREAM_MS, Math.max(freeAt, gate.playbackEndedAt), now());
   }
 }

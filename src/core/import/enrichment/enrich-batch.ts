@@ -78,6 +78,8 @@ export class EnrichBatch {
       await pass.call(this, strikes);
       if (strikes.isOut) return true;
       if (this.isForScreen && this.done.headers === 0) break;
+      // What else is on screen goes before the rest of the library.
+      if (pass === this.probeVisible && this.done.headers >= this.limit) break;
     }
     return false;
   }

@@ -125,10 +125,11 @@ describe('headers', () => {
 
   test('works on screen go first, and a run goes on until every film was read once', async () => {
     const { panel, importer, works } = await setUp(20);
-    const shown = (await works()).filter(({ title }) => title === 'Titre 7');
+    const shown = (await works()).filter(({ title }) => Number(title.slice(-2)) > 10);
     importer.prioritizeVod(shown.map(({ id }) => ({ kind: 'movie', id })));
     await importer.whenVodAudioIdle();
-    expect(panel.reads.slice(0, 3)).toEqual([7, 1, 10]);
+    expect(panel.reads.slice(0, 10).every((id) => id > 10)).toBe(true);
+    expect(panel.reads.slice(10, 12)).toEqual([1, 10]);
     expect([panel.reads.length, new Set(panel.reads).size, panel.asked.length]).toEqual([20, 20, 20]);
   });
 
@@ -213,6 +214,7 @@ describe('an account with a single connection', () => {
       importer.prioritizeVod([{ kind: 'movie', id: shown.id }]);
       await importer.whenVodAudioIdle();
     };
+    clock.time += 6 * MINUTE_MS;
     let questions = 0;
     let isWatched = true;
     panel.account = () => {
@@ -233,6 +235,14 @@ describe('an account with a single connection', () => {
     questions = 0;
     await run();
     expect(questions).toBe(0);
+  });
+
+  test('is asked again after a restart, since Ivro may have been ended while it played', async () => {
+    const { panel, clock, run } = await setUp(4);
+    const endsAt = clock.time + MINUTE_MS;
+    panel.account = () => using(clock.time < endsAt);
+    await run();
+    expect(panel.reads).toHaveLength(4);
   });
 
   test('is asked about again when a viewing has interrupted a read', async () => {
