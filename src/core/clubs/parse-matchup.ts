@@ -1,5 +1,5 @@
 import { fold, NARROW_NO_BREAK_SPACE, NO_BREAK_SPACE, type Sport } from '@/core/base';
-import { readCategory, readPrefix } from './sport-clues';
+import { readCategory, readClues } from './sport-clues';
 import { AROUND_THE_MATCH, RACE_SPORT } from './sport-words';
 import { resolveTeams, type TeamRef, teamKeysFor } from './teams';
 import { splitTitle } from './title-parts';
@@ -71,22 +71,21 @@ function readMatchup(title: string, categoryText: string): Matchup | null {
   // Most titles with a dash are shows with a subtitle, and taking each one apart is slow.
   if (category.isBlocked && !PREFIX_OR_BRACKET.test(title)) return null;
   const parts = isAroundTheMatch(title) ? null : splitTitle(title);
-  if (!parts || [parts.prefix, parts.bracketText, categoryText].some(namesRace)) return null;
+  if (!parts || [parts.before, parts.aside, categoryText].some(namesRace)) return null;
 
-  const prefix = readPrefix(parts.prefix);
-  const brackets = readPrefix(parts.bracketText);
-  const hasSignal = prefix.hasSignal || brackets.hasSignal;
+  const before = readClues(parts.before);
+  const aside = readClues(parts.aside);
+  const hasSignal = before.hasSignal || aside.hasSignal;
   if (category.isBlocked && !hasSignal) return null;
 
   // Handball has its "Ligue des champions" too, and every sport its "Coupe de France".
-  const sportHint =
-    prefix.sport ?? brackets.sport ?? category.sport ?? prefix.likelySport ?? brackets.likelySport;
+  const sportHint = before.sport ?? aside.sport ?? category.sport ?? before.likelySport ?? aside.likelySport;
   const { home, away, sport } = resolveTeams(parts.home, parts.away, sportHint);
   if (!home.key || !away.key || home.key === away.key) return null;
 
   const isSure = parts.isSlashed || [parts.home, parts.away].every((side) => teamKeysFor(side).length > 0);
   const isStrong = hasSignal || (home.known && away.known) || (isSure && category.sport !== null);
   if (!isStrong && !category.isSport) return null;
-  const competition = prefix.competition ?? (brackets.hasSignal ? brackets.competition : null);
+  const competition = before.competition ?? (aside.hasSignal ? aside.competition : null);
   return { home, away, competition, sport, strength: isStrong ? 'strong' : 'weak' };
 }

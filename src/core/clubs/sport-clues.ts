@@ -8,7 +8,7 @@ const MAX_COMPETITION_WORDS = 4;
 const MATCH_PHRASE = /^ *(?:le )?(?:match|rencontre)s? +(?:de la |de l['’]|de |du |des |d['’])?/i;
 const LIVE_MENTION = /\b(?:en direct|direct|live)\b/gi;
 
-export type PrefixReading = {
+export type Clues = {
   competition: string | null;
   /** Named by a word of its own, or by a competition that no other sport has. */
   sport: Sport | null;
@@ -21,8 +21,8 @@ export type PrefixReading = {
 /** `isBlocked`: the category names a genre that is no live sport. */
 export type CategoryReading = { isSport: boolean; sport: Sport | null; isBlocked: boolean };
 
-/** Reads what comes before the two sides, or between brackets. */
-export function readPrefix(text: string): PrefixReading {
+/** Reads what stands around the two sides of a match. */
+export function readClues(text: string): Clues {
   const folded = fold(text);
   const known = mentionedCompetition(folded);
   const sports: (Sport | null)[] = [];

@@ -24,10 +24,11 @@ const MENTION =
 const MATCHDAY_TAIL = new RegExp(`[-–—,] ?${ORDINAL.source}(?:${ROUND.source}|${MENTION.source})`, 'i');
 const BROADCAST_TAIL = / (?:en )?(?:direct|live|diff[ée]r[ée]|u?hd)$/i;
 
-/** "Ligue 1 : PSG - OM (VF)" has the prefix "Ligue 1", two sides and the bracket text "(VF)". */
+/** "Ligue 1 : PSG - OM (VF) | 21:00" has "Ligue 1" before its two sides, and "(VF) 21:00" aside. */
 export type TitleParts = {
-  prefix: string;
-  bracketText: string;
+  /** Also what follows the sides behind a colon: "PSG - OM : Football. Ligue 1". */
+  before: string;
+  aside: string;
   home: string;
   away: string;
   /** " / " stands between the sides: guides write hardly anything but matches so. */
@@ -51,8 +52,8 @@ export function splitTitle(title: string): TitleParts | null {
   const sides = named.slice(competition.length);
   const [home, away, ...more] = sides.split(SIDE_SEPARATOR, 3).map(stripEdges);
   if (!home || !away || more.length > 0 || !isTeamName(home) || !isTeamName(away)) return null;
-  const bracketText = collapseSpaces([...groups, ...barred.slice(namedAt + 1)].join(' '));
-  return { prefix: pieces.join(' '), bracketText, home, away, isSlashed: sides.includes(' / ') };
+  const aside = collapseSpaces([...groups, ...barred.slice(namedAt + 1)].join(' '));
+  return { before: pieces.join(' '), aside, home, away, isSlashed: sides.includes(' / ') };
 }
 
 /** Each bracketed group leaves a space outside. */

@@ -1,6 +1,6 @@
 import type { AudioVersion, Codec, Quality } from '@/core/base';
 import { QUALITY_RANK } from '@/core/catalogue/tables/name-tokens';
-import { EVERYDAY_TAGS, PLACE_BEHIND_NEW, RELEASE_TAGS } from '@/core/catalogue/tables/name-words';
+import { EVERYDAY_TAGS, FRENCH_TAG_NEIGHBOURS, PLACE_BEHIND_NEW } from '@/core/catalogue/tables/name-words';
 import { toUpper } from './characters';
 import { lookupCountry } from './countries';
 import { classifyToken, normalizeToken, type TokenClass } from './tokens';
@@ -110,7 +110,7 @@ function frenchReleaseTag(words: string[], position: number): boolean {
 }
 
 function isReleaseWord(word: string): boolean {
-  return RELEASE_TAGS.has(toUpper(word)) || YEAR.test(word);
+  return FRENCH_TAG_NEIGHBOURS.has(toUpper(word)) || YEAR.test(word);
 }
 
 /** "GANGS OF NEW YORK", "THE NEW POPE": as a tag, "NEW" stands before the title or behind it. */

@@ -13,8 +13,13 @@ export const TITLE_ACRONYMS = wordSet(`ADN AI AVP BAC CIA CSI DEA FBI FIFA GI HP
 
 export const DROPPED_PREFIX_WORDS = wordSet('XXX ADULT ADULTS VOD VIP NEW ENF');
 
+/** Removed from titles, wherever they stand. */
+export const DROPPED_RELEASE_TAG =
+  /\b(?:web-?dl|web-?rip|bluray|(?:br|bd|hd|dvd)rip|hdtv|(?:x|h\.?)26[45])\b/gi;
+
 /** Next to one of these, "French" is an audio tag and not a word of the title. */
-export const RELEASE_TAGS = wordSet(`WEB-DL WEBDL WEBRIP BLURAY BRRIP BDRIP HDRIP DVDRIP HDTV 1080P 720P
+export const FRENCH_TAG_NEIGHBOURS =
+  wordSet(`WEB-DL WEBDL WEBRIP BLURAY BRRIP BDRIP HDRIP DVDRIP HDTV 1080P 720P
   2160P 4K X264 X265 H264 H.264 H265 H.265 HDR SDR WEB DL`);
 
 /** Tags that are also everyday words, which a title may hold: "Premiers secours". */

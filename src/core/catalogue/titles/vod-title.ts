@@ -1,6 +1,7 @@
 import { type AudioVersion, compactKey, type Quality, trimCharacters } from '@/core/base';
 import { tidySpaces, toUpper } from '@/core/catalogue/names/characters';
 import { type ParsedName, parseName } from '@/core/catalogue/names/parse-name';
+import { DROPPED_RELEASE_TAG } from '@/core/catalogue/tables/name-words';
 import { TITLE_LANGUAGES } from '@/core/catalogue/tables/title-languages';
 import { parseEpisode } from './episode-number';
 
@@ -18,14 +19,13 @@ export type VodTitle = {
 export type EpisodeTitle = VodTitle & { season: number; episode: number };
 
 const UNDERSCORES = /_+/g;
-const RELEASE_TAG = /\b(?:web-?dl|web-?rip|bluray|(?:br|bd|hd|dvd)rip|hdtv|(?:x|h\.?)26[45])\b/gi;
 const SEPARATORS = ' .-';
 const TRAILING_YEAR = /[ ._(-]((?:19|20)\d\d)\)?$/;
 
 /** A caller that has already parsed `name` as a title passes it in to avoid a second parse. */
 export function parseVodTitle(name: string, alreadyParsed?: ParsedName): VodTitle {
   const { text, language } = takeLanguageWords(
-    tidySpaces(name.replace(UNDERSCORES, ' ').replace(RELEASE_TAG, ' ')),
+    tidySpaces(name.replace(UNDERSCORES, ' ').replace(DROPPED_RELEASE_TAG, ' ')),
   );
   const parsed = alreadyParsed && text === name ? alreadyParsed : parseName(text, 'title');
   const { displayName, quality, audioVersion } = parsed;
