@@ -1,3 +1,4 @@
+import { fileDraft, playlistOf } from '@test/support/library';
 import { channelRow, entryRow, newSource, vodRow } from '@test/support/store-rows';
 import {
   channelId,
@@ -9,7 +10,7 @@ import {
   startSyncCloud,
 } from '@test/support/sync-device';
 import { describe, expect, onTestFinished, test, vi } from 'vitest';
-import { episodeId, HOUR_MS, MINUTE_MS, parseJson } from '@/core/base';
+import { episodeId, HOUR_MS, itemIdOf, MINUTE_MS, parseJson } from '@/core/base';
 import { toUtf8 } from './crypto/bytes';
 import { editWatchlist, readWatchlist } from './items/watchlist';
 import { SyncLocalStore } from './local/sync-local-store';
@@ -169,6 +170,31 @@ describe('a run', () => {
     await runInTurn(a, b);
     expect(await isLiked()).toBe(false);
   });
+
+  test.each([
+    ['film', 'year', 'movie', 'mv:solaris:1972', 'Solaris (1972)', 'Solaris'],
+    ['channel', 'country', 'live', 'ch:fr:zouk', 'FR: Zouk', 'Zouk'],
+  ] as const)(
+    'keeps a favourite %s whose %s goes, and comes back on one version only',
+    async (_, __, type, key, fullName, bareName) => {
+      const { a, b, runInTurn } = await twoDevices();
+      const { importer, store } = a.services;
+      const linesOf = (...names: string[]) =>
+        names.map((name, place) => ({ name, path: `${type}/${place}${type === 'movie' ? '.mkv' : '.ts'}` }));
+      const { sourceId } = await importer.addSource(fileDraft(linesOf(fullName, fullName)));
+      const refresh = (...names: string[]) =>
+        importer.refreshFile(sourceId, async () => playlistOf(linesOf(...names)));
+      await store.favorites.add(type, itemIdOf(key), 1);
+      await runInTurn(a, b);
+
+      await refresh(bareName, bareName);
+      await refresh(bareName, fullName);
+      await runInTurn(a, b, a);
+
+      expect(await store.favorites.list(type)).toHaveLength(1);
+      expect(await b.store.favorites.has(type, itemIdOf(key))).toBe(true);
+    },
+  );
 
   test('with nothing to do compares nothing, but notices what is done while it waits', async () => {
     const { a, b, runInTurn } = await twoDevices();

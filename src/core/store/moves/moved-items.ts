@@ -1,5 +1,5 @@
 import { decodeEntities, itemIdOf, seriesIdOfEpisode } from '@/core/base';
-import { runByIds, selectByIds } from '@/core/store/batches';
+import { selectByIds } from '@/core/store/batches';
 import type { SqlDriver, SqlReader } from '@/core/store/sql-driver';
 import { insertMany } from '@/core/store/statements';
 
@@ -39,9 +39,6 @@ export async function noteNewKeys(driver: SqlDriver, newKeys: ReadonlyMap<string
   if (newKeys.size === 0) return;
   const rows = [...newKeys].map(([formerKey, key]) => [itemIdOf(formerKey), itemIdOf(key), key]);
   await insertMany(driver, 'INSERT OR REPLACE INTO moved_items (former_id, id, canonical_key)', 3, rows);
-  // An item that entries move to is in use again.
-  const usedIds = [...newKeys.values()].map(itemIdOf);
-  await runByIds(driver, usedIds, (marks) => `DELETE FROM moved_items WHERE former_id IN (${marks})`);
   await driver.run(
     `INSERT OR IGNORE INTO known_titles (canonical_key, is_awaited)
      SELECT moved.value, known.is_awaited
@@ -51,8 +48,8 @@ export async function noteNewKeys(driver: SqlDriver, newKeys: ReadonlyMap<string
 }
 
 /**
- * Where the entries of these items went: of each, the first item on their way that still has some. A way may be a
- * circle, once the list of an earlier version was taken over late: UNION, unlike UNION ALL, ends it.
+ * Where the entries of these items went: of each, the first item on their way that still has some. An item whose year
+ * goes and comes back makes the way a circle: UNION, unlike UNION ALL, ends it.
  */
 export function followTrails(
   reader: SqlReader,
@@ -69,7 +66,8 @@ export function followTrails(
         SELECT formerId, next.id, next.canonical_key FROM trail JOIN moved_items next ON former_id = trail.id
         WHERE NOT ${hasEntries('canonicalKey')}
       )
-      SELECT formerId, id FROM trail WHERE id <> '${NOWHERE}' AND ${hasEntries('canonicalKey')} AND ${condition}`,
+      SELECT formerId, id FROM trail
+      WHERE id NOT IN ('${NOWHERE}', formerId) AND ${hasEntries('canonicalKey')} AND ${condition}`,
   );
 }
 
