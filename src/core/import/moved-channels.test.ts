@@ -95,6 +95,18 @@ test.each([
   expect(await store.variants.override(id)).toBe(await versionNamed('Zouk Channel HD'));
 });
 
+test('a version chosen for a channel stays the chosen one when a refresh lacked the channel', async () => {
+  const { store, library } = app;
+  const lines = [{ name: 'Zouk Channel HD' }, { name: 'Zouk Channel FHD' }];
+  await refresh(lines);
+  const { id } = await zouk();
+  const second = (await library.rankedVariants(id))[1]?.variant.id ?? expect.unreachable();
+  await store.variants.setOverride(id, second);
+  await refresh([{ name: 'Azur TV' }]);
+  await refresh(lines);
+  expect(await store.variants.override(id)).toBe(second);
+});
+
 test('a hidden channel doesn’t hide the one that a newer source offers under its new id', async () => {
   const dead = new DeadChannelsRepository(app.store.database);
   await dead.hide(sourceId, [(await zouk()).id]);

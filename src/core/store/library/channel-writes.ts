@@ -4,6 +4,7 @@ import { followMoves } from '@/core/store/moves/hand-over';
 import type { SqlValue } from '@/core/store/sql-driver';
 import { insertMany } from '@/core/store/statements';
 import type { ChannelRow } from './channel';
+import { findChosenVersions } from './chosen-versions';
 
 /** A rebuilt channel keeps these, and its guide link. */
 const LASTING_COLUMNS = ['id', 'canonical_key', 'first_seen_at'];
@@ -41,6 +42,7 @@ export function channelWriteSteps(
       const values = slice.map((row) => valuesOf(row, now));
       return insertMany(driver, INSERT_HEAD, COLUMNS.length, values, UPDATE_TAIL);
     }),
+    findChosenVersions,
   ];
 }
 

@@ -10,7 +10,7 @@ const NAME_PREFIX = 'name:';
 
 /**
  * A version that the user chose for a channel stays the chosen one. Where its address is gone, or another channel's by
- * now, it goes by its name until the whole list is written.
+ * now, it goes by its name until `findChosenVersions` finds it again.
  */
 export async function keepChosenVersions(
   driver: SqlDriver,
@@ -41,13 +41,15 @@ export async function namesOfChosen(reader: SqlReader, sourceId: string): Promis
   return new Map(chosen.map(({ id, name }) => [id, name]));
 }
 
-/** To be called once the source's whole list is written, with the `formerNames` of its chosen versions. */
-export async function findChosenVersions(
+/**
+ * Once a panel has numbered its streams anew, "TF1 HD" may have the number that "TF1 FHD" had. To be called once the
+ * source's whole list is written, with the `formerNames` of its chosen versions.
+ */
+export async function followRenumbered(
   driver: SqlDriver,
   sourceId: string,
   formerNames: ReadonlyMap<string, string>,
 ): Promise<void> {
-  // Once a panel has numbered its streams anew, "TF1 HD" may have the number that "TF1 FHD" had.
   await driver.run(
     `UPDATE variant_overrides SET variant_id = namesake.id
      FROM json_each(?) former
@@ -57,13 +59,15 @@ export async function findChosenVersions(
      WHERE variant_id = former.key`,
     [JSON.stringify(Object.fromEntries(formerNames)), sourceId],
   );
-  const prefix = variantId(sourceId, NAME_PREFIX);
-  const isSought = startsWith('variant_id', prefix);
+}
+
+/** Finds those that go by their name, whatever their source. To be called once their channels are built. */
+export async function findChosenVersions(driver: SqlDriver): Promise<void> {
+  const prefix = variantId('', NAME_PREFIX);
   await driver.run(
     `UPDATE variant_overrides SET variant_id = COALESCE((
        SELECT entries.id FROM channels JOIN entries USING (canonical_key)
-       WHERE channels.id = channel_id AND +source_id = ? AND variant_id = ? || raw_name
-     ), variant_id) WHERE ${isSought.sql}`,
-    [sourceId, prefix, ...isSought.params],
+       WHERE channels.id = channel_id AND variant_id = source_id || '${prefix}' || raw_name
+     ), variant_id) WHERE instr(variant_id, '${prefix}') > 0`,
   );
 }

@@ -6,7 +6,7 @@ import { noteMoves } from '@/core/store/moves/moved-items';
 import { followSplits } from '@/core/store/moves/split-series';
 import type { SqlDriver, SqlReader } from '@/core/store/sql-driver';
 import { insertMany } from '@/core/store/statements';
-import { findChosenVersions, keepChosenVersions, namesOfChosen } from './chosen-versions';
+import { followRenumbered, keepChosenVersions, namesOfChosen } from './chosen-versions';
 import { forgetFiles } from './enrichment-memory';
 import { type EntryDiff, type EntryRow, type EntryScope, variantId } from './entry';
 import { ENTRY_COLUMNS, entryValues } from './entry-columns';
@@ -96,7 +96,7 @@ export async function syncEntries(
     removeEntries(driver, sync.sourceId, keys, keysByLocator),
   );
   await writeInSteps(database, slicer, removals);
-  if (!isFirst) await findChosenVersions(database.driver, sync.sourceId, chosenNames);
+  if (!isFirst) await followRenumbered(database.driver, sync.sourceId, chosenNames);
   return {
     added: written - updated,
     updated,
