@@ -196,6 +196,32 @@ describe('a run', () => {
     },
   );
 
+  test('keeps a favourite film that lost its year here and got it back with a new provider, and brings new ones', async () => {
+    const { a, b, runInTurn } = await twoDevices();
+    const id = itemIdOf('mv:dune:2021');
+    const linesOf = (...names: string[]) => names.map((name) => ({ name, path: 'movie/1.mkv' }));
+    const { importer, store } = b.services;
+    await a.services.importer.addSource(fileDraft(linesOf('Dune (2021)')));
+    const { sourceId } = await importer.addSource(fileDraft(linesOf('Dune (2021)')));
+    await a.store.favorites.add('movie', id, 1);
+    await runInTurn(a, b);
+
+    await importer.refreshFile(sourceId, async () => playlistOf(linesOf('Dune')));
+    await importer.removeSource(sourceId);
+    // Either of the two may be the one without a year.
+    await importer.addSource(
+      fileDraft([...linesOf('Dune (2021)'), { name: 'Dune (1984)', path: 'movie/2.mkv' }]),
+    );
+    await runInTurn(b, a);
+    expect(await a.store.favorites.has('movie', id)).toBe(true);
+
+    for (let toggles = 0; toggles < 2; toggles++) {
+      await a.store.favorites.toggle('movie', id, a.now());
+      await runInTurn(a, b);
+    }
+    expect(await store.favorites.has('movie', id)).toBe(true);
+  });
+
   test('with nothing to do compares nothing, but notices what is done while it waits', async () => {
     const { a, b, runInTurn } = await twoDevices();
     await a.like('cyrano');

@@ -86,19 +86,23 @@ export async function currentIds(reader: SqlReader, ids: readonly string[]): Pro
 
 /**
  * The ids that these items had before, each with the present one. Also those that a source has brought back: what the
- * user did went to the new id, and isn't missing under the former.
+ * user did went to the new id, and isn't missing under the former. Where no source has the new one, it has gone astray:
+ * nobody sees it.
  */
-export function formerIds(reader: SqlReader, ids: readonly string[]): Promise<MovedItem[]> {
+export function formerIds(
+  reader: SqlReader,
+  ids: readonly string[],
+): Promise<(MovedItem & { isAstray: 0 | 1 })[]> {
   return selectByIds(
     reader,
     ids,
     (marks) => `
-      WITH RECURSIVE trail (formerId, id) AS (
-        SELECT former_id, id FROM moved_items WHERE id IN (${marks})
+      WITH RECURSIVE trail (formerId, id, canonicalKey) AS (
+        SELECT former_id, id, canonical_key FROM moved_items WHERE id IN (${marks})
         UNION
-        SELECT former_id, trail.id FROM trail JOIN moved_items earlier ON earlier.id = formerId
+        SELECT former_id, trail.id, canonicalKey FROM trail JOIN moved_items earlier ON earlier.id = formerId
       )
-      SELECT formerId, id FROM trail`,
+      SELECT formerId, id, NOT (${hasEntries('canonicalKey')} OR (${IS_GONE})) AS isAstray FROM trail`,
   );
 }
 

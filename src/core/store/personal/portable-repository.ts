@@ -54,14 +54,15 @@ export class PortableRepository {
   }
 
   /**
-   * The same items by the ids that they had before. Another device may still have them under those.
+   * The same items by the ids that they had before. Another device may still have them under those. `isAstray` tells
+   * that a source has the former item, and none the present one.
    */
-  async formerItems(items: readonly MarkedItem[]): Promise<MarkedItem[]> {
+  async formerItems(items: readonly MarkedItem[]): Promise<(MarkedItem & { isAstray: boolean })[]> {
     const types = new Map(items.map(({ itemId, itemType }) => [itemId, itemType]));
     const former = await formerIds(this.database.driver, [...types.keys()]);
-    return former.flatMap(({ formerId, id }) => {
+    return former.flatMap(({ formerId, id, isAstray }) => {
       const itemType = types.get(id);
-      return itemType ? { itemType, itemId: formerId } : [];
+      return itemType ? { itemType, itemId: formerId, isAstray: isAstray === 1 } : [];
     });
   }
 

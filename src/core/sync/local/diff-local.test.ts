@@ -17,6 +17,7 @@ const EMPTY_SNAPSHOT: SyncSnapshot = {
   favoriteIds: new Set(),
   watchlist: [],
   watchlistIds: new Set(),
+  astrayIds: new Set(),
   interests: new Map(),
   adultInterestIds: new Set(),
   prefs: new Map(),

@@ -28,8 +28,9 @@ export type SyncPlan = {
  * applying the plan compares their times again.
  */
 export function planApply(snapshot: SyncSnapshot, replica: SyncState, applied = EMPTY_STATE): SyncPlan {
-  const favorites = planSet(replica.favorites, applied.favorites, snapshot.favoriteIds, favoriteIdOf);
-  const watchlist = planSet(replica.watchlist, applied.watchlist, snapshot.watchlistIds, watchIdOf);
+  const { favoriteIds, watchlistIds, astrayIds } = snapshot;
+  const favorites = planSet(replica.favorites, applied.favorites, favoriteIds, astrayIds, favoriteIdOf);
+  const watchlist = planSet(replica.watchlist, applied.watchlist, watchlistIds, astrayIds, watchIdOf);
   const interests = [...replica.interests].filter(([id]) => !snapshot.adultInterestIds.has(id));
   return {
     progress: [...replica.progress]
@@ -65,16 +66,21 @@ function planSet(
   entries: ReadonlyMap<RefKey, SetEntry>,
   applied: ReadonlyMap<RefKey, SetEntry>,
   localIds: ReadonlySet<string>,
+  astrayIds: ReadonlySet<string>,
   idOf: (key: RefKey) => string | null,
 ) {
   const add: RefKey[] = [];
   const remove: RefKey[] = [];
   for (const [key, entry] of entries) {
     const id = idOf(key);
-    if (id === null || isPresent(entry) === localIds.has(id)) continue;
+    if (id === null) continue;
+    const wasPresent = isPresent(applied.get(key));
+    // Where the item's own mark has gone astray, a new one still comes through.
+    const isLocal = localIds.has(id) && (wasPresent || !astrayIds.has(id));
+    if (isPresent(entry) === isLocal) continue;
     // An item that reappears after its removal was marked again by the user. If it is adult or missing from
     // the library, that couldn't be sent, so the replica still shows the old removal.
-    const isMarkedAgain = applied.has(key) && !isPresent(applied.get(key));
+    const isMarkedAgain = applied.has(key) && !wasPresent;
     if (isPresent(entry)) add.push(key);
     else if (!isMarkedAgain) remove.push(key);
   }

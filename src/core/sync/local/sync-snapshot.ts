@@ -29,6 +29,8 @@ export type SyncSnapshot = {
   /** The newest first. */
   watchlist: readonly RefKey[];
   watchlistIds: ReadonlySet<string>;
+  /** Those of both sets whose item shows no mark, since it went to one that no source has any more. */
+  astrayIds: ReadonlySet<string>;
   interests: ReadonlyMap<string, SyncInterest>;
   adultInterestIds: ReadonlySet<string>;
   prefs: ReadonlyMap<string, unknown>;
@@ -64,6 +66,10 @@ export async function readSnapshot(database: Database): Promise<SyncSnapshot> {
     favoriteIds: new Set([...favorites, ...formerFavorites].map(favoriteId)),
     watchlist: [...keyed(watchlist, () => null).keys()],
     watchlistIds: new Set([...watchlist, ...formerWatchlist].map(({ itemId }) => itemId)),
+    astrayIds: new Set([
+      ...formerFavorites.filter(({ isAstray }) => isAstray).map(favoriteId),
+      ...formerWatchlist.filter(({ isAstray }) => isAstray).map(({ itemId }) => itemId),
+    ]),
     interests: new Map(
       interests
         .filter(({ adult }) => !adult)
