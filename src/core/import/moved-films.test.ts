@@ -26,9 +26,10 @@ const watch = (itemId: string, positionMs: number, updatedAt: number) =>
   app.store.history.saveProgress({ itemType: 'movie', itemId, positionMs, durationMs: 9e6, updatedAt });
 
 test.each([
-  ['appears', 'Le Grand Silence', 'Le Grand Silence (1968)'],
-  ['goes', 'Le Grand Silence (1968)', 'Le Grand Silence'],
-])('a film whose year %s keeps all that the user did with it', async (_, before, after) => {
+  ['whose year appears', 'Le Grand Silence', 'Le Grand Silence (1968)'],
+  ['whose year goes', 'Le Grand Silence (1968)', 'Le Grand Silence'],
+  ['filmed in the cinema, then replaced', 'Le Grand Silence - 1968 [HDTS]', 'Le Grand Silence - 1968'],
+])('a film %s keeps all that the user did with it', async (_, before, after) => {
   const { store, importer } = app;
   const { sourceId } = await importer.addSource(fileDraft(listOf(before)));
   const formerId = await idOf('silence');

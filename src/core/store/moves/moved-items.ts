@@ -116,10 +116,10 @@ export function isSameItem(from: Named, to: Named): boolean {
 
 /**
  * What stays when a channel's language or a work's year comes or goes: "ch:fr:tf1", "mv:dune:2021". The year may
- * be part of the title: "mv:wonderwoman:1984".
+ * be part of the title: "mv:wonderwoman:1984". A copy filmed in the cinema gives way to a good one: "mv:dune2021hdts".
  */
 function namesIn(canonicalKey: string): string[] {
-  const [prefix, first = '', second = ''] = canonicalKey.split(':');
+  const [prefix, first = '', second = ''] = canonicalKey.replace(/hd(?:ts|tc|cam)$/, '').split(':');
   return prefix === 'ch' ? [second] : [first, first + second];
 }
 
