@@ -49,7 +49,7 @@ export async function mergeSnapshot(
   const keys = union(diff.touchedKeys, leftRowsBehind(found) ? await keysInDoubt(context, sourceId) : []);
   const undatedKeys = await vod.undatedKeys(new Date(context.now()).getUTCFullYear());
   await rebuildRows(run, union(keys, undatedKeys));
-  await vod.followFilmTitles();
+  await vod.followFilmTitles(sourceId);
   await markPending(kv, sourceId, 'links');
   return { diff, warning };
 }

@@ -1,5 +1,16 @@
-import { fileDraft, type Line, openTestLibrary, playlistOf, type TestLibrary } from '@test/support/library';
+import {
+  fileDraft,
+  type Line,
+  openTestLibrary,
+  panelDraft,
+  playlistOf,
+  type TestLibrary,
+} from '@test/support/library';
+import { ScriptedPanel } from '@test/support/scripted-panel';
+import { newSource } from '@test/support/store-rows';
 import { beforeEach, expect, test, vi } from 'vitest';
+import { itemIdOf } from '@/core/base';
+import { writeSourceSecret } from '@/core/device';
 import { WATCHLIST_KEY } from '@/core/store';
 import { VodService } from '@/core/vod';
 
@@ -128,6 +139,27 @@ test.each([
     expect(await vod.saved('favorites')).toMatchObject([{ id: formerId }]);
   },
 );
+
+test('a film’s marks wait for an account that has yet to bring its list, even if that is empty', async () => {
+  const panel = new ScriptedPanel();
+  const { store, secrets, importer } = await openTestLibrary({ http: panel.http });
+  const { sourceId } = await importer.addSource(fileDraft(listFrom(DATED)));
+  await store.favorites.add('movie', itemIdOf('mv:intouchables:2011'), 1);
+  await importer.removeSource(sourceId);
+  // As a restored backup leaves it.
+  await store.sources.insert(newSource('a', { type: 'xtream' }));
+  const { type: kind, server: baseUrl, ...account } = panelDraft(panel);
+  await writeSourceSecret(secrets, 'a', {
+    origin: { kind, baseUrl, ...account },
+    streamCredentials: null,
+    epgUrl: null,
+  });
+
+  await importer.addSource(fileDraft(listFrom(UNDATED)));
+  expect(await store.favorites.has('movie', itemIdOf('mv:intouchables'))).toBe(false);
+  await importer.resync('a');
+  expect(await store.favorites.has('movie', itemIdOf('mv:intouchables'))).toBe(true);
+});
 
 test('a refresh that is killed before its films are compared by title loses no favourite', async () => {
   const { store, secrets, importer } = app;

@@ -9,7 +9,7 @@ import type { ImportResult } from './import-result';
 import type { ImportRun } from './import-run';
 import { itemCounts } from './item-counts';
 import { mergeSnapshot } from './merge-snapshot';
-import { markPending } from './pending-work';
+import { markPending, readPendingWork } from './pending-work';
 import { accountNamedBy } from './source-identity';
 
 /** Everything after the download. The source ends "ok", "partial" or "error"; it only throws `IvroError`. */
@@ -34,9 +34,15 @@ export async function markFailed(
   error: unknown,
 ): Promise<void> {
   if (isAbandoned) return;
-  await context.store.sources
-    .markFailed(sourceId, context.now(), toFailureKind(error))
-    .catch((cause) => context.logger.warn('mark_failed', { sourceId, cause }));
+  const { kv, sources, vod } = context.store;
+  try {
+    await sources.markFailed(sourceId, context.now(), toFailureKind(error));
+    // What people did with films may have waited for this source. Of a list that is only half there, the one film of a
+    // title may not be the only one.
+    if (!(await readPendingWork(kv)).has(sourceId)) await vod.followFilmTitles();
+  } catch (cause) {
+    context.logger.warn('mark_failed', { sourceId, cause });
+  }
 }
 
 export function guideDisplayUrl({ epgUrl, origin, streamCredentials }: SourceSecret): string | null {

@@ -24,7 +24,7 @@ const titleOf = (key: string) => `substr(${key}, 1, instr(substr(${key}, 4) || '
 
 /**
  * Remembers the keys of those films that leave with what the user did, since an id doesn't tell its title. `keys` has
- * those of all that leave, by id.
+ * those of all that leave, by id. The same goes for films that a backup brought before their source.
  */
 export async function noteLeftFilms(
   transaction: SqlDriver,
@@ -38,9 +38,20 @@ export async function noteLeftFilms(
 /**
  * Another provider may tell a film's year where the former one didn't, or the reverse. What the user did with a film
  * that no source has any more goes to the only one of the same title, if just one of the two has a year. Where that one
- * is hidden for its language, it would be out of reach, also once a source brings the former film back.
+ * is hidden for its language, it would be out of reach, also once a source brings the former film back. Nor does
+ * anything go while a source has yet to bring its first list: the film may be in it. `listedId` is one that just did.
  */
-export async function followFilmTitles(driver: SqlDriver, preferences: Preferences): Promise<void> {
+export async function followFilmTitles(
+  driver: SqlDriver,
+  preferences: Preferences,
+  listedId: string | null,
+): Promise<void> {
+  const awaited = await driver.get(
+    `SELECT id FROM sources WHERE last_success_at IS NULL AND last_error_kind IS NULL AND id IS NOT ?
+       AND NOT EXISTS (SELECT 1 FROM entries WHERE source_id = sources.id)`,
+    [listedId],
+  );
+  if (awaited) return;
   const isShown = vodWhere({ ...preferences, includeAdult: true, showUntagged: true }, 'movies.');
   const found = await driver.all<{ formerKey: string; key: string }>(
     `WITH left_films AS (

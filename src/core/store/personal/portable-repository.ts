@@ -1,7 +1,8 @@
-import type { ItemKind } from '@/core/base';
+import { type ItemKind, itemIdOf } from '@/core/base';
 import { selectByIds } from '@/core/store/batches';
 import type { Database } from '@/core/store/database';
 import { readStamps } from '@/core/store/derived/stamps';
+import { noteLeftFilms } from '@/core/store/moves/left-films';
 import { currentIds, formerIds } from '@/core/store/moves/moved-items';
 import type { SqlParams } from '@/core/store/sql-driver';
 import { insertMany } from '@/core/store/statements';
@@ -105,6 +106,13 @@ export class PortableRepository {
       (marks) => `SELECT id, canonical_key, adult FROM ${table} WHERE id IN (${marks})`,
     );
     return new Map(rows.map((row) => [row.id, { canonicalKey: row.canonical_key, adult: row.adult === 1 }]));
+  }
+
+  /** By their keys, the films that the library lacks are found again should a source give them another year. */
+  async noteFilms(canonicalKeys: readonly string[]): Promise<void> {
+    const keys = new Map(canonicalKeys.map((key) => [itemIdOf(key), key]));
+    for (const id of (await this.itemKeys('movies', [...keys.keys()])).keys()) keys.delete(id);
+    await this.database.transaction((driver) => noteLeftFilms(driver, keys));
   }
 
   mergeFavorites(favorites: readonly Favorite[]): Promise<boolean> {

@@ -202,10 +202,13 @@ export class VodRepository {
     return settleEpisodes(this.database, this.slicer, scope);
   }
 
-  /** To be called once films have come or left, and their rows are built. */
-  followFilmTitles(): Promise<void> {
+  /**
+   * To be called once films have come or left, and their rows are built, or once it is known that they don't come.
+   * `listedId` is the source whose list has just come: it may be empty.
+   */
+  followFilmTitles(listedId: string | null = null): Promise<void> {
     return this.database.transaction(async (driver, joined) =>
-      followFilmTitles(driver, await new KeyValueRepository(joined).preferences()),
+      followFilmTitles(driver, await new KeyValueRepository(joined).preferences(), listedId),
     );
   }
 

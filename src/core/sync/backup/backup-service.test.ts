@@ -1,11 +1,11 @@
 import { startStandIns } from '@test/stand-ins';
 import { FragileDevice } from '@test/support/fragile-device';
-import { fileDraft, panelDraft } from '@test/support/library';
+import { fileDraft, panelDraft, playlistOf } from '@test/support/library';
 import { nodeScrypt, QUICK_KDF } from '@test/support/node-scrypt';
 import { ANY_WORK, entryRow, newSource, vodRow } from '@test/support/store-rows';
 import { movieId } from '@test/support/sync-device';
 import { expect, onTestFinished, test } from 'vitest';
-import { DAY_MS } from '@/core/base';
+import { DAY_MS, itemIdOf } from '@/core/base';
 import { PARENTAL_PIN_SECRET_KEY, readSourceSecret, secretKeyFor, writeSourceSecret } from '@/core/device';
 import { resolveLocator } from '@/core/sources';
 import { type BackupPreview, BackupService } from './backup-service';
@@ -252,6 +252,36 @@ test('marks find a film whose year has appeared since the backup', async () => {
   await backupOf(device).restore(await backupOf(device).previewImport(bytes, PASSPHRASE));
   expect(await favorites.has('movie', id)).toBe(true);
   expect([await kv.get('watchlist'), await seen.ids()]).toEqual([[id], [id]]);
+});
+
+test.each([
+  ['move to the new provider’s film, once the old account has failed', false, 'mv:dune'],
+  ['wait for the film’s own source', true, 'mv:dune:2021'],
+])('the marks of a film that a restored library lacks %s', async (_, isAlive, key) => {
+  const provider = await startStandIns({ entries: 1 });
+  onTestFinished(() => provider.close());
+  const serve = (name: string) =>
+    provider.serve(`/${encodeURIComponent(name)}.m3u`, playlistOf([{ name, path: 'movie/1.mkv' }]));
+  const former = await newDevice();
+  for (const name of ['Dune', 'Dune (2021)'])
+    await former.services.importer.addSource({ type: 'm3u-url', url: serve(name) });
+  const marked = itemIdOf('mv:dune:2021');
+  await former.services.store.favorites.add('movie', marked, 1);
+  await former.services.store.seen.add([marked], 1);
+  await former.services.store.kv.set('watchlist', [marked]);
+  const { bytes } = await backupOf(former).exportConfig(PASSPHRASE);
+
+  const device = await newDevice();
+  const { importer, store } = device.services;
+  const { newSourceIds } = await backupOf(device).restore(
+    await backupOf(device).previewImport(bytes, PASSPHRASE),
+  );
+  if (!isAlive) provider.serve(`/${encodeURIComponent('Dune (2021)')}.m3u`, '');
+  for (const id of newSourceIds) await importer.resync(id).catch(() => {});
+
+  const id = itemIdOf(key);
+  expect(await store.favorites.list('movie')).toMatchObject([{ itemId: id }]);
+  expect([await store.kv.get('watchlist'), await store.seen.ids()]).toEqual([[id], [id]]);
 });
 
 test('a file that cannot be opened gives its sentence, and changes nothing', async () => {

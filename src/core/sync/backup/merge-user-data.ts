@@ -42,7 +42,13 @@ export async function mergeUserData(
   // The file doesn't tell when they were marked, only that it was before. What was played since is under way again.
   const markedAt = Math.min(payload.createdAt, now);
   await new SeenRepository(database).add(await idsOf(payload.seen), markedAt);
+  await portable.noteFilms(filmKeysOf(payload));
   if (payload.preferences) await kv.savePreferences(preferencesFrom(payload.preferences));
+}
+
+function filmKeysOf({ favorites, history, progress, watchlist, seen }: SetupPayload): string[] {
+  const refs = [...[...favorites, ...history, ...progress].map(({ ref }) => ref), ...watchlist, ...seen];
+  return refs.flatMap((ref) => (ref.type === 'movie' && 'key' in ref ? ref.key : []));
 }
 
 /** A device whose player is already in a room keeps that identity: replacing it would lose their points. */
