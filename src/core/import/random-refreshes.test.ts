@@ -22,6 +22,9 @@ const FILMS = ['Le Grand Silence', 'Wonder Woman 1984', 'Solaris', 'Brazil', '20
 const FILMS_OF_OTHERS = FILMS.filter((name) => !name.endsWith('1984'));
 const SERIES = ['Charmed (1998)', 'Dark', 'Lupin'];
 
+/** Marks the address of the version that people choose for a channel. */
+const CHOSEN = '?hd';
+
 /** One title, found by what stays the same in its sources: an address, or a number on the panel. */
 type Title = { kind: 'live' | 'movie' | 'series'; path: string; panelKey: string };
 
@@ -81,15 +84,34 @@ class Offer {
   private groupName = 'Bouquet';
   private isRemakeListed = false;
   private provider = 1;
+  /** The channel or film that one refresh of the playlist lacks. */
+  private missing: string | null = null;
   private readonly withCountry = new Set<string>();
   private readonly dated = new Set<string>();
+  /** Another version of the same film may tell its year where the first doesn't. */
+  private readonly datedToo = new Set<string>();
+  private readonly filmedInCinema = new Set<string>();
   private readonly released = new Set<string>();
 
   /** Changes one thing, and names it. */
   change(dice: Dice): string {
+    if (this.missing !== null) {
+      this.missing = null;
+      return 'back';
+    }
+    // The year tells which film a copy from the cinema is of.
+    const films = FILMS.filter((name) => !this.filmedInCinema.has(name));
+    const filmsOfOthers = films.filter((name) => FILMS_OF_OTHERS.includes(name));
     const changes = {
       country: () => flip(this.withCountry, dice.pick(CHANNELS)),
-      year: () => flip(this.dated, dice.pick(FILMS)),
+      year: () => flip(this.dated, dice.pick(films)),
+      otherYear: () => flip(this.datedToo, dice.pick(FILMS)),
+      cinema: () => {
+        if (this.dated.size > 0) flip(this.filmedInCinema, dice.pick([...this.dated]));
+      },
+      missing: () => {
+        this.missing = dice.pick([...CHANNELS, ...filmsOfOthers]);
+      },
       release: () => flip(this.released, dice.pick(FILMS)),
       language: () => {
         this.groupLanguage = this.groupLanguage === 'FR' ? 'DE' : 'FR';
@@ -105,7 +127,7 @@ class Offer {
       },
       provider: () => {
         this.provider++;
-        for (const name of FILMS_OF_OTHERS) flip(this.dated, name);
+        for (const name of filmsOfOthers) flip(this.dated, name);
       },
     };
     const name = dice.pick(Object.keys(changes) as (keyof typeof changes)[]);
@@ -118,17 +140,26 @@ class Offer {
     const neighbours = CHANNELS.flatMap((name) =>
       ['Nord', 'Sud', 'Est', 'Ouest'].map((side) => `${this.groupLanguage}: ${name} ${side}`),
     );
+    const channels = CHANNELS.flatMap((title, place) => {
+      const name = this.withCountry.has(title) ? `FR: ${title}` : title;
+      const path = `live${place}.ts`;
+      return [
+        { title, name, group, path },
+        { title, name: `${name} HD`, group, path: path + CHOSEN },
+      ];
+    });
+    const films = FILMS.flatMap((title, place) => {
+      const withYear = `${title} (${1968 + place})`;
+      const name = this.dated.has(title) ? withYear : title;
+      const path = `movie/${place}.mkv?${FILMS_OF_OTHERS.includes(title) ? this.provider : ''}`;
+      return [
+        { title, name: this.filmedInCinema.has(title) ? `${name} [HDTS]` : name, path },
+        { title, name: this.datedToo.has(title) ? withYear : title, path: `${path}&too` },
+      ];
+    });
     return [
       ...neighbours.map((name) => ({ name, group })),
-      ...CHANNELS.map((name, place) => ({
-        name: this.withCountry.has(name) ? `FR: ${name}` : name,
-        group,
-        path: `live${place}.ts`,
-      })),
-      ...FILMS.map((name, place) => ({
-        name: this.dated.has(name) ? `${name} (${1968 + place})` : name,
-        path: `movie/${place}.mkv${FILMS_OF_OTHERS.includes(name) ? `?${this.provider}` : ''}`,
-      })),
+      ...[...channels, ...films].filter(({ title }) => title !== this.missing),
     ];
   }
 
@@ -142,9 +173,9 @@ class Offer {
   }
 }
 
-type Mark = 'favorite' | 'hidden' | 'listed' | 'seen' | 'downloaded' | 'position';
+type Mark = 'favorite' | 'hidden' | 'chosen' | 'listed' | 'seen' | 'downloaded' | 'position';
 
-const CHANNEL_MARKS: Mark[] = ['favorite', 'hidden'];
+const CHANNEL_MARKS: Mark[] = ['favorite', 'hidden', 'chosen'];
 const TITLE_MARKS: Mark[] = ['favorite', 'listed', 'seen', 'downloaded', 'position'];
 
 /** Only adds marks, each to a title as the library shows it at that moment. */
@@ -160,13 +191,20 @@ class User {
   async act(store: Store): Promise<string> {
     const { favorites, history, kv, seen, downloads, database } = store;
     const title = this.dice.pick(TITLES);
-    const id = this.dice.pick(await idsOf(store, title));
+    const ids = await idsOf(store, title);
+    if (ids.length === 0) return 'nothing';
+    const id = this.dice.pick(ids);
     const playedId = title.kind === 'series' ? episodeId(id, 1, 1) : id;
     const itemType = title.kind === 'series' ? 'series-episode' : 'movie';
     const at = ++this.time;
     const acts = {
       favorite: () => favorites.add(title.kind, id, at),
       hidden: () => new DeadChannelsRepository(database).hide(this.playlistId, [id]),
+      chosen: async () => {
+        const versions = await store.library.variantsOfChannel(id);
+        const chosen = versions.find(({ locator }) => locator.endsWith(CHOSEN));
+        await store.variants.setOverride(id, chosen?.id ?? null);
+      },
       listed: () => editWatchlist(kv, [id]),
       seen: () => seen.add([playedId], at),
       downloaded: () => downloads.upsert({ ...DOWNLOAD_ROW, itemId: playedId }),
@@ -189,6 +227,9 @@ class User {
     const current = await store.library.currentIds(downloaded);
     for (const [title, marks] of this.marks) {
       const ids = await idsOf(store, title);
+      if (ids.length === 0) continue;
+      const chosen = await Promise.all(ids.map((id) => store.variants.override(id)));
+      const versions = await Promise.all(chosen.map((id) => store.library.variant(id ?? '')));
       const played = title.kind === 'series' ? ids.map((id) => episodeId(id, 1, 1)) : ids;
       const positions = await store.history.progressOf(
         title.kind === 'series' ? 'series-episode' : 'movie',
@@ -197,6 +238,7 @@ class User {
       const found: Record<Mark, number> = {
         favorite: Number(favorites.some(({ itemId }) => ids.includes(itemId))),
         hidden: Number(hidden.some((id) => ids.includes(id))),
+        chosen: Number(versions.some((version) => version?.locator.endsWith(title.path + CHOSEN))),
         listed: Number(Array.isArray(listed) && listed.some((id) => ids.includes(id))),
         seen: Number((await store.seen.among(played)).size > 0),
         downloaded: Number(downloaded.some((id) => played.includes(current.get(id) ?? id))),
