@@ -42,6 +42,7 @@ export { sagaTerms } from './text/saga-title';
 export { buildSearchText } from './text/search-text';
 export { detectTextLanguage } from './text/text-language';
 export { type SeriesName, seasonOf, seriesNameReader } from './titles/series-name';
+export { releaseYear } from './titles/vod-meta';
 export { audioLabel } from './titles/vod-title';
 export { electChannel } from './variants/elect-channel';
 export { mostCommon } from './variants/most-common';

@@ -8,6 +8,8 @@ import { WATCHLIST_KEY } from '@/core/store';
 const OLD = 'Charmed (1998)';
 const NEW = 'Charmed (2018) VF';
 const NAMES = [OLD, NEW, 'Charmed', 'FR - Charmed (1998) 4K', 'Shameless (UK)', 'Shameless (US)'];
+const ANIME = 'FR - One Piece';
+const REMAKE = '4K - One Piece (2023)';
 
 async function openPanel() {
   const panel = new ScriptedPanel();
@@ -57,6 +59,27 @@ test.each([
   list([second]);
   await importer.resync(sourceId);
   expect(await idOf(second)).toBe(secondId);
+});
+
+test.each([
+  ['the date of its first season', ['1999-10-20', '1999-10-20'], 2],
+  ['no date at first', ['', '1999-10-20'], 2],
+  ['no date any more', ['1999-10-20', ''], 2],
+  ['that of its newest season any more', ['1999-10-20', '2024-01-07'], 2],
+  ['only that of its newest season', ['2024-01-07', '2024-01-07'], 1],
+])('a series without a year in its name, with %s, keeps its id beside a remake', async (_, dates, count) => {
+  const { store, importer, panel, idOf } = await openPanel();
+  panel.addSeries(1, REMAKE, []);
+  const { sourceId } = await importer.addSource(panelDraft(panel));
+  for (const releaseDate of dates) {
+    panel.series = [];
+    panel.addSeries(1, REMAKE, []);
+    panel.addSeries(2, ANIME, []);
+    Object.assign(panel.series[1] ?? {}, { releaseDate });
+    await importer.resync(sourceId);
+    expect(await store.vod.canonicalKey('series', await idOf(ANIME))).toBe('sr:onepiece');
+  }
+  expect(new Set([await idOf(ANIME), await idOf(REMAKE)]).size).toBe(count);
 });
 
 test('two series that were stored as one part, each with its own episodes', async () => {

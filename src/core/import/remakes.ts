@@ -1,5 +1,12 @@
 import { forEachSliced, type TimeSlicer } from '@/core/base';
-import { type NormalizedEntry, type SeriesName, seasonOf, seriesNameReader } from '@/core/catalogue';
+import {
+  type NormalizedEntry,
+  releaseYear,
+  type SeriesName,
+  seasonOf,
+  seriesNameReader,
+} from '@/core/catalogue';
+import type { RawEntry } from '@/core/sources';
 import type { VodRepository } from '@/core/store';
 import { type Run, runsOf, type SeasonsByYear, yearsForKeys } from './series-runs';
 
@@ -8,46 +15,63 @@ const UP_TO_SEASON = /^.*(?:19|20)\d\d(?:.*?\bS(?:aison |eason )?\d+(?:\W*E0+\b)
 const DATED_KEY = /^(.*):(\d{4})$/;
 const NO_YEARS: ReadonlySet<number> = new Set();
 
+/** `release` is the earliest release year of the series whose names give none. Infinity where no date tells it. */
+type Title = { seasonsByYear: SeasonsByYear; release: number };
+
 /**
- * A series runs over several years, so its key holds none. Where the names in one list tell a series from its remakes,
- * whose seasons mustn't mix, the later ones get their year in their key. Returns what gives it to their entries.
+ * A series runs over several years, so its key holds none. Where one list tells a series from its remakes, whose
+ * seasons mustn't mix, the later ones get the year of their name in their key. Returns what gives it to their entries.
  */
 export async function separateRemakes(
-  entries: Iterable<SeriesName>,
+  entries: Iterable<RawEntry>,
   vod: VodRepository,
   slicer: TimeSlicer,
 ): Promise<(entry: NormalizedEntry) => NormalizedEntry> {
   const readName = seriesNameReader();
-  const readYears = async (names: Iterable<SeriesName>) => {
+  const readTitles = async <Name extends SeriesName>(
+    names: Iterable<Name>,
+    releaseOf: (series: Name) => number | null,
+  ) => {
     // A playlist names a season once for each of its episodes.
-    const examples = new Map<string, SeriesName>();
+    const examples = new Map<string, Name>();
     await forEachSliced(names, slicer, (entry) => {
-      const beginning = entry.kind.startsWith('series') && UP_TO_SEASON.exec(entry.name)?.[0];
+      if (!entry.kind.startsWith('series')) return;
+      const beginning = UP_TO_SEASON.exec(entry.name)?.[0] ?? (entry.kind === 'series' && entry.name);
       if (beginning && !examples.has(beginning)) examples.set(beginning, entry);
     });
-    const titles = new Map<string, SeasonsByYear>();
+    const titles = new Map<string, Title>();
     await forEachSliced(examples.values(), slicer, (entry) => {
       const { key, year } = readName(entry);
-      if (year === null) return;
-      const title: SeasonsByYear = titles.get(`sr:${key}`) ?? new Map();
-      const seasons = title.get(year) ?? new Set();
-      titles.set(`sr:${key}`, title.set(year, seasons.add(seasonOf(entry))));
+      const title = titles.get(`sr:${key}`) ?? { seasonsByYear: new Map(), release: Infinity };
+      titles.set(`sr:${key}`, title);
+      if (year === null) title.release = Math.min(title.release, releaseOf(entry) ?? Infinity);
+      else title.seasonsByYear.set(year, (title.seasonsByYear.get(year) ?? new Set()).add(seasonOf(entry)));
     });
     return titles;
   };
 
   const stored = datedYears(await vod.datedSeriesKeys());
   const datedOf = (key: string) => stored.get(key) ?? NO_YEARS;
+  const listed = await readTitles(entries, ({ extra }) => releaseYear(extra));
   const remade = new Map<string, Run[]>();
-  await forEachSliced(await readYears(entries), slicer, ([key, title]) => {
-    const runs = runsOf(title);
+  await forEachSliced(listed, slicer, ([key, { seasonsByYear, release }]) => {
+    // Some dates are those of the newest season: only an earlier one tells another series.
+    if (release < Math.min(...seasonsByYear.keys())) seasonsByYear.set(release, new Set([null]));
+    const runs = runsOf(seasonsByYear);
     if (runs.length > 1 || runs[0]?.some((year) => datedOf(key).has(year))) remade.set(key, runs);
   });
   const openKeys = [...remade].filter(([key, runs]) => isOpen(runs, datedOf(key))).map(([key]) => key);
-  const undated = await readYears(await vod.seriesNames(openKeys));
+  const undated = await readTitles(await vod.seriesNames(openKeys), ({ year }) => year);
   const keyYears = new Map<string, Map<number, number>>();
   for (const [key, runs] of remade) {
-    keyYears.set(key, yearsForKeys(runs, datedOf(key), [...(undated.get(key)?.keys() ?? [])]));
+    const firstYear = runs[0]?.[0] ?? 0;
+    const names = [...(undated.get(key)?.seasonsByYear.keys() ?? [])];
+    // Without a year in its name, a series always has the title's key.
+    const releases = [listed, undated].map((titles) => titles.get(key)?.release ?? Infinity);
+    keyYears.set(
+      key,
+      yearsForKeys(runs, datedOf(key), [...names, ...releases.filter((year) => year <= firstYear)]),
+    );
   }
 
   return (entry) => {

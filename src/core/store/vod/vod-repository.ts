@@ -244,12 +244,15 @@ export class VodRepository {
     return rows.map(({ key }) => key);
   }
 
-  /** The names that sources give these series and their episodes. */
-  seriesNames(canonicalKeys: readonly string[]): Promise<{ kind: EntryKind; name: string }[]> {
+  /** The names that sources give these series and their episodes, each with its year, which it may not tell. */
+  seriesNames(
+    canonicalKeys: readonly string[],
+  ): Promise<{ kind: EntryKind; name: string; year: number | null }[]> {
     return selectByIds(
       this.driver,
       canonicalKeys,
-      (marks) => `SELECT DISTINCT kind, raw_name AS name FROM entries WHERE canonical_key IN (${marks})`,
+      (marks) =>
+        `SELECT DISTINCT kind, raw_name AS name, year FROM entries WHERE canonical_key IN (${marks})`,
     );
   }
 
