@@ -74,8 +74,9 @@ test.each([
   for (const releaseDate of dates) {
     panel.series = [];
     panel.addSeries(1, REMAKE, []);
-    panel.addSeries(2, ANIME, []);
-    Object.assign(panel.series[1] ?? {}, { releaseDate });
+    for (const id of [2, 3]) panel.addSeries(id, ANIME, []);
+    // Its other copy has no date.
+    Object.assign(panel.series[2] ?? {}, { releaseDate });
     await importer.resync(sourceId);
     expect(await store.vod.canonicalKey('series', await idOf(ANIME))).toBe('sr:onepiece');
   }

@@ -36,7 +36,10 @@ export async function separateRemakes(
     const examples = new Map<string, Name>();
     await forEachSliced(names, slicer, (entry) => {
       if (!entry.kind.startsWith('series')) return;
-      const beginning = UP_TO_SEASON.exec(entry.name)?.[0] ?? (entry.kind === 'series' && entry.name);
+      const beginning =
+        UP_TO_SEASON.exec(entry.name)?.[0] ??
+        // A panel may list a series again without its date.
+        (entry.kind === 'series' && `${entry.name} ${releaseOf(entry)}`);
       if (beginning && !examples.has(beginning)) examples.set(beginning, entry);
     });
     const titles = new Map<string, Title>();
