@@ -161,6 +161,27 @@ test('a film’s marks wait for an account that has yet to bring its list, even 
   expect(await store.favorites.has('movie', itemIdOf('mv:intouchables'))).toBe(true);
 });
 
+const CINEMA = 'Jumpers - 2026 [HDTS]';
+const GOOD = 'Jumpers - 2026';
+
+test.each([
+  ['at once, beside one of another year', [[GOOD, 'Jumpers (1998)']]],
+  ['some refreshes later', [[], [GOOD]]],
+  ['after a time beside it', [[CINEMA, GOOD], [GOOD]]],
+  ['without its year', [['Jumpers']]],
+])('a film from the cinema hands its marks to the good copy that comes %s', async (_, lists) => {
+  const { importer } = app;
+  const { sourceId } = await importer.addSource(fileDraft(listFrom(CINEMA, DATED)));
+  const formerId = itemIdOf('mv:jumpers2026hdts');
+  await vod.toggleFavorite('movie', formerId);
+  await vod.setWatchlisted(formerId, true);
+  await watch(formerId, 600_000, 5);
+  for (const names of lists)
+    await importer.refreshFile(sourceId, async () => playlistOf(listFrom(...names, DATED)));
+  const marks = { favorite: true, watchlist: true, resume: { positionMs: 600_000 } };
+  expect(await vod.movie(formerId)).toMatchObject(marks);
+});
+
 test('a refresh that is killed before its films are compared by title loses no favourite', async () => {
   const { store, secrets, importer } = app;
   const { sourceId } = await importer.addSource(fileDraft(listFrom(DATED)));

@@ -3,7 +3,7 @@ import type { SqlDriver } from '@/core/store/sql-driver';
 import { insertMany } from '@/core/store/statements';
 import { vodWhere } from '@/core/store/vod/visibility';
 import { followMoves, WATCHLIST_KEY } from './hand-over';
-import { hasEntries, NOWHERE, noteNewKeys } from './moved-items';
+import { goodCopyKey, hasEntries, NOWHERE, noteNewKeys } from './moved-items';
 
 const MARKED_FILMS = [
   ...['favorites', 'watch_history', 'playback_progress', 'seen_items', 'downloads'].map(
@@ -37,8 +37,9 @@ export async function noteLeftFilms(
 
 /**
  * Another provider may tell a film's year where the former one didn't, or the reverse. What the user did with a film
- * that no source has any more goes to the only one of the same title, if just one of the two has a year. Where that one
- * is hidden for its language, it would be out of reach, also once a source brings the former film back. Nor does
+ * that no source has any more goes to the only one of the same title, if just one of the two has a year. With a copy
+ * filmed in the cinema, it goes to the good one, which often comes as an entry of its own. Where the film that would get
+ * it is hidden for its language, it would be out of reach, also once a source brings the former film back. Nor does
  * anything go while a source has yet to bring its first list: the film may be in it. `listedId` is one that just did.
  */
 export async function followFilmTitles(
@@ -53,18 +54,23 @@ export async function followFilmTitles(
   );
   if (awaited) return;
   const isShown = vodWhere({ ...preferences, includeAdult: true, showUntagged: true }, 'movies.');
+  const left = await driver.all<{ key: string }>(
+    `SELECT canonical_key AS key FROM moved_items
+     WHERE id = '${NOWHERE}' AND NOT ${hasEntries('moved_items.canonical_key')}`,
+  );
   const found = await driver.all<{ formerKey: string; key: string }>(
     `WITH left_films AS (
-       SELECT canonical_key AS formerKey, ${titleOf('canonical_key')} AS titleKey FROM moved_items
-       WHERE id = '${NOWHERE}' AND NOT ${hasEntries('moved_items.canonical_key')}
+       SELECT key AS formerKey, value AS goodKey,
+         CASE WHEN NOT ${hasEntries('value')} THEN ${titleOf('value')} END AS titleKey
+       FROM json_each(?)
      )
      SELECT formerKey, MIN(canonical_key) AS key
-     FROM left_films CROSS JOIN movies
-       ON canonical_key = titleKey OR (canonical_key > titleKey || ':' AND canonical_key < titleKey || ';')
+     FROM left_films CROSS JOIN movies ON canonical_key = goodKey OR canonical_key = titleKey
+       OR (canonical_key > titleKey || ':' AND canonical_key < titleKey || ';')
      WHERE ${hasEntries('movies.canonical_key')}
-     GROUP BY formerKey HAVING COUNT(*) = 1 AND (formerKey = titleKey) <> (MIN(canonical_key) = titleKey)
-       AND MAX(${isShown.sql})`,
-    isShown.params,
+     GROUP BY formerKey HAVING COUNT(*) = 1 AND MAX(${isShown.sql})
+       AND (titleKey IS NULL OR (goodKey = titleKey) <> (MIN(canonical_key) = titleKey))`,
+    [JSON.stringify(Object.fromEntries(left.map(({ key }) => [key, goodCopyKey(key)]))), ...isShown.params],
   );
   await noteNewKeys(driver, new Map(found.map(({ formerKey, key }) => [formerKey, key])));
   await followMoves(

@@ -15,6 +15,8 @@ export const NOWHERE = '';
 
 export const hasEntries = (key: string) => `EXISTS (SELECT 1 FROM entries WHERE canonical_key = ${key})`;
 
+const FROM_CINEMA = /^(mv:.+?)((?:19|20)\d\d)?hd(?:ts|tc|cam)(:\d{4})?$/;
+
 /** While another source still offers an item, it keeps its id, though some of its entries have moved. */
 const IS_GONE = ['channels', 'movies', 'series']
   .map((table) => `NOT EXISTS (SELECT 1 FROM ${table} WHERE id = formerId)`)
@@ -114,12 +116,20 @@ export function isSameItem(from: Named, to: Named): boolean {
   return hasSameName || namesIn(from.canonicalKey).some((name) => names.includes(name));
 }
 
+/** A film's copy from the cinema gives way to a good one: "mv:dune2021hdts" to "mv:dune:2021". */
+export function goodCopyKey(canonicalKey: string): string {
+  return canonicalKey.replace(
+    FROM_CINEMA,
+    (_, title: string, year?: string, released = year ? `:${year}` : '') => title + released,
+  );
+}
+
 /**
  * What stays when a channel's language or a work's year comes or goes: "ch:fr:tf1", "mv:dune:2021". The year may
- * be part of the title: "mv:wonderwoman:1984". A copy filmed in the cinema gives way to a good one: "mv:dune2021hdts".
+ * be part of the title: "mv:wonderwoman:1984".
  */
 function namesIn(canonicalKey: string): string[] {
-  const [prefix, first = '', second = ''] = canonicalKey.replace(/hd(?:ts|tc|cam)$/, '').split(':');
+  const [prefix, first = '', second = ''] = goodCopyKey(canonicalKey).split(':');
   return prefix === 'ch' ? [second] : [first, first + second];
 }
 
