@@ -140,7 +140,10 @@ test.each([
   },
 );
 
-test('a film’s marks wait for an account that has yet to bring its list, even if that is empty', async () => {
+test.each([
+  ['has yet to bring its list', false],
+  ['couldn’t for lack of a network', true],
+])('a film’s marks wait for an account that %s, even if that is empty', async (_, isOffline) => {
   const panel = new ScriptedPanel();
   const { store, secrets, importer } = await openTestLibrary({ http: panel.http });
   const { sourceId } = await importer.addSource(fileDraft(listFrom(DATED)));
@@ -155,9 +158,23 @@ test('a film’s marks wait for an account that has yet to bring its list, even 
     epgUrl: null,
   });
 
+  if (isOffline) await store.sources.markFailed('a', 1, 'no-internet');
+
   await importer.addSource(fileDraft(listFrom(UNDATED)));
   expect(await store.favorites.has('movie', itemIdOf('mv:intouchables'))).toBe(false);
   await importer.resync('a');
+  expect(await store.favorites.has('movie', itemIdOf('mv:intouchables'))).toBe(true);
+});
+
+test('a film’s marks wait for no file whose import was cut off: it isn’t taken up again', async () => {
+  const { store, importer } = app;
+  const { sourceId } = await importer.addSource(fileDraft(listFrom(DATED)));
+  await store.favorites.add('movie', itemIdOf('mv:intouchables:2011'), 1);
+  await importer.removeSource(sourceId);
+  await store.sources.insert(newSource('a', { type: 'm3u-file' }));
+  await store.sources.markSyncing('a', 1);
+  await store.sources.settleInterrupted();
+  await importer.addSource(fileDraft(listFrom(UNDATED)));
   expect(await store.favorites.has('movie', itemIdOf('mv:intouchables'))).toBe(true);
 });
 

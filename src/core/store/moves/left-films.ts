@@ -40,7 +40,8 @@ export async function noteLeftFilms(
  * that no source has any more goes to the only one of the same title, if just one of the two has a year. With a copy
  * filmed in the cinema, it goes to the good one, which often comes as an entry of its own. Where the film that would get
  * it is hidden for its language, it would be out of reach, also once a source brings the former film back. Nor does
- * anything go while a source has yet to bring its first list: the film may be in it. `listedId` is one that just did.
+ * anything go while a source has yet to bring its first list: the film may be in it. Being offline is no answer, but a
+ * picked file whose import was cut off may never be picked again. `listedId` is the source whose list has just come.
  */
 export async function followFilmTitles(
   driver: SqlDriver,
@@ -48,7 +49,8 @@ export async function followFilmTitles(
   listedId: string | null,
 ): Promise<void> {
   const awaited = await driver.get(
-    `SELECT id FROM sources WHERE last_success_at IS NULL AND last_error_kind IS NULL AND id IS NOT ?
+    `SELECT id FROM sources WHERE last_success_at IS NULL AND COALESCE(last_error_kind, 'no-internet') = 'no-internet'
+       AND id IS NOT ? AND NOT (type = 'm3u-file' AND status = 'error')
        AND NOT EXISTS (SELECT 1 FROM entries WHERE source_id = sources.id)`,
     [listedId],
   );
