@@ -67,6 +67,8 @@ test.each([
   ['no date any more', ['1999-10-20', ''], 2],
   ['that of its newest season any more', ['1999-10-20', '2024-01-07'], 2],
   ['only that of its newest season', ['2024-01-07', '2024-01-07'], 1],
+  ['a date of the year before', ['2022-12-30', '2022-12-30'], 1],
+  ['a date that means none', ['1970-01-01', '1970-01-01'], 1],
 ])('a series without a year in its name, with %s, keeps its id beside a remake', async (_, dates, count) => {
   const { store, importer, panel, idOf } = await openPanel();
   panel.addSeries(1, REMAKE, []);
@@ -81,6 +83,37 @@ test.each([
     expect(await store.vod.canonicalKey('series', await idOf(ANIME))).toBe('sr:onepiece');
   }
   expect(new Set([await idOf(ANIME), await idOf(REMAKE)]).size).toBe(count);
+});
+
+test('a remake joins the one that another list tells from its original', async () => {
+  const { importer, panel, idOf } = await openPanel();
+  await importer.addSource(
+    fileDraft(
+      ['1980', '2024'].map((year) => ({
+        name: `Shogun (${year}) S01E01`,
+        path: `series/${year}.mkv`,
+      })),
+    ),
+  );
+  panel.addSeries(1, 'FR - Shogun', []);
+  panel.addSeries(2, '4K - Shogun (2024)', []);
+  Object.assign(panel.series[0] ?? {}, { releaseDate: '2024-02-27' });
+  await importer.addSource(panelDraft(panel));
+  expect(await idOf('4K - Shogun (2024)')).toBe(await idOf('Shogun (2024) S01E01'));
+});
+
+test('a remake that another list’s original parts from its card keeps its heart', async () => {
+  const { store, importer, panel, idOf } = await openPanel();
+  panel.addSeries(2, '4K - Shogun (2024)', []);
+  const { sourceId } = await importer.addSource(panelDraft(panel));
+  await store.favorites.add('series', await idOf('4K - Shogun (2024)'), 1);
+  panel.series = [];
+  panel.addSeries(1, 'FR - Shogun', []);
+  panel.addSeries(2, '4K - Shogun (2024)', []);
+  Object.assign(panel.series[0] ?? {}, { releaseDate: '1980-09-15' });
+  await importer.addSource({ ...panelDraft(panel), server: 'http://other.test' });
+  await importer.resync(sourceId);
+  expect(await store.favorites.has('series', await idOf('4K - Shogun (2024)'))).toBe(true);
 });
 
 test('two series that were stored as one part, each with its own episodes', async () => {

@@ -13,6 +13,8 @@ import { type Run, runsOf, type SeasonsByYear, yearsForKeys } from './series-run
 // The same for all episodes of a season, but not for an episode 0, which is read as a title of its own.
 const UP_TO_SEASON = /^.*(?:19|20)\d\d(?:.*?\bS(?:aison |eason )?\d+(?:\W*E0+\b)?|.*)/i;
 const DATED_KEY = /^(.*):(\d{4})$/;
+/** Systems write 1970-01-01 for a date that they lack. */
+const EPOCH_YEAR = 1970;
 const NO_YEARS: ReadonlySet<number> = new Set();
 
 /** `release` is the earliest release year of the series whose names give none. Infinity where no date tells it. */
@@ -47,8 +49,10 @@ export async function separateRemakes(
       const { key, year } = readName(entry);
       const title = titles.get(`sr:${key}`) ?? { seasonsByYear: new Map(), release: Infinity };
       titles.set(`sr:${key}`, title);
-      if (year === null) title.release = Math.min(title.release, releaseOf(entry) ?? Infinity);
-      else title.seasonsByYear.set(year, (title.seasonsByYear.get(year) ?? new Set()).add(seasonOf(entry)));
+      const release = releaseOf(entry) ?? EPOCH_YEAR;
+      if (year !== null)
+        title.seasonsByYear.set(year, (title.seasonsByYear.get(year) ?? new Set()).add(seasonOf(entry)));
+      else if (release !== EPOCH_YEAR) title.release = Math.min(title.release, release);
     });
     return titles;
   };
@@ -58,8 +62,8 @@ export async function separateRemakes(
   const listed = await readTitles(entries, ({ extra }) => releaseYear(extra));
   const remade = new Map<string, Run[]>();
   await forEachSliced(listed, slicer, ([key, { seasonsByYear, release }]) => {
-    // Some dates are those of the newest season: only an earlier one tells another series.
-    if (release < Math.min(...seasonsByYear.keys())) seasonsByYear.set(release, new Set([null]));
+    // Some dates are those of the newest season, or a year off: only a clearly earlier one tells another series.
+    if (release < Math.min(...seasonsByYear.keys()) - 1) seasonsByYear.set(release, new Set([null]));
     const runs = runsOf(seasonsByYear);
     if (runs.length > 1 || runs[0]?.some((year) => datedOf(key).has(year))) remade.set(key, runs);
   });
@@ -69,12 +73,11 @@ export async function separateRemakes(
   for (const [key, runs] of remade) {
     const firstYear = runs[0]?.[0] ?? 0;
     const names = [...(undated.get(key)?.seasonsByYear.keys() ?? [])];
-    // Without a year in its name, a series always has the title's key.
-    const releases = [listed, undated].map((titles) => titles.get(key)?.release ?? Infinity);
-    keyYears.set(
-      key,
-      yearsForKeys(runs, datedOf(key), [...names, ...releases.filter((year) => year <= firstYear)]),
-    );
+    // Without a year in its name, a series always has the title's key. Alone in its list, it doesn't tell whose key that is.
+    const releases = [listed, undated]
+      .map((titles) => titles.get(key)?.release ?? Infinity)
+      .filter((year) => runs.length > 1 && year <= firstYear);
+    keyYears.set(key, yearsForKeys(runs, datedOf(key), [...names, ...releases]));
   }
 
   return (entry) => {

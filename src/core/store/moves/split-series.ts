@@ -23,7 +23,7 @@ export async function followSplits(driver: SqlDriver, moves: readonly Move[]): P
     if (!(await driver.get('SELECT 1 FROM entries WHERE canonical_key = ?', [formerKey]))) continue;
     const [formerId, id] = [itemIdOf(formerKey), itemIdOf(key)];
     const isNew = !(await driver.get('SELECT 1 FROM series WHERE id = ?', [id]));
-    if (isNew) await copySavedSeries(driver, { formerId, id });
+    await copySavedSeries(driver, { formerId, id });
 
     // An episode's name begins with that of its series.
     const isOwn = (name: string) => entries.some(({ to }) => name.startsWith(to.rawName));
