@@ -10,7 +10,10 @@ export type Move = { from: Named; to: Named };
 
 export type MovedItem = { formerId: string; id: string };
 
-/** In place of an id, for a film that left with what the user did and went nowhere yet. */
+/**
+ * In place of an id, for a film that left with what the user did and went nowhere yet. Its `canonical_key` is then its
+ * own, as its title has to be known; otherwise, the column holds the item's new key.
+ */
 export const NOWHERE = '';
 
 export const hasEntries = (key: string) => `EXISTS (SELECT 1 FROM entries WHERE canonical_key = ${key})`;

@@ -230,7 +230,8 @@ export class VodRepository {
 
   /**
    * The keys of the series that a remake or an original of the same title made get their year. Those are left out whose
-   * year some source gives to one season of the title's first series.
+   * year some source gives to one season of the title's first series: "sr:thecrown:2017", once a list has 2016 and 2017
+   * under "sr:thecrown".
    */
   async datedSeriesKeys(): Promise<string[]> {
     const rows = await this.driver.all<{ key: string }>(
