@@ -138,6 +138,18 @@ test.each([
   expect(idsOf((await search.semantic(wish)).series)).toEqual(expected);
 });
 
+test('the works of those who are asked for come first, whatever the index finds nearer', async () => {
+  const { search, store } = await setUp(new FakeEmbedder());
+  await storeFrenchWorks(store, 'series', [
+    film('Comédie avec Louis', 1990, null, ['Comédie'], 9),
+    film('La Comédie de Louise', 1991, null, ['Comédie'], 8),
+    film('Fantômas', 1964, null, ['Comédie'], 3, { credits: 'Jean Marais, Louis de Funès' }),
+  ]);
+  await search.indexCatalogue();
+  const { mode, series } = await search.semantic('une série, une comédie avec Louis de Funès');
+  expect([mode, idsOf(series)[0]]).toEqual(['semantic', 'Fantômas']);
+});
+
 test('a film found by its meaning says so; when the embedder fails, the words still answer', async () => {
   const embedder = new FakeEmbedder();
   const { search, logs } = await setUp(embedder);

@@ -2,7 +2,13 @@ import { fold, MINUTE_MS, searchForm, uniqueBy } from '@/core/base';
 import { parseQuery, rankResults } from '@/core/catalogue';
 import type { EmbeddingSource, Store, VodFilter, VodItem, VodKind, Work } from '@/core/store';
 import { type Poster, posterOf, vodFilterFor, workOf } from '@/core/vod';
-import { type Candidates, type Question, rankCandidates, type SemanticHit } from './candidates';
+import {
+  type Candidates,
+  type Question,
+  type RankedHit,
+  rankCandidates,
+  type SemanticHit,
+} from './candidates';
 import type { QueryConstraints } from './query/natural-query';
 import { EPITHET } from './query/word-tables';
 import { type FitSubject, isGenreOf } from './ranking/fit-constraints';
@@ -65,7 +71,8 @@ async function rankedHits(
   };
 
   const byTitle = idsByTitle(question);
-  const byWords = [...byTitle, ...(await idsByCredits(store, question))];
+  const byCredits = await idsByCredits(store, question);
+  const byWords = [...byTitle, ...byCredits];
   const hits = await rank(byWords);
   // Where a genre is asked for, "Noël en Laponie" may be no cartoon. A missing length or year matters less than
   // the name: "un film court avec Bourvil" is still one of his.
@@ -73,7 +80,14 @@ async function rankedHits(
   const isAnswered = nl.isConstraintsOnly
     ? hits.filter(({ isSure }) => isSure).length >= limit
     : hits.some(({ item, isSure }) => isSure || mayBeUnsure.includes(item.id)) || hasRanking;
-  return isAnswered ? hits : rank([...byWords, ...(await bestRated(store, kind, nl.constraints))]);
+  const ranked = isAnswered
+    ? hits
+    : await rank([...byWords, ...(await bestRated(store, kind, nl.constraints))]);
+  // For "une comédie avec Louis de Funès", the index finds comedies without him too. A single word may be no name.
+  const isNamed = ({ item, isSure }: RankedHit<Poster>) => isSure && byCredits.includes(item.id);
+  return nl.subjects.join(' ').includes(' ')
+    ? [...ranked.filter(isNamed), ...ranked.filter((hit) => !isNamed(hit))]
+    : ranked;
 }
 
 function vodSubject(item: VodItem): FitSubject {
