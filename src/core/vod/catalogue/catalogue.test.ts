@@ -42,6 +42,17 @@ test('the summary counts what is shown, hidden and waiting', async () => {
   expect(await vod.toConfirm('movie')).toEqual([]);
 });
 
+test('where no film is rated, the newest pass for the best', async () => {
+  const unrated = [
+    { id: 'a', rating: null, addedAt: 1 },
+    { id: 'b', rating: null, addedAt: 2 },
+  ];
+  const best = async (works: TestWork[]) =>
+    idsOf(await (await openCatalogue(works)).vod.list('movie', { sort: 'rating' }));
+  expect(await best(unrated)).toEqual(['b', 'a']);
+  expect(await best([...unrated, { id: 'c', rating: 5 }])).toEqual(['c', 'a', 'b']);
+});
+
 test('episodes are counted once those of every series are known', async () => {
   const series = { kind: 'series', episodeCount: 12 } as const;
   const { vod, store } = await openCatalogue([

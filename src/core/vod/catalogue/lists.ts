@@ -30,6 +30,7 @@ export async function listPosters(
 ): Promise<Poster[]> {
   const { vod } = context.store;
   const options = { ...narrowing, terms: searchTerms(query) };
+  if (options.sort === 'rating' && !(await hasRatings(context, kind))) options.sort = 'recent';
   const badgeOrder = options.language ? [options.language, ...DEFAULT_BADGE_ORDER] : DEFAULT_BADGE_ORDER;
   if (!adult) {
     const items = curated
@@ -42,6 +43,12 @@ export async function listPosters(
   if (!filter.includeAdult) return [];
   const items = await vod.list(kind, filter, { ...options, adultOnly: true });
   return postersOf(items, badgeOrder).map((poster) => ({ ...poster, posterUrl: null, backdropUrl: null }));
+}
+
+/** Playlists rate nothing: the newest works are then the best guess, rather than the start of the alphabet. */
+async function hasRatings(context: VodContext, kind: VodKind): Promise<boolean> {
+  const best = await context.store.vod.list(kind, await browseFilter(context), { sort: 'rating', limit: 1 });
+  return best.some((item) => workOf(item).rating !== null);
 }
 
 export async function postersToConfirm(
