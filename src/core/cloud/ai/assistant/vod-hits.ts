@@ -10,7 +10,6 @@ import {
   type SemanticHit,
 } from './candidates';
 import type { QueryConstraints } from './query/natural-query';
-import { EPITHET } from './query/word-tables';
 import { type FitSubject, isGenreOf } from './ranking/fit-constraints';
 
 const CONSTRAINT_POOL = 600;
@@ -114,8 +113,7 @@ function idsByTitle({ texts, posters }: VodQuestion): string[] {
  * of a name: "pont" in "Dupont".
  */
 async function idsByCredits({ vod }: Store, { nl, kind, posters }: VodQuestion): Promise<string[]> {
-  const hasGenre = nl.constraints.genres.length > 0;
-  const subjects = nl.subjects.map(searchForm).filter((subject) => !hasGenre || !isEpithet(subject));
+  const subjects = nl.subjects.map(searchForm);
   if (subjects.length === 0) return [];
   const ids = posters.map(({ id }) => id);
   const works = (await vod.getMany(kind, ids)).map(workOf);
@@ -125,10 +123,6 @@ async function idsByCredits({ vod }: Store, { nl, kind, posters }: VodQuestion):
   // "Chris Evans" isn't Chris Pratt and Luke Evans, but "Bourvil Funès" are two people.
   const named = idsNaming(subjects);
   return named.length > 0 ? named : idsNaming(subjects.join(' ').split(' '));
-}
-
-function isEpithet(subject: string): boolean {
-  return subject.split(' ').every((word) => EPITHET.test(word));
 }
 
 function namesOf({ title, credits, directors = [], cast = [] }: Work): string {

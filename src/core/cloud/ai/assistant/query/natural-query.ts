@@ -9,6 +9,7 @@ import {
   type GenreConstraint,
   KIDS_PATTERN,
   LANGUAGE_WORDS,
+  LEADS_TO_NAME,
   PHRASE_STOPWORDS,
   TITLE_STOPWORDS,
 } from './word-tables';
@@ -106,7 +107,9 @@ export function parseNaturalQuery(
     // "Un très long film" leaves "très", which many titles hold.
     semanticText: hasConstraints && leftover.every(saysNothing) ? '' : asTyped(leftover),
     keywords: phrasesOf(leftover),
-    subjects: phrasesOf(subjects),
+    subjects: phrasesOf(
+      constraints.genres.length > 0 ? subjects.slice(firstNamed(scan, subjects)) : subjects,
+    ),
     hasConstraints,
     isConstraintsOnly,
   };
@@ -143,6 +146,15 @@ function readAudience(scan: Scan): QueryConstraints['audience'] {
 function takeGenresAndPraise(scan: Scan): void {
   const patterns = [...GENRE_RULES.map(({ pattern }) => pattern), KIDS_PATTERN, FAMILY_PATTERN, PRAISE];
   for (const match of patterns.flatMap((pattern) => scan.findAll(pattern))) scan.take(match);
+}
+
+/** "Une comédie noire" names nobody, "une comédie noire avec Bourvil" does. */
+function firstNamed({ tokens }: Scan, subjects: readonly QueryToken[]): number {
+  const genreAt = tokens.findIndex(({ consumed }) => consumed);
+  const first = subjects.findIndex(
+    (token) => tokens.indexOf(token) > genreAt && LEADS_TO_NAME.has(token.folded),
+  );
+  return first < 0 ? subjects.length : first;
 }
 
 function saysNothing({ folded }: QueryToken): boolean {

@@ -53,12 +53,6 @@ export const LANGUAGE_WORDS: ReadonlyMap<string, string> = new Map(
   }).flatMap(([code, words]) => words.map((word) => [word, code] as const)),
 );
 
-/** What is said of a genre, and names neither a person nor a thing: "une comédie italienne", "un thriller récent". */
-export const EPITHET = wholeWords(
-  '(?:francais|anglais|americain|espagnol|italien(?:ne)?|allemand|japonais|coreen(?:ne)?|portugais|belge|quebecois)e?s?',
-  '(?:drole|amusant|marrant|recent|culte|connu|legere?|touchant|emouvant|captivant|haletant)e?s?|rire',
-);
-
 export const KIDS_PATTERN = wholeWords(
   '(?:pour|et|aux|avec|destines? aux?) (?:(?:les|mes|nos|des|tes|vos|tous les) )?(?:enfants?|petits|bambins?)' +
     '|jeunesse|kids?|tout petits?',
@@ -80,6 +74,11 @@ export const PHRASE_STOPWORDS: ReadonlySet<string> = new Set([
   ...`tout toute tous toutes sur sans par ca cela quoi est ai as pas ne tres trop bien assez son sa ses
       leur leurs il elle ils elles nous vous entre mais chez vers sous comme`.split(/\s+/),
 ]);
+
+/** What follows one of these is a person or a thing: "une comédie avec Bourvil", "un drame sur la mer". */
+export const LEADS_TO_NAME: ReadonlySet<string> = new Set(
+  'avec de du des d sur dans a au aux par ou chez'.split(' '),
+);
 
 /** Those that are whole titles too: "Ça", "Elle". */
 export const TITLE_STOPWORDS: ReadonlySet<string> = new Set(['ca', 'elle', 'elles']);
