@@ -1,5 +1,6 @@
 import { fileDraft, type Line, openTestLibrary, playlistOf, type TestLibrary } from '@test/support/library';
 import { beforeEach, expect, test, vi } from 'vitest';
+import { itemIdOf } from '@/core/base';
 import { DeadChannelsRepository } from '@/core/store';
 
 const GROUP = 'Bouquet';
@@ -113,6 +114,20 @@ test('a hidden channel doesn’t hide the one that a newer source offers under i
   await app.importer.addSource(fileDraft(['FR: Zouk Channel']));
   await refresh(FRENCH);
   expect(await zouk()).toMatchObject({ language: 'fr' });
+});
+
+test('a channel hidden as dead shows again once one that wasn’t hidden joins it', async () => {
+  const dead = new DeadChannelsRepository(app.store.database);
+  await refresh([
+    { name: 'Zouk Channel', path: 'a.ts' },
+    { name: 'FR: Zouk Channel', path: 'b.ts' },
+  ]);
+  await dead.hide(sourceId, [itemIdOf('ch:und:zoukchannel')]);
+  await refresh([
+    { name: 'Zouk Channel', path: 'a.ts' },
+    { name: 'Zouk Channel HD', path: 'b.ts' },
+  ]);
+  expect(await dead.hiddenOf(sourceId)).toEqual([]);
 });
 
 test('a refresh that is killed before its channels are rebuilt loses no favourite', async () => {

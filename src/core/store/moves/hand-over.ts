@@ -1,4 +1,5 @@
 import { itemIdOf } from '@/core/base';
+import { parseTexts } from '@/core/store/columns';
 import { anyOf, condition, isAmong, startsWith } from '@/core/store/conditions';
 import { HIDDEN_DEAD_PREFIX } from '@/core/store/sources/hidden-lists';
 import type { SqlDriver } from '@/core/store/sql-driver';
@@ -145,6 +146,7 @@ async function copy(
 /** The watch list, and the channels hidden as dead. */
 async function renameInLists(driver: SqlDriver, moves: readonly MovedItem[]): Promise<void> {
   const newIds = new Map(moves.map(({ formerId, id }) => [formerId, id]));
+  await showJoined(driver, newIds);
   const isList = anyOf(condition('kv.key = ?', WATCHLIST_KEY), startsWith('kv.key', HIDDEN_DEAD_PREFIX));
   const isMoved = isAmong('item.value', [...newIds.keys()]);
   const listed = await driver.all<{ key: string; formerId: string }>(
@@ -164,5 +166,22 @@ async function renameInLists(driver: SqlDriver, moves: readonly MovedItem[]): Pr
            SELECT 1 FROM entries WHERE canonical_key = channels.canonical_key AND source_id <> sources.id)))`,
       [JSON.stringify(formerId), JSON.stringify(id), key, id],
     );
+  }
+}
+
+/** A channel hidden as dead, or about to be, shows again where one that wasn't hidden joins it: that one may work. */
+async function showJoined(driver: SqlDriver, newIds: ReadonlyMap<string, string>): Promise<void> {
+  const isHiddenList = startsWith('key', HIDDEN_DEAD_PREFIX);
+  const rows = await driver.all<{ key: string; value: string }>(
+    `SELECT key, value FROM kv WHERE ${isHiddenList.sql}`,
+    isHiddenList.params,
+  );
+  const lists = rows.map(({ key, value }) => ({ key, ids: parseTexts(value) }));
+  const hidden = new Set(lists.flatMap(({ ids }) => ids));
+  const shown = new Set([...newIds].flatMap(([formerId, id]) => (hidden.has(formerId) ? [] : id)));
+  for (const { key, ids } of lists) {
+    const kept = ids.filter((id) => !shown.has(newIds.get(id) ?? id));
+    if (kept.length < ids.length)
+      await driver.run('UPDATE kv SET value = ? WHERE key = ?', [JSON.stringify(kept), key]);
   }
 }
