@@ -78,8 +78,6 @@ export class EnrichBatch {
       await pass.call(this, strikes);
       if (strikes.isOut) return true;
       if (this.isForScreen && this.done.headers === 0) break;
-      // What else is on screen goes before the rest of the library.
-      if (pass === this.probeVisible && this.done.headers >= this.limit) break;
     }
     return false;
   }
@@ -104,8 +102,8 @@ export class EnrichBatch {
 
   private async probeHeaders(strikes: Strikes): Promise<void> {
     const { gate } = this.deps;
-    const enough = this.done.headers + this.limit;
-    while (this.done.headers < enough && !strikes.isOut && !gate.isOnMobileData) {
+    // Those on screen count too: as long as there are more, they go before the rest of the library.
+    while (this.done.headers < this.limit && !strikes.isOut && !gate.isOnMobileData) {
       const film = await this.nextFilm('header', (file) => isUnread(this.deps, file), this.skippedSources);
       if (!film) return;
       if (await this.readHeader(film, strikes)) this.done.headers++;
