@@ -199,6 +199,15 @@ test.each([
   expect(await vod.movie(formerId)).toMatchObject(marks);
 });
 
+test('an undated film from the cinema hands its marks to no old film of its title', async () => {
+  const { store, importer } = app;
+  const { sourceId } = await importer.addSource(fileDraft(listFrom('Nosferatu [HDTS]', 'Nosferatu (1922)')));
+  const formerId = itemIdOf('mv:nosferatuhdts');
+  await store.favorites.add('movie', formerId, 1);
+  await importer.refreshFile(sourceId, async () => playlistOf(listFrom('Nosferatu (1922)')));
+  expect(await store.favorites.list('movie')).toMatchObject([{ itemId: formerId }]);
+});
+
 test('a refresh that is killed before its films are compared by title loses no favourite', async () => {
   const { store, secrets, importer } = app;
   const { sourceId } = await importer.addSource(fileDraft(listFrom(DATED)));

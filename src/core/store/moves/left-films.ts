@@ -36,12 +36,15 @@ export async function noteLeftFilms(
 }
 
 /**
- * Another provider may tell a film's year where the former one didn't, or the reverse. What the user did with a film
- * that no source has any more goes to the only one of the same title, if just one of the two has a year. With a copy
- * filmed in the cinema, it goes to the good one, which often comes as an entry of its own. Where the film that would get
- * it is hidden for its language, it would be out of reach, also once a source brings the former film back. Nor does
- * anything go while a source has yet to bring its first list: the film may be in it. Being offline is no answer, but a
- * picked file whose import was cut off may never be picked again. `listedId` is the source whose list has just come.
+ * What the user did with a film that no source has any more goes to the one that takes its place:
+ * - The good copy of a film from the cinema, which often comes as an entry of its own.
+ * - The only film of the same title, if just one of the two has a year: another provider may tell it or not. From an
+ *   undated cinema copy, that could be an old film, so nothing goes.
+ *
+ * Where that film is hidden for its language, what went there would be out of reach, also once a source brings the
+ * former film back. Nor does anything go while a source has yet to bring its first list: the film may be in it. Being
+ * offline is no answer, but a picked file whose import was cut off may never be picked again. `listedId` is the source
+ * whose list has just come.
  */
 export async function followFilmTitles(
   driver: SqlDriver,
@@ -63,7 +66,8 @@ export async function followFilmTitles(
   const found = await driver.all<{ formerKey: string; key: string }>(
     `WITH left_films AS (
        SELECT key AS formerKey, value AS goodKey,
-         CASE WHEN NOT ${hasEntries('value')} THEN ${titleOf('value')} END AS titleKey
+         CASE WHEN NOT ${hasEntries('value')} AND (value = key OR value <> ${titleOf('value')})
+           THEN ${titleOf('value')} END AS titleKey
        FROM json_each(?)
      )
      SELECT formerKey, MIN(canonical_key) AS key
