@@ -1,4 +1,5 @@
 import { itemIdOf } from '@/core/base';
+import { selectByIds } from '@/core/store/batches';
 import { parseTexts } from '@/core/store/columns';
 import { anyOf, condition, isAmong, startsWith } from '@/core/store/conditions';
 import { HIDDEN_DEAD_PREFIX } from '@/core/store/sources/hidden-lists';
@@ -178,7 +179,20 @@ async function showJoined(driver: SqlDriver, newIds: ReadonlyMap<string, string>
   );
   const lists = rows.map(({ key, value }) => ({ key, ids: parseTexts(value) }));
   const hidden = new Set(lists.flatMap(({ ids }) => ids));
-  const shown = new Set([...newIds].flatMap(([formerId, id]) => (hidden.has(formerId) ? [] : id)));
+  const atStake = new Set([...hidden].map((id) => newIds.get(id) ?? id));
+  const joined = [...newIds].flatMap(([formerId, id]) =>
+    atStake.has(id) && !hidden.has(formerId) ? id : [],
+  );
+  // The versions may have moved long ago: when another source drops the former name, nothing joins the channel.
+  const unchanged = await selectByIds<{ id: string }>(
+    driver,
+    joined,
+    (marks) =>
+      `SELECT id FROM channels WHERE id IN (${marks}) AND NOT EXISTS (
+         SELECT 1 FROM entries WHERE canonical_key = channels.canonical_key AND entries.updated_at > channels.updated_at)`,
+  );
+  const shown = new Set(joined);
+  for (const { id } of unchanged) shown.delete(id);
   for (const { key, ids } of lists) {
     const kept = ids.filter((id) => !shown.has(newIds.get(id) ?? id));
     if (kept.length < ids.length)
