@@ -117,6 +117,8 @@ test.each([
   ['une comédie avec Bourvil', 'Le Corniaud'],
   ['une comédie drôle', 'Fantômas', 'Le Corniaud', 'Comédie au phare', 'Drôle de drame'],
   ['une comédie drôle avec Bourvil', 'Le Corniaud'],
+  ['comédie Bourvil', 'Le Corniaud'],
+  ['une série de comédie drôle', 'Fantômas', 'Le Corniaud', 'Comédie au phare', 'Drôle de drame'],
   ['une comédie des années 60 de Jean Vigo', 'Fantômas', 'Le Corniaud', 'Comédie au phare'],
   ['une série des années 60 de Jean Vigo', 'Comédie au phare'],
   ['Comédie au phare 1965', 'Comédie au phare'],

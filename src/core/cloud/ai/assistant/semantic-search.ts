@@ -109,7 +109,10 @@ export class SemanticSearch {
     const [ranking, posters, preferences] = await Promise.all([
       this.semanticRanking(nl.semanticText, kinds),
       // No work is "de Luc Besson avec Jean Reno": its credits only hold the names.
-      this.lexicalVod([...new Set([...texts, nl.subjects.join(' ')])].filter(Boolean), kinds),
+      this.lexicalVod(
+        [...new Set([...texts, nl.subjects.join(' '), nl.asides.join(' ')])].filter(Boolean),
+        kinds,
+      ),
       store.kv.preferences(),
     ]);
 

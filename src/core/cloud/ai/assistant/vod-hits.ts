@@ -82,9 +82,10 @@ async function rankedHits(
   const ranked = isAnswered
     ? hits
     : await rank([...byWords, ...(await bestRated(store, kind, nl.constraints))]);
-  // For "une comédie avec Louis de Funès", the index finds comedies without him too. A single word may be no name.
+  // For "une comédie avec Bourvil", the index finds comedies without him too. Without a genre, a single word may be no
+  // name: "un film de Noël".
   const isNamed = ({ item, isSure }: RankedHit<Poster>) => isSure && byCredits.includes(item.id);
-  return nl.subjects.join(' ').includes(' ')
+  return nl.constraints.genres.length > 0 || nl.subjects.join(' ').includes(' ')
     ? [...ranked.filter(isNamed), ...ranked.filter((hit) => !isNamed(hit))]
     : ranked;
 }
@@ -113,10 +114,13 @@ function idsByTitle({ texts, posters }: VodQuestion): string[] {
  * of a name: "pont" in "Dupont".
  */
 async function idsByCredits({ vod }: Store, { nl, kind, posters }: VodQuestion): Promise<string[]> {
-  const subjects = nl.subjects.map(searchForm);
-  if (subjects.length === 0) return [];
+  if (nl.subjects.length + nl.asides.length === 0) return [];
   const ids = posters.map(({ id }) => id);
   const works = (await vod.getMany(kind, ids)).map(workOf);
+  const people = works.map((work) => ` ${searchForm(peopleOf(work))} `);
+  const isPerson = (name: string) => people.some((names) => names.includes(` ${name} `));
+  const subjects = [...nl.asides.map(searchForm).filter(isPerson), ...nl.subjects.map(searchForm)];
+  if (subjects.length === 0) return [];
   const texts = new Map(works.map((work) => [work.id, ` ${searchForm(namesOf(work))} `]));
   const idsNaming = (names: readonly string[]) =>
     ids.filter((id) => names.every((name) => texts.get(id)?.includes(` ${name} `)));
@@ -125,8 +129,12 @@ async function idsByCredits({ vod }: Store, { nl, kind, posters }: VodQuestion):
   return named.length > 0 ? named : idsNaming(subjects.join(' ').split(' '));
 }
 
-function namesOf({ title, credits, directors = [], cast = [] }: Work): string {
-  return [title, credits, ...directors, ...cast].join(' ');
+function namesOf(work: Work): string {
+  return `${work.title} ${peopleOf(work)}`;
+}
+
+function peopleOf({ credits, directors = [], cast = [] }: Work): string {
+  return [credits, ...directors, ...cast].join(' ');
 }
 
 /** First those that surely fit, then the best of all, where some may lack the data to tell. */

@@ -34,6 +34,11 @@ export type NaturalQuery = {
   keywords: string[];
   /** Of those, the people and things: neither a genre, nor an audience, nor "bon". */
   subjects: string[];
+  /**
+   * Beside a genre, the words that no preposition leads to. They name a person or just describe: "une comédie
+   * Bourvil", "une comédie noire".
+   */
+  asides: string[];
   hasConstraints: boolean;
   /** Whether the constraints say all of the wish: "un western des années 60", not "un western avec des trains". */
   isConstraintsOnly: boolean;
@@ -101,15 +106,15 @@ export function parseNaturalQuery(
   const leftover = withoutEdgeStopwords(
     isConstraintsOnly ? unread.filter(({ folded }) => !PRAISE.test(folded)) : unread,
   );
+  const named = constraints.genres.length > 0 ? firstNamed(scan, subjects) : 0;
   return {
     raw,
     constraints,
     // "Un très long film" leaves "très", which many titles hold.
     semanticText: hasConstraints && leftover.every(saysNothing) ? '' : asTyped(leftover),
     keywords: phrasesOf(leftover),
-    subjects: phrasesOf(
-      constraints.genres.length > 0 ? subjects.slice(firstNamed(scan, subjects)) : subjects,
-    ),
+    subjects: phrasesOf(subjects.slice(named)),
+    asides: phrasesOf(subjects.slice(0, named)),
     hasConstraints,
     isConstraintsOnly,
   };
@@ -148,11 +153,10 @@ function takeGenresAndPraise(scan: Scan): void {
   for (const match of patterns.flatMap((pattern) => scan.findAll(pattern))) scan.take(match);
 }
 
-/** "Une comédie noire" names nobody, "une comédie noire avec Bourvil" does. */
+/** The first word that leads to a name: "avec", but not the "d’" of "un film d’action américain". */
 function firstNamed({ tokens }: Scan, subjects: readonly QueryToken[]): number {
-  const genreAt = tokens.findIndex(({ consumed }) => consumed);
   const first = subjects.findIndex(
-    (token) => tokens.indexOf(token) > genreAt && LEADS_TO_NAME.has(token.folded),
+    (token) => LEADS_TO_NAME.has(token.folded) && !tokens[tokens.indexOf(token) + 1]?.consumed,
   );
   return first < 0 ? subjects.length : first;
 }
