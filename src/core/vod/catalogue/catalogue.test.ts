@@ -51,6 +51,11 @@ test('where no film is rated, the newest pass for the best', async () => {
     idsOf(await (await openCatalogue(works)).vod.list('movie', { sort: 'rating' }));
   expect(await best(unrated)).toEqual(['b', 'a']);
   expect(await best([...unrated, { id: 'c', rating: 5 }])).toEqual(['c', 'a', 'b']);
+
+  const adult = [3, 9].map((rating) => ({ id: `${rating}`, rating, addedAt: 9 - rating, adult: true }));
+  const { vod, lock } = await openCatalogue([...unrated, ...adult]);
+  lock.isOpen = true;
+  expect(idsOf(await vod.list('movie', { sort: 'rating', adult: true }))).toEqual(['9', '3']);
 });
 
 test('episodes are counted once those of every series are known', async () => {

@@ -30,7 +30,7 @@ export async function listPosters(
 ): Promise<Poster[]> {
   const { vod } = context.store;
   const options = { ...narrowing, terms: searchTerms(query) };
-  if (options.sort === 'rating' && !(await hasRatings(context, kind))) options.sort = 'recent';
+  if (options.sort === 'rating' && !adult && !(await hasRatings(context, kind))) options.sort = 'recent';
   const badgeOrder = options.language ? [options.language, ...DEFAULT_BADGE_ORDER] : DEFAULT_BADGE_ORDER;
   if (!adult) {
     const items = curated
@@ -47,7 +47,8 @@ export async function listPosters(
 
 /** Playlists rate nothing: the newest works are then the best guess, rather than the start of the alphabet. */
 async function hasRatings(context: VodContext, kind: VodKind): Promise<boolean> {
-  const best = await context.store.vod.list(kind, await browseFilter(context), { sort: 'rating', limit: 1 });
+  const filter = await browseFilter(context);
+  const best = await context.store.vod.rememberedList(kind, filter, { sort: 'rating', limit: 1 });
   return best.some((item) => workOf(item).rating !== null);
 }
 
