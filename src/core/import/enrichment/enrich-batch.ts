@@ -102,7 +102,7 @@ export class EnrichBatch {
 
   private async probeHeaders(strikes: Strikes): Promise<void> {
     const { gate } = this.deps;
-    // Those on screen count too: as long as there are more, they go before the rest of the library.
+    // Those on screen count too: as long as there are more, no other film is read.
     while (this.done.headers < this.limit && !strikes.isOut && !gate.isOnMobileData) {
       const film = await this.nextFilm('header', (file) => isUnread(this.deps, file), this.skippedSources);
       if (!film) return;
