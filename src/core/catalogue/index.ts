@@ -35,7 +35,7 @@ export {
 } from './text/lexical-search';
 export { parsePeople, personKey } from './text/people';
 export { usableText } from './text/placeholder-text';
-export { frenchProgrammeCategory, mainCategory } from './text/programme-category';
+export { frenchMainCategory, mainCategory } from './text/programme-category';
 export { programmeLanguage } from './text/programme-language';
 export { sagaOf } from './text/saga';
 export { sagaTerms } from './text/saga-title';

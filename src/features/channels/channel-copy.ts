@@ -1,5 +1,5 @@
 import { dottedLine, failureCopy, MINUTE_MS, NO_BREAK_SPACE } from '@/core/base';
-import { categoryLabel, frenchProgrammeCategory, mainCategory } from '@/core/catalogue';
+import { categoryLabel, frenchMainCategory, mainCategory } from '@/core/catalogue';
 import type { DecoratedChannel, ProgramPick } from '@/core/library';
 import type { Program } from '@/core/store';
 
@@ -36,5 +36,5 @@ export function onAirLine({ now, category }: DecoratedChannel): string {
 
 export function tonightMeta({ channel, program }: ProgramPick): string {
   const minutes = Math.round((program.end - program.start) / MINUTE_MS);
-  return dottedLine(channel.name, frenchProgrammeCategory(mainCategory(program.category)), `${minutes} min`);
+  return dottedLine(channel.name, frenchMainCategory(program.category), `${minutes} min`);
 }

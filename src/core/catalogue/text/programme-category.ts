@@ -31,6 +31,11 @@ export function frenchProgrammeCategory(category: string | null | undefined): st
   return labels.size > 0 ? [...labels].join(', ') : null;
 }
 
+/** The main category alone, as screens show it. */
+export function frenchMainCategory(category: string | null | undefined): string | null {
+  return frenchProgrammeCategory(mainCategory(category));
+}
+
 function isForeign(text: string): boolean {
   const { language } = detectTextLanguage(text);
   return language !== 'fr' && language !== 'und';

@@ -1,4 +1,11 @@
-import { type AudioExamProgress, describeError, Emitter, isYoungerThan, toFailureKind } from '@/core/base';
+import {
+  type AudioExamProgress,
+  describeError,
+  Emitter,
+  isYoungerThan,
+  MINUTE_MS,
+  toFailureKind,
+} from '@/core/base';
 import { AccountWatch } from './account-watch';
 import { type BatchDeps, EnrichBatch, type EnrichBatchResult } from './enrich-batch';
 import type { EnrichmentDeps } from './enrichment-deps';
@@ -12,7 +19,7 @@ import { VodRowsCache } from './queues/vod-rows-cache';
 
 export const ENRICH_BATCH_SIZE = 8;
 /** Scrolling reports posters all the time, and queueing a large library is heavy work for a phone. */
-const LIBRARY_REST_MS = 60_000;
+const LIBRARY_REST_MS = MINUTE_MS;
 
 export type VodAudioProgress = AudioExamProgress;
 

@@ -1,5 +1,5 @@
 import { dottedLine } from '@/core/base';
-import { frenchProgrammeCategory, mainCategory } from '@/core/catalogue';
+import { frenchMainCategory } from '@/core/catalogue';
 import type { Program } from '@/core/store';
 import type { ProgramState } from '@/core/time-axis';
 import { hhmm } from '@/ui';
@@ -20,5 +20,5 @@ export function blockLabel({ title, start, end }: Program, kind: BlockKind, chan
 }
 
 export function blockMeta({ start, category }: Program): string {
-  return dottedLine(hhmm(start), frenchProgrammeCategory(mainCategory(category)));
+  return dottedLine(hhmm(start), frenchMainCategory(category));
 }

@@ -6,7 +6,7 @@ import {
   playbackFailureCopy,
   RETRY_NOW,
 } from '@/core/base';
-import { frenchProgrammeCategory, mainCategory } from '@/core/catalogue';
+import { frenchMainCategory } from '@/core/catalogue';
 import type { DecoratedChannel } from '@/core/library';
 import { connectionTakenMessage, type PlayItem, shownTitle } from '@/core/playback';
 import type { PlayerView } from '@/features/player/player-view';
@@ -23,8 +23,7 @@ export function playerTitles(item: PlayItem, channel: DecoratedChannel | null): 
     kicker: dottedLine(shownTitle(channel?.name, item.title), channel?.number?.toString()),
     title: shownTitle(programme?.title, channel?.name, item.title),
     subline:
-      programme &&
-      dottedLine(frenchProgrammeCategory(mainCategory(programme.category)), `jusqu’à ${hhmm(programme.end)}`),
+      programme && dottedLine(frenchMainCategory(programme.category), `jusqu’à ${hhmm(programme.end)}`),
   };
 }
 
