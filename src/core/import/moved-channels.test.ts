@@ -116,17 +116,21 @@ test('a hidden channel doesn’t hide the one that a newer source offers under i
   expect(await zouk()).toMatchObject({ language: 'fr' });
 });
 
-test('a channel hidden as dead shows again once one that wasn’t hidden joins it', async () => {
-  const dead = new DeadChannelsRepository(app.store.database);
-  await refresh([
-    { name: 'Zouk Channel', path: 'a.ts' },
-    { name: 'FR: Zouk Channel', path: 'b.ts' },
-  ]);
-  await dead.hide(sourceId, [itemIdOf('ch:und:zoukchannel')]);
-  await refresh([
-    { name: 'Zouk Channel', path: 'a.ts' },
-    { name: 'Zouk Channel HD', path: 'b.ts' },
-  ]);
+test.each([
+  ['alone', 0],
+  ['in a long list, written in steps', 3000],
+])('a channel hidden as dead shows again once one that wasn’t hidden joins it, %s', async (_, count) => {
+  let now = 0;
+  const { importer, store } = await openTestLibrary({ now: () => ++now });
+  const dead = new DeadChannelsRepository(store.database);
+  const lines = (second: string) => [
+    { name: 'FR: Zouk Channel', path: 'a.ts' },
+    { name: second, path: 'b.ts' },
+  ];
+  const { sourceId } = await importer.addSource(fileDraft(lines('Zouk Channel')));
+  await dead.hide(sourceId, [itemIdOf('ch:fr:zoukchannel')]);
+  const others = Array.from({ length: count }, (_, index) => ({ name: `IT: Locale ${index} Uno` }));
+  await importer.refreshFile(sourceId, async () => playlistOf([...lines('FR: Zouk Channel HD'), ...others]));
   expect(await dead.hiddenOf(sourceId)).toEqual([]);
 });
 

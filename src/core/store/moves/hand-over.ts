@@ -183,13 +183,15 @@ async function showJoined(driver: SqlDriver, newIds: ReadonlyMap<string, string>
   const joined = [...newIds].flatMap(([formerId, id]) =>
     atStake.has(id) && !hidden.has(formerId) ? id : [],
   );
-  // The versions may have moved long ago: when another source drops the former name, nothing joins the channel.
+  // The versions may have moved long ago: when another source drops the former name, nothing joins the channel. Those
+  // that came since their source last succeeded come from this refresh.
   const unchanged = await selectByIds<{ id: string }>(
     driver,
     joined,
     (marks) =>
       `SELECT id FROM channels WHERE id IN (${marks}) AND NOT EXISTS (
-         SELECT 1 FROM entries WHERE canonical_key = channels.canonical_key AND entries.updated_at > channels.updated_at)`,
+         SELECT 1 FROM entries JOIN sources ON sources.id = source_id
+         WHERE canonical_key = channels.canonical_key AND entries.updated_at > last_success_at)`,
   );
   const shown = new Set(joined);
   for (const { id } of unchanged) shown.delete(id);
