@@ -117,16 +117,17 @@ async function idsByCredits({ vod }: Store, { nl, kind, posters }: VodQuestion):
   if (nl.subjects.length + nl.asides.length === 0) return [];
   const ids = posters.map(({ id }) => id);
   const works = (await vod.getMany(kind, ids)).map(workOf);
-  const people = works.map((work) => ` ${searchForm(peopleOf(work))} `);
-  const isPerson = (name: string) => people.some((names) => names.includes(` ${name} `));
-  const subjects = [...nl.asides.map(searchForm).filter(isPerson), ...nl.subjects.map(searchForm)];
+  // Whole names only: "une grande comédie" isn't one with Ariana Grande.
+  const people = new Set(works.flatMap((work) => peopleOf(work).split(/ · |, /)).map(searchForm));
+  const named = nl.asides.map(searchForm).filter((name) => people.has(name));
+  const subjects = [...named, ...nl.subjects.map(searchForm)];
   if (subjects.length === 0) return [];
   const texts = new Map(works.map((work) => [work.id, ` ${searchForm(namesOf(work))} `]));
   const idsNaming = (names: readonly string[]) =>
     ids.filter((id) => names.every((name) => texts.get(id)?.includes(` ${name} `)));
   // "Chris Evans" isn't Chris Pratt and Luke Evans, but "Bourvil Funès" are two people.
-  const named = idsNaming(subjects);
-  return named.length > 0 ? named : idsNaming(subjects.join(' ').split(' '));
+  const found = idsNaming(subjects);
+  return found.length > 0 ? found : idsNaming(subjects.join(' ').split(' '));
 }
 
 function namesOf(work: Work): string {
@@ -134,7 +135,7 @@ function namesOf(work: Work): string {
 }
 
 function peopleOf({ credits, directors = [], cast = [] }: Work): string {
-  return [credits, ...directors, ...cast].join(' ');
+  return [credits, ...directors, ...cast].join(', ');
 }
 
 /** First those that surely fit, then the best of all, where some may lack the data to tell. */
