@@ -47,7 +47,7 @@ test.each([
   const stored = [
     ['film', { audio: 'de', subtitle: null }],
     ['broken', { audio: null }],
-    ['other', { subtitle: 'fr', size: 3 }],
+    ['other', { subtitle: 'fr', sound: 'en', size: 3 }],
     'noise',
   ];
   const { player, values } = bind({ [TRACK_MEMORY_KEY]: stored }, failingReads);
@@ -55,7 +55,7 @@ test.each([
   await settle();
 
   expect(values.get(TRACK_MEMORY_KEY)).toEqual([
-    ['other', { subtitle: 'fr' }],
+    ['other', { subtitle: 'fr', sound: 'en' }],
     ['film', { audio: 'en', subtitle: null }],
   ]);
 });

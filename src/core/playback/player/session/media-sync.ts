@@ -1,4 +1,4 @@
-import type { PlayItem } from '@/core/base';
+import { type PlayItem, seriesIdOfEpisode } from '@/core/base';
 import { isReplayItem } from '@/core/catalogue';
 import { EMPTY_TRACKS, type EngineTracks, type SeekWindow } from '@/core/playback/player/engine';
 import { guarded } from '@/core/playback/player/guarded';
@@ -19,7 +19,7 @@ export class MediaSync {
     item: PlayItem,
     private readonly context: SessionContext,
   ) {
-    this.selector = new TrackSelector(item.id, context);
+    this.selector = new TrackSelector(item.id, seriesIdOfEpisode(item.id), context);
     this.reporter = item.kind === 'live' || isReplayItem(item) ? null : new LanguageReporter(context.deps);
   }
 
@@ -46,7 +46,7 @@ export class MediaSync {
     const { state } = this.context;
     const track = state.current.audioTracks.find((candidate) => candidate.id === id);
     if (!track) return;
-    this.selector.pinAudio(track);
+    this.selector.pinAudio(track, state.current.audioTracks);
     state.publish({ audioTrackId: id });
   }
 

@@ -1,8 +1,14 @@
 import { Emitter, isRecord } from '@/core/base';
 
 /** A key is present only once the user has chosen; a null `subtitle` means turned off. */
-export type TrackChoice = { audio?: string; subtitle?: string | null };
+export type TrackChoice = {
+  audio?: string;
+  subtitle?: string | null;
+  /** For a series, the language heard with those subtitles: they only suit episodes that have it. */
+  sound?: string;
+};
 
+/** Episodes share the entry of their series. */
 type Entry = [itemId: string, choice: TrackChoice];
 
 const DEFAULT_CAPACITY = 200;
@@ -61,11 +67,12 @@ function parseEntry(value: unknown): Entry | null {
   const [itemId, stored]: unknown[] = value;
   if (typeof itemId !== 'string' || !isRecord(stored)) return null;
 
-  const { audio, subtitle } = stored;
+  const { audio, subtitle, sound } = stored;
   const choice: TrackChoice = {};
   if (typeof audio === 'string') choice.audio = audio;
   else if (audio !== undefined) return null;
   if (typeof subtitle === 'string' || subtitle === null) choice.subtitle = subtitle;
   else if (subtitle !== undefined) return null;
+  if (typeof sound === 'string') choice.sound = sound;
   return [itemId, choice];
 }

@@ -1,7 +1,7 @@
 import type { EngineTracks, MediaTrack, PlayerEngine } from '@/core/playback/player/engine';
 import { forcedLast, pickAudioTrack, pickSubtitleTrack, type TrackPreferences } from './track-choice';
-import { trackForLanguage } from './track-language';
-import type { TrackMemory } from './track-memory';
+import { normalizeLanguage, trackForLanguage } from './track-language';
+import type { TrackChoice, TrackMemory } from './track-memory';
 
 type TrackSelectorDeps = {
   engine: PlayerEngine;
@@ -18,6 +18,7 @@ export class TrackSelector {
   private subtitleListKey = '';
   private audioPinned = false;
   private subtitlePinned = false;
+  private audioInUse: MediaTrack | null = null;
   private chosenAudio: MediaTrack | undefined;
   /** Null when subtitles were turned off. */
   private chosenSubtitle: MediaTrack | null | undefined;
@@ -26,6 +27,7 @@ export class TrackSelector {
 
   constructor(
     private readonly itemId: string,
+    private readonly seriesId: string | null,
     private readonly deps: TrackSelectorDeps,
   ) {}
 
@@ -44,22 +46,39 @@ export class TrackSelector {
   /** Applies the choice to the engine, and returns the resulting tracks. */
   choose(tracks: EngineTracks): EngineTracks {
     const selectedAudioId = this.chooseAudio(tracks);
-    const audioTrack = tracks.audio.find((track) => track.id === selectedAudioId) ?? null;
-    return { ...tracks, selectedAudioId, selectedSubtitleId: this.chooseSubtitle(tracks, audioTrack) };
+    this.audioInUse = tracks.audio.find((track) => track.id === selectedAudioId) ?? null;
+    return { ...tracks, selectedAudioId, selectedSubtitleId: this.chooseSubtitle(tracks, this.audioInUse) };
   }
 
-  pinAudio(track: MediaTrack): void {
+  /** `audio` holds the tracks that it was chosen from. */
+  pinAudio(track: MediaTrack, audio: readonly MediaTrack[]): void {
     this.audioPinned = true;
     this.chosenAudio = track;
+    this.audioInUse = track;
     this.deps.engine.selectAudioTrack(track.id);
-    this.deps.trackMemory.remember(this.itemId, { audio: track.language });
+    // A language can't tell two French dubbings apart: in the next episodes, the preferences do so again.
+    const isPreferred = track.id === pickAudioTrack(audio, this.deps.trackPreferences());
+    this.remember({ audio: this.seriesId !== null && isPreferred ? undefined : track.language });
   }
 
   pinSubtitle(track: MediaTrack | null): void {
     this.subtitlePinned = true;
     this.chosenSubtitle = track;
     this.deps.engine.selectSubtitle(track?.id ?? null);
-    this.deps.trackMemory.remember(this.itemId, { subtitle: track?.language ?? null });
+    this.remember({ subtitle: track?.language ?? null });
+  }
+
+  private remember(choice: TrackChoice): void {
+    const { itemId, seriesId, chosenSubtitle, audioInUse, deps } = this;
+    const hasSubtitles = seriesId !== null && chosenSubtitle !== undefined;
+    const sound = hasSubtitles && { sound: audioInUse?.language };
+    deps.trackMemory.remember(seriesId ?? itemId, { ...choice, ...sound });
+  }
+
+  /** Until its series has an entry, an episode may have its own, from an earlier version of the app. */
+  private recall(): TrackChoice {
+    const { itemId, seriesId, deps } = this;
+    return deps.trackMemory.recall(seriesId ?? itemId) ?? deps.trackMemory.recall(itemId) ?? {};
   }
 
   private chooseAudio({ audio, selectedAudioId }: EngineTracks): string | null {
@@ -92,14 +111,16 @@ export class TrackSelector {
   }
 
   private automaticAudio(audio: readonly MediaTrack[]): MediaTrack | undefined {
-    const language = this.deps.trackMemory.recall(this.itemId)?.audio;
+    const language = this.recall().audio;
     const remembered = language === undefined ? null : trackForLanguage(audio, language);
     const id = remembered ?? pickAudioTrack(audio, this.deps.trackPreferences());
     return audio.find((track) => track.id === id);
   }
 
   private automaticSubtitle(subtitles: readonly MediaTrack[], audioTrack: MediaTrack | null) {
-    const language = this.deps.trackMemory.recall(this.itemId)?.subtitle;
+    const { subtitle, sound } = this.recall();
+    const heard = normalizeLanguage(audioTrack?.language ?? '');
+    const language = sound === undefined || normalizeLanguage(sound) === heard ? subtitle : undefined;
     if (language === null) return null;
     const remembered = language === undefined ? null : trackForLanguage(subtitles, language);
     const id = remembered ?? pickSubtitleTrack(subtitles, audioTrack, this.deps.trackPreferences());

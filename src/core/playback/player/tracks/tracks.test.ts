@@ -89,6 +89,50 @@ describe('in the player', () => {
     expect(engine.tracks).toMatchObject({ selectedAudioId: 'a:1', selectedSubtitleId: null });
   });
 
+  describe('in a series', () => {
+    const DUBBED = ['fra|VFF', 'fra|VFQ', 'eng'];
+
+    function watchSeries() {
+      const { player, engine, start } = createTestPlayer();
+      const audioVersionOrder = ['VFQ', 'VFF'];
+      player.setTrackPreferences({ preferredLanguages: ['fr'], audioVersionOrder, includeVostfr: false });
+      return {
+        player,
+        async play(id: string, audio: string[]) {
+          engine.tracks = { ...bilingual, audio: tracksOf('a', ...audio), selectedSubtitleId: null };
+          await start(requestOf('series-episode', id, 'a.mkv'));
+          const { audioTrackId, subtitleTrackId } = player.getState();
+          return [audioTrackId, subtitleTrackId];
+        },
+      };
+    }
+
+    test.each([
+      ['English with French subtitles', ['a:2', 's:1'], 'sr_1:s1e2', DUBBED, ['a:2', 's:1']],
+      ['French subtitles with English', ['s:1', 'a:2'], 'sr_1:s2e1', DUBBED, ['a:2', 's:1']],
+      ['English with French subtitles', ['a:2', 's:1'], 'sr_1:s1e2', ['fra'], ['a:0', null]],
+      ['French subtitles with English', ['s:1', 'a:2'], 'sr_1:s1e2', ['fra'], ['a:0', null]],
+      ['English with French subtitles', ['a:2', 's:1'], 'sr_2:s1e2', DUBBED, ['a:1', null]],
+      ['French subtitles alone', ['s:1'], 'sr_1:s1e2', DUBBED, ['a:1', 's:1']],
+      ['French subtitles alone', ['s:1'], 'sr_1:s1e2', ['eng'], ['a:0', null]],
+      ['English, then French again', ['a:2', 'a:1'], 'sr_1:s1e2', DUBBED, ['a:1', null]],
+    ])('who chose %s (%j) for sr_1:s1e1 gets in %s, of %j, %j', async (_, choice, id, audio, tracks) => {
+      const { player, play } = watchSeries();
+      await play('sr_1:s1e1', DUBBED);
+      for (const track of choice) player[track.startsWith('a') ? 'selectAudio' : 'selectSubtitle'](track);
+      expect(await play(id, audio)).toEqual(tracks);
+    });
+
+    test('what was once remembered for an episode holds until its series has a choice', async () => {
+      const { player, play } = watchSeries();
+      player.trackMemory.remember('sr_1:s1e1', { audio: 'eng', subtitle: 'fra' });
+      expect(await play('sr_1:s1e1', DUBBED)).toEqual(['a:2', 's:1']);
+      player.selectAudio('a:1');
+      player.selectSubtitle(null);
+      expect(await play('sr_1:s1e1', DUBBED)).toEqual(['a:1', null]);
+    });
+  });
+
   const withForced = ['fra|Français|SRT_FORCED', 'fra|Français'];
   test.each([
     ['eng', withForced, 'nothing', 's:1'],
