@@ -8,7 +8,7 @@ import { ANY_WORK, newSource } from '@test/support/store-rows';
 import { tempFolder } from '@test/support/temp-folder';
 import { createTestDownloads } from '@test/support/test-downloads';
 import { createTestPlatform } from '@test/support/test-platform';
-import { requestOf } from '@test/support/test-player';
+import { requestOf, variantAt } from '@test/support/test-player';
 import { expect, onTestFinished, test, vi } from 'vitest';
 import { DEFAULT_PREFERENCES, HOUR_MS, MINUTE_MS } from '@/core/base';
 import type { NetworkKind } from '@/core/downloads';
@@ -232,6 +232,22 @@ test('a start on another source is announced', async () => {
   await app.playRequest(requestOf('movie', 'film', 'one.mp4', 'two.mp4'));
   await clock.advance(5000);
   expect(toast.mock.calls).toEqual([['De one.mp4 à two.mp4']]);
+});
+
+test('the screens learn from the first play that a subscription was renewed, even when nothing plays', async () => {
+  const panel = new ScriptedPanel();
+  panel.account = () => ({ status: 'Expired' });
+  const { context, clock, engine, services } = await startApp(undefined, undefined, { http: panel.http });
+  const { sourceId } = await services.importer.addSource(panelDraft(panel));
+  await clock.advance(A_MOMENT_MS);
+  expect(await services.sourceHealth.homeNotice()).toMatchObject({ kind: 'subscription', severity: 'bad' });
+
+  panel.account = () => ({ status: 'Active' });
+  engine.answer = () => '404';
+  const { version, playRequest } = context.get();
+  await playRequest(requestOf('movie', 'film', variantAt('film.mkv', sourceId)));
+  await expect.poll(() => clock.advance(A_MOMENT_MS).then(() => context.get().version)).toBe(version + 1);
+  expect(await services.sourceHealth.homeNotice()).toBeNull();
 });
 
 test('a stream that waits for its retry tries again as soon as the network is back', async () => {

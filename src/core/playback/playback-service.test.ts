@@ -6,6 +6,8 @@ import { expect, onTestFinished, test, vi } from 'vitest';
 import { HOUR_MS } from '@/core/base';
 import { memorySecretStore, writeSourceSecret } from '@/core/device';
 import { LibraryService } from '@/core/library';
+import { createFetchHttpClient } from '@/core/sources';
+import type { SourceAccount, Store } from '@/core/store';
 import { LiveWatchLogger } from './live-watch-logger';
 import { PlaybackService } from './playback-service';
 
@@ -184,4 +186,48 @@ test('a panel account tells its connections; a playlist is not asked', async () 
   expect([await connections('panel'), await connections('list')]).toEqual([{ max: 1, active: 0 }, null]);
   expect(provider.requests).toHaveLength(1);
   expect([await credentials('list'), await credentials('gone')]).toEqual([{ username, password }, null]);
+});
+
+const ENDED: SourceAccount = {
+  status: 'expired',
+  expiresAt: NOON - HOUR_MS,
+  maxConnections: 2,
+  activeConnections: 0,
+  isTrial: false,
+  createdAt: null,
+  readAt: NOON - 2 * HOUR_MS,
+};
+const NEWER: SourceAccount = { ...ENDED, status: 'disabled', readAt: NOON };
+const RENEWED = { status: 'Active', exp_date: (NOON + HOUR_MS) / 1000, max_connections: 1, active_cons: 1 };
+
+test.each<[string, object | null, (store: Store) => unknown, SourceAccount | undefined]>([
+  ['a renewal', RENEWED, () => {}, { ...ENDED, status: 'active', expiresAt: NOON + HOUR_MS }],
+  [
+    'a renewal without an end',
+    { status: 'Active' },
+    () => {},
+    { ...ENDED, status: 'active', expiresAt: null },
+  ],
+  ['nothing about the subscription', { active_cons: 1 }, () => {}, ENDED],
+  ['nothing at all', null, () => {}, ENDED],
+  ['a renewal, after an import', RENEWED, ({ sources }) => sources.saveAccount('a', NEWER), NEWER],
+  ['a renewal of what was removed', RENEWED, ({ sources }) => sources.remove('a'), undefined],
+])('asked before playback, a panel tells %s', async (_, answer, meanwhile, stored) => {
+  const { store, secrets, library } = await setUp();
+  await store.sources.saveAccount('a', ENDED);
+  const origin = { kind: 'xtream', baseUrl: 'http://tv.example', username: 'ana', password: 'pw' } as const;
+  await writeSourceSecret(secrets, 'a', { origin, streamCredentials: null, epgUrl: null });
+  const http = createFetchHttpClient(async () => {
+    await meanwhile(store);
+    return answer
+      ? Response.json({ user_info: { auth: 1, ...answer } })
+      : new Response(null, { status: 500 });
+  });
+  const onAccountChange = vi.fn();
+  const { connections } = new PlaybackService({ store, secrets, library, http }).playerHooks(onAccountChange);
+  await connections('a').catch(() => {});
+  // Behind what the answer may still have to write.
+  await store.database.write(async () => {});
+  expect((await store.sources.get('a'))?.account).toEqual(stored);
+  expect(onAccountChange).toHaveBeenCalledTimes(stored?.status === 'active' ? 1 : 0);
 });

@@ -12,7 +12,7 @@ import { isReplayItem, replayItemId, replayPlayRequest } from '@/core/catalogue'
 import { readSourceSecret, type SecretStore } from '@/core/device';
 import type { DecoratedChannel, LibraryService } from '@/core/library';
 import { createFetchHttpClient, type HttpClient, XtreamProvider } from '@/core/sources';
-import type { Channel, Program, Store, Variant } from '@/core/store';
+import type { Channel, Program, SourceAccount, Store, Variant } from '@/core/store';
 import { isFinished } from '@/core/vod';
 import { archiveClockOf } from './archive-clock';
 import { LiveWatchLogger } from './live-watch-logger';
@@ -80,18 +80,19 @@ export class PlaybackService {
     });
   }
 
-  playerHooks(): PlayerHooks {
+  /** `onAccountChange` is called when a source turns out to be renewed, or to have ended. */
+  playerHooks(onAccountChange?: () => void): PlayerHooks {
     return {
       credentials: async (sourceId) =>
         (await readSourceSecret(this.deps.secrets, sourceId))?.streamCredentials ?? null,
-      connections: (sourceId) => this.connectionsOf(sourceId),
+      connections: (sourceId) => this.connectionsOf(sourceId, onAccountChange),
       onAttempt: (variantId, report) => this.recordAttempt(variantId, report),
       onStarted: (item, variantId) => this.recordStart(item, variantId),
     };
   }
 
   /** Null for a source that is not a panel account. */
-  async connectionsOf(sourceId: string): Promise<ConnectionCount | null> {
+  async connectionsOf(sourceId: string, onAccountChange?: () => void): Promise<ConnectionCount | null> {
     const origin = (await readSourceSecret(this.deps.secrets, sourceId))?.origin;
     if (origin?.kind !== 'xtream') return null;
     const { baseUrl, username, password } = origin;
@@ -99,8 +100,25 @@ export class PlaybackService {
       { baseUrl, credentials: { username, password } },
       { http: this.http, connectivity: null },
     );
+    const known = (await this.deps.store.sources.get(sourceId))?.account;
     const account = await panel.authenticate();
+    if (known) {
+      inBackground(this.deps.logger, 'account_not_saved', async () => {
+        if (await this.saveSubscription(sourceId, known, account)) onAccountChange?.();
+      });
+    }
     return { max: account.maxConnections, active: account.activeConnections };
+  }
+
+  /** Leaves the connections as the last import read them: those in use may be this player's own. */
+  private async saveSubscription(
+    sourceId: string,
+    known: SourceAccount,
+    { status, expiresAt }: Pick<SourceAccount, 'status' | 'expiresAt'>,
+  ): Promise<boolean> {
+    const isSilent = status === 'unknown' && expiresAt === null;
+    if (isSilent || (status === known.status && expiresAt === known.expiresAt)) return false;
+    return this.deps.store.sources.replaceAccount(sourceId, known, { ...known, status, expiresAt });
   }
 
   private async isLocked(channelId: string): Promise<boolean> {

@@ -25,7 +25,7 @@ type PlayerDeps = {
 export function createPlayer(deps: PlayerDeps): PlayerController {
   const { engine, services, online, now, timers, logger, findDownload, refresh, announce } = deps;
   const { playback, importer, vod, downloads, sourceHealth } = services;
-  const hooks = playback.playerHooks();
+  const hooks = playback.playerHooks(refresh);
   const announcer = new FailoverAnnouncer(
     (failedIds, startedId) => sourceHealth.failoverNotice(failedIds, startedId),
     announce,

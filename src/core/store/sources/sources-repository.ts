@@ -1,4 +1,4 @@
-import { type FailureKind, noYield, type TimeSlicer } from '@/core/base';
+import { type FailureKind, isSameJson, noYield, type TimeSlicer } from '@/core/base';
 import { ROWS_PER_STEP, selectByIds, writeInSteps } from '@/core/store/batches';
 import { flag, jsonOrNull } from '@/core/store/columns';
 import { startsWith } from '@/core/store/conditions';
@@ -115,6 +115,16 @@ export class SourcesRepository {
 
   saveAccount(id: string, account: SourceAccount | null): Promise<void> {
     return this.update(id, 'account_json = ?', [jsonOrNull(account)]);
+  }
+
+  /** False when the source has gone, or has been given another account than `known` in the meantime. */
+  replaceAccount(id: string, known: SourceAccount, account: SourceAccount): Promise<boolean> {
+    return this.database.transaction(async (_, joined) => {
+      const sources = new SourcesRepository(joined);
+      if (!isSameJson((await sources.get(id))?.account, known)) return false;
+      await sources.saveAccount(id, account);
+      return true;
+    });
   }
 
   /** The sources that `ids` leaves out follow in their current order. */
