@@ -8,7 +8,7 @@ import { probeContainerHeader } from './header/header-probe';
 import type { LanguageRecorder } from './language-recorder';
 import { Panels } from './panels';
 import { isPaused, rememberProbePause, Strikes } from './pauses';
-import type { PlaybackGate } from './playback-gate';
+import { PLAYBACK_QUIET_MS, type PlaybackGate } from './playback-gate';
 import { awaitsPanel, PROBE_INTERVAL_MS } from './probe-policy';
 import type { SeriesBacklog } from './queues/series-backlog';
 import type { VisibleQueue, VisibleWork } from './queues/visible-queue';
@@ -196,7 +196,10 @@ export class EnrichBatch {
     }
     this.noteAnswer('header', film, verdict.kind === 'error', strikes);
     if (await recorder.noteHeader(file.id, verdict)) this.rebuiltKeys.add(file.canonicalKey);
-    await sleep(PROBE_INTERVAL_MS);
+    // A panel cuts off the older stream: somebody may have begun to watch, whom the next read would cut off in turn.
+    // After the longer wait, the account is asked about again first.
+    const wasCutOff = verdict.kind === 'error' && verdict.status === null;
+    await sleep(wasCutOff ? PLAYBACK_QUIET_MS : PROBE_INTERVAL_MS);
     return true;
   }
 

@@ -237,6 +237,18 @@ describe('an account with a single connection', () => {
     expect(questions).toBe(0);
   });
 
+  test('is left to a television that cuts a read off when it is switched on', async () => {
+    const { panel, run } = await setUp(4);
+    let isWatched = false;
+    panel.account = () => using(isWatched);
+    vi.spyOn(panel.files, 'get').mockImplementationOnce(() => {
+      isWatched = true;
+      throw new Error('cut off');
+    });
+    await run();
+    expect(panel.reads).toEqual([1]);
+  });
+
   test('is asked again after a restart, since Ivro may have been ended while it played', async () => {
     const { panel, clock, run } = await setUp(4);
     const endsAt = clock.time + MINUTE_MS;
