@@ -78,6 +78,7 @@ test.each([
   [{ watchlist: [{ type: 'movie' }] }, 'payload'],
   [{ watchlist: [{ type: 'series-episode', key: 'sr:x', episode: 1 }] }, 'payload'],
   [{ overrides: [{ channel: 7, variant: { source: 0, entryKey: 'k' } }] }, 'payload'],
+  [{ interests: [{ kind: 'team', label: 7 }] }, 'payload'],
   [{ adultPin: 1234 }, 'payload'],
 ])('a payload with %j fails as "%s"', (fields, code) => {
   expect(() => parse(fields)).toThrow(expect.objectContaining({ code }));
@@ -88,6 +89,7 @@ test('a payload is read without the optional parts that are unusable', () => {
   const payload = parse({
     history: [{ ref: { ...ref, key: 7 }, variant: { source: 1, entryKey: 'k' }, watchedAt: 2 }],
     overrides: [{ channel: 7, variant: null }],
+    interests: [{ kind: 'person', names: ['x'] }],
     preferences: [],
     adultPin: '{"v":1,"timeoutMin":5}',
     picks: { playerId: 'A'.repeat(32) },
@@ -96,7 +98,12 @@ test('a payload is read without the optional parts that are unusable', () => {
     sources: [{ enabled: true, epgDisplayUrl: null, secret: { streamCredentials: null, epgUrl: null } }],
     history: [{ ref, variant: null }],
     overrides: [],
+    interests: [],
     adultPin: null,
   });
   expect(summaryLines(summarize(payload))).toEqual(['1 source, 0 favori, 1 élément d’historique']);
+});
+
+test('a file of an earlier version, without envies, is read', () => {
+  expect(parse({}).interests).toEqual([]);
 });

@@ -3,7 +3,7 @@ import { FragileDevice } from '@test/support/fragile-device';
 import { fileDraft, panelDraft, playlistOf } from '@test/support/library';
 import { nodeScrypt, QUICK_KDF } from '@test/support/node-scrypt';
 import { ANY_WORK, entryRow, newSource, vodRow } from '@test/support/store-rows';
-import { movieId } from '@test/support/sync-device';
+import { interest, movieId } from '@test/support/sync-device';
 import { expect, onTestFinished, test } from 'vitest';
 import { DAY_MS, itemIdOf } from '@/core/base';
 import { PARENTAL_PIN_SECRET_KEY, readSourceSecret, secretKeyFor, writeSourceSecret } from '@/core/device';
@@ -14,7 +14,19 @@ import { summaryLines } from './summary';
 const PASSPHRASE = 'un long été à Brest';
 const PLAYER = { playerId: 'a'.repeat(32), nickname: 'Jean' };
 const ROOM = { code: 'ABC234', nickname: 'Jean', expiresAt: Date.now() + DAY_MS };
-const USER_TABLES = ['favorites', 'watch_history', 'playback_progress', 'variant_overrides', 'seen_items'];
+const ENVIES = [
+  interest('voile', { notify: true }),
+  interest('minuit', { adult: true, createdAt: 2 }),
+  interest('jazz', { createdAt: 3 }),
+];
+const USER_TABLES = [
+  'favorites',
+  'watch_history',
+  'playback_progress',
+  'variant_overrides',
+  'seen_items',
+  'interests',
+];
 
 const newDevice = () => new FragileDevice().start();
 const backupOf = ({ services }: FragileDevice) =>
@@ -55,6 +67,7 @@ async function exported() {
   await store.history.saveProgress(progress);
   await store.kv.set('watchlist', [series.id, movie.id]);
   await store.seen.add([movie.id, 'mv_gone'], 100);
+  for (const envie of ENVIES) await store.interests.upsert(envie);
   await store.kv.updatePreferences({ preferredLanguages: ['fr', 'br'] });
   await store.kv.set('picks.identity', PLAYER);
   await store.kv.set('picks.rooms', [ROOM, { ...ROOM, code: 'DEF567', expiresAt: 1 }]);
@@ -114,6 +127,7 @@ test('an empty install gets the whole configuration, and plays once its sources 
     { name: 'Abonnement', enabled: true },
     { name: 'Liste', enabled: false },
   ]);
+  expect(await store.interests.list()).toEqual(ENVIES);
   for (const id of result.newSourceIds) await importer.resync(id);
 
   const variantId = variant.id.replace(variant.sourceId, result.newSourceIds[0] ?? '');
@@ -312,6 +326,11 @@ test('what the device already has stays, unless the backup is later', async () =
   await store.history.record({ itemType: 'live', itemId: channel.id, variantId: 'own:1', watchedAt: 99 });
   await store.history.saveProgress({ ...progress, positionMs: 77, updatedAt: 101 });
   await store.kv.set('watchlist', ['mv_own', movie.id]);
+  const ownEnvies = [
+    interest('voile', { terms: ['regate'], createdAt: 4 }),
+    interest('minuit', { createdAt: 5 }),
+  ];
+  for (const envie of ownEnvies) await store.interests.upsert(envie);
   await store.kv.set('picks.rooms', [ROOM]);
   await adult.setPin('9999');
 
@@ -321,6 +340,7 @@ test('what the device already has stays, unless the backup is later', async () =
   expect(await store.history.recent('live')).toMatchObject([{ watchedAt: 100 }]);
   expect(await store.history.inProgress()).toMatchObject([{ positionMs: 77 }]);
   expect(await store.kv.get('watchlist')).toEqual([series.id, movie.id, 'mv_own']);
+  expect(await store.interests.list()).toEqual([ENVIES[2], ...ownEnvies]);
   expect(await store.kv.get('picks.identity')).toBeNull();
 
   const replace = (currentPin: string) =>

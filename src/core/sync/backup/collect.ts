@@ -28,6 +28,7 @@ export async function collect(context: BackupContext, includeAdultPin: boolean):
     sources,
     skippedFileSources,
     ...(await collectUserData(store, sourceIds)),
+    interests: await store.interests.list(),
     preferences: (await store.kv.hasPreferences()) ? await store.kv.preferences() : null,
     adultPin: holdsPin(pinRecord) ? pinRecord : null,
     picks: await collectPicks(context),

@@ -1,6 +1,7 @@
 import { PICKS_IDENTITY_KEY, PICKS_ROOMS_KEY } from '@/core/picks';
 import {
   type Database,
+  InterestsRepository,
   KeyValueRepository,
   PortableRepository,
   preferencesFrom,
@@ -43,6 +44,10 @@ export async function mergeUserData(
   const markedAt = Math.min(payload.createdAt, now);
   await new SeenRepository(database).add(await idsOf(payload.seen), markedAt);
   await portable.noteFilms(filmKeysOf(payload));
+  const interests = new InterestsRepository(database);
+  for (const interest of payload.interests) {
+    if (!(await interests.get(interest.id))) await interests.upsert(interest);
+  }
   if (payload.preferences) await kv.savePreferences(preferencesFrom(payload.preferences));
 }
 

@@ -1,9 +1,10 @@
-import { ENTRY_KINDS, isFiniteNumber, isRecord, oneOf } from '@/core/base';
+import { ENTRY_KINDS, isFiniteNumber, isRecord, oneOf, textsOf } from '@/core/base';
 import { holdsPin, type SourceOrigin, type SourceSecret } from '@/core/device';
 import { readIdentity, readRooms } from '@/core/picks';
-import type { SourceType } from '@/core/store';
+import type { Interest, SourceType } from '@/core/store';
 import { fromUtf8 } from '@/core/sync/crypto/bytes';
 import type { ItemRef } from '@/core/sync/items/item-ref';
+import { INTEREST_KINDS } from '@/core/sync/local/shared-values';
 import { BackupError } from './backup-error';
 import {
   type BackupPicks,
@@ -51,6 +52,8 @@ export function parsePayload(bytes: Uint8Array): SetupPayload {
       const variant = parseVariant(row.variant, sources.length);
       return variant ? { channel: parseRef(row.channel), variant } : [];
     }),
+    // Earlier versions leave them out.
+    interests: (optional(json.interests, records) ?? []).flatMap(parseInterest),
     preferences: isRecord(json.preferences) ? json.preferences : null,
     adultPin: parsePin(json.adultPin),
     picks: parsePicks(json.picks),
@@ -109,6 +112,23 @@ function parseVariant(value: unknown, sourceCount: number): VariantRef | null {
   if (!fields) return null;
   const variant = { source: number(fields.source), entryKey: text(fields.entryKey) };
   return variant.source >= 0 && variant.source <= sourceCount - 1 ? variant : null;
+}
+
+/** A newer version of the app may know envies of a kind that this one can't store. */
+function parseInterest({ id, kind, label, terms, notify, adult, createdAt }: Fields): Interest[] {
+  const knownKind = oneOf(kind, INTEREST_KINDS);
+  if (!knownKind) return [];
+  return [
+    {
+      id: text(id),
+      kind: knownKind,
+      label: text(label),
+      terms: textsOf(terms),
+      notify: notify === true,
+      adult: adult !== false,
+      createdAt: number(createdAt),
+    },
+  ];
 }
 
 /** A record without a hash would replace the device's PIN and leave it with none. */

@@ -1,6 +1,6 @@
 import type { SourceOrigin, SourceSecret } from '@/core/device';
 import type { PicksIdentity, PicksRoom } from '@/core/picks';
-import { type SourceIdentity, variantId } from '@/core/store';
+import { type Interest, type SourceIdentity, variantId } from '@/core/store';
 import type { ItemRef } from '@/core/sync/items/item-ref';
 
 export const PAYLOAD_KIND = 'ivro-setup';
@@ -21,6 +21,7 @@ export type SetupPayload = {
   watchlist: ItemRef[];
   seen: ItemRef[];
   overrides: { channel: ItemRef; variant: VariantRef }[];
+  interests: Interest[];
   preferences: Record<string, unknown> | null;
   /** The PIN record, as the secret store holds it. */
   adultPin: string | null;

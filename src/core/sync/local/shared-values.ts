@@ -16,7 +16,7 @@ export const SHARED_PREF_KEYS = [
 
 const MAX_LIST_LENGTH = 20;
 const MAX_ITEM_CHARS = 16;
-const INTEREST_KINDS: readonly InterestKind[] = ['team', 'competition', 'show', 'keyword', 'genre'];
+export const INTEREST_KINDS: readonly InterestKind[] = ['team', 'competition', 'show', 'keyword', 'genre'];
 
 export function validPref(key: (typeof SHARED_PREF_KEYS)[number], value: unknown): boolean {
   if (!Array.isArray(DEFAULT_PREFERENCES[key])) return typeof value === 'boolean';
