@@ -4,6 +4,7 @@ import { afterAll, afterEach, beforeAll, expect, test } from 'vitest';
 import { AI_ENDPOINT_SECRET_KEY } from '@/core/device';
 import { RELAY_PATH } from '@/platform/relay/protocol';
 import { openPhone, openSample, type Phone, type SamplePhone } from './support';
+import { appOf } from './support/app-context';
 import { button, field, openTab } from './support/locators';
 import { goToSourceForm, submitLink } from './support/onboarding';
 import { readDatabase } from './support/read-database';
@@ -47,6 +48,9 @@ const playsPast = (page: Page, seconds: number) =>
 test('a backup made on one device is read, restored and played on another', async () => {
   await matchNight(first.page, true).click();
   await matchNight(first.page, false).waitFor();
+  await (await appOf(first.page)).evaluate(({ services }) =>
+    services.interests.add({ kind: 'team', label: 'PSG', notify: true }),
+  );
   await button(first.page, 'Exporter ma configuration').click();
   await field(first.page, 'Phrase de passe').fill(PASSPHRASE);
   await field(first.page, 'Confirmer la phrase de passe').fill(PASSPHRASE);
@@ -76,6 +80,9 @@ test('a backup made on one device is read, restored and played on another', asyn
   await button(page, 'Restaurer').click();
   await toastOnSecond('Configuration restaurée. Synchronisation des sources…');
   await matchNight(page, false).waitFor();
+  await page.getByRole('alertdialog', { name: 'Être alerté au coup d’envoi' }).waitFor();
+  await second.screenshot('devices-alerts');
+  await button(page, 'Plus tard').click();
 
   await button(page, 'Sources et guide TV').click();
   await page

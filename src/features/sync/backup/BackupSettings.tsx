@@ -8,7 +8,7 @@ import { ExportSheet } from './ExportSheet';
 import { ImportSheet } from './ImportSheet';
 
 export function BackupSettings() {
-  const { platform, services, runImport, refresh, updatePreferences } = useApp();
+  const { platform, services, runImport, refresh, updatePreferences, ensureAlertPermission } = useApp();
   const toast = useToast();
   const report = useFailureReport();
   const [isExporting, setExporting] = useState(false);
@@ -22,12 +22,21 @@ export function BackupSettings() {
     setPicked(null);
   }
 
+  /** On a new phone nobody has allowed alerts yet, and those of the restored envies would never show. */
+  async function allowAlerts(): Promise<void> {
+    const { alerts, interests } = services;
+    if ((await alerts.permission()) !== 'undetermined') return;
+    if ((await interests.list()).some(({ notify }) => notify)) await ensureAlertPermission();
+  }
+
   async function finishRestore(outcome: RestoreResult): Promise<void> {
     dropFile();
     refresh();
     toast(restoredMessage(outcome));
     // An empty change publishes what is stored.
     await updatePreferences({}).catch(report('preferences_not_reloaded'));
+    // The sources don't wait for the answer.
+    allowAlerts().catch(report('restored_alerts_not_allowed'));
     for (const sourceId of outcome.newSourceIds) {
       await runImport('Synchronisation de vos sources', (onProgress) =>
         importer.resync(sourceId, onProgress),
