@@ -2,6 +2,7 @@ import { Content, playlistParts } from '@test/stand-ins';
 import { describe, expect, test } from 'vitest';
 import { DEFAULT_PREFERENCES } from '@/core/base';
 import { playlistToSnapshot, type RawEntry } from '@/core/sources';
+import { MIN_LANGUAGE_CONFIDENCE } from './classification/language';
 import { explain } from './explain';
 import { normalizeAll, normalizeEntry } from './normalize';
 import { rankVariants } from './variants/rank-variants';
@@ -76,6 +77,22 @@ test.each<[string, Partial<RawEntry>, object]>([
   ['Dark', { kind: 'series-episode' }, { canonicalKey: 'sr:dark', episode: null }],
 ])('classifies "%s" with %j', (name, fields, expected) => {
   expect(normalizeEntry(entry(name, fields))).toMatchObject(expected);
+});
+
+test.each([
+  ['CA: RADIO-CANADA HD', 'ICI Radio-Canada Télé', 'fr'],
+  ['CA - ICI RADIO-CANADA TELE MONTREAL', 'ICI Radio-Canada Télé', 'fr'],
+  ['CA| TVA MONTREAL', 'TVA', 'fr'],
+  ['CA: TELE QUEBEC FHD', 'Télé-Québec', 'fr'],
+  ['CA: RDI', 'ICI RDI', 'fr'],
+  ['BE - LA TROIS', 'La Trois', 'fr'],
+  ['BE| RTL CLUB 4K', 'Club RTL', 'fr'],
+  ['BE: AB 3', 'AB3', 'fr'],
+  ['IT: RDS', 'RDS', 'it'],
+])('“%s” is %s (%s), though some countries leave the language open', (name, channel, expected) => {
+  const { displayName, language } = normalizeEntry(entry(name));
+  expect([displayName, language.language]).toEqual([channel, expected]);
+  expect(language.confidence).toBeGreaterThanOrEqual(MIN_LANGUAGE_CONFIDENCE);
 });
 
 describe('a channel that says nothing of its language', () => {
