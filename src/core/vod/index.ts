@@ -1,3 +1,4 @@
+export { hasRatings } from './catalogue/candidate';
 export type { GenreRail } from './catalogue/genre-rails';
 
 export type { EpisodeHit, VodSearchResult } from './catalogue/search';

@@ -62,6 +62,8 @@ export type VodListOptions = {
   genre?: string | null;
   /** The work must have one of them. */
   anyGenre?: readonly string[];
+  /** Whether works without any genre are left out. */
+  hasGenre?: boolean;
   yearFrom?: number | null;
   yearTo?: number | null;
   /** A two-letter code the work must have among its audio languages. */

@@ -21,16 +21,38 @@ export function itemsOf(candidates: readonly VodCandidate[]): VodItem[] {
 
 /** For each kind its best rated works, then its newest; every work once. */
 export async function readShortlist(
-  { vod }: Store,
+  store: Store,
   kinds: readonly VodKind[],
   filter: VodFilter,
   { bestRated, newest, ...options }: Shortlist,
 ): Promise<VodCandidate[]> {
   const lists = await Promise.all(
     kinds.flatMap((kind) => [
-      vod.rememberedList(kind, filter, { ...options, sort: 'rating', limit: bestRated }),
-      vod.rememberedList(kind, filter, { ...options, sort: 'recent', limit: newest }),
+      readBest(store, kind, filter, { ...options, limit: bestRated }),
+      store.vod.rememberedList(kind, filter, { ...options, sort: 'recent', limit: newest }),
     ]),
   );
   return uniqueBy(lists.flat(), workIdOf).map(candidateOf);
+}
+
+/** Where nothing is rated, a taste can still choose among the newest works that have a genre. */
+async function readBest(
+  { vod }: Store,
+  kind: VodKind,
+  filter: VodFilter,
+  options: VodListOptions,
+): Promise<VodItem[]> {
+  const best = await vod.rememberedList(kind, filter, { ...options, sort: 'rating' });
+  return best.some(isRated)
+    ? best
+    : vod.rememberedList(kind, filter, { ...options, sort: 'recent', hasGenre: true });
+}
+
+/** Playlists rate nothing: the newest works are then the best guess, rather than the start of the alphabet. */
+export async function hasRatings({ vod }: Store, kind: VodKind, filter: VodFilter): Promise<boolean> {
+  return (await vod.rememberedList(kind, filter, { sort: 'rating', limit: 1 })).some(isRated);
+}
+
+function isRated(item: VodItem): boolean {
+  return workOf(item).rating !== null;
 }

@@ -37,6 +37,11 @@ function compareCatalogue(
 ): number {
   const lead = catalogueScore(b, now, weights) - catalogueScore(a, now, weights);
   if (Math.abs(lead) > SCORE_TOLERANCE) return lead;
+  return compareNewest(a, b);
+}
+
+/** The newest first, then by title. */
+export function compareNewest(a: RankSignals, b: RankSignals): number {
   return (b.addedAt ?? 0) - (a.addedAt ?? 0) || compareFrench(a.title ?? '', b.title ?? '');
 }
 

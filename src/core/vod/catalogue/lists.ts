@@ -4,7 +4,7 @@ import { browseFilter, curatedFilter, toConfirmFilter, viewerFilter } from '@/co
 import { DEFAULT_BADGE_ORDER, type Poster, posterOf, postersOf } from '@/core/vod/poster';
 import type { VodContext } from '@/core/vod/vod-deps';
 import { VOD_KINDS, workOf } from '@/core/vod/work';
-import { candidateOf, readShortlist } from './candidate';
+import { candidateOf, hasRatings, readShortlist } from './candidate';
 import { rankedPosters, searchTerms } from './search';
 
 export type PageOptions = Pick<VodListOptions, 'limit' | 'offset'>;
@@ -30,7 +30,9 @@ export async function listPosters(
 ): Promise<Poster[]> {
   const { vod } = context.store;
   const options = { ...narrowing, terms: searchTerms(query) };
-  if (options.sort === 'rating' && !adult && !(await hasRatings(context, kind))) options.sort = 'recent';
+  const isByRating = options.sort === 'rating' && !adult;
+  if (isByRating && !(await hasRatings(context.store, kind, await browseFilter(context))))
+    options.sort = 'recent';
   const badgeOrder = options.language ? [options.language, ...DEFAULT_BADGE_ORDER] : DEFAULT_BADGE_ORDER;
   if (!adult) {
     const items = curated
@@ -43,13 +45,6 @@ export async function listPosters(
   if (!filter.includeAdult) return [];
   const items = await vod.list(kind, filter, { ...options, adultOnly: true });
   return postersOf(items, badgeOrder).map((poster) => ({ ...poster, posterUrl: null, backdropUrl: null }));
-}
-
-/** Playlists rate nothing: the newest works are then the best guess, rather than the start of the alphabet. */
-async function hasRatings(context: VodContext, kind: VodKind): Promise<boolean> {
-  const filter = await browseFilter(context);
-  const best = await context.store.vod.rememberedList(kind, filter, { sort: 'rating', limit: 1 });
-  return best.some((item) => workOf(item).rating !== null);
 }
 
 export async function postersToConfirm(

@@ -1,6 +1,5 @@
-import { compareFrench } from '@/core/base';
 import type { VodCandidate } from '@/core/vod/catalogue/candidate';
-import { catalogueScore } from '@/core/vod/catalogue/catalogue-score';
+import { catalogueScore, compareNewest } from '@/core/vod/catalogue/catalogue-score';
 import { affinity, type Taste } from './taste';
 
 const MAX_SAME_GENRE = 3;
@@ -19,7 +18,7 @@ export function recommend<T extends Rankable>(
 ): T[] {
   const ranked = pool
     .map((work) => ({ work, score: recommendationScore(work, taste, now) }))
-    .sort((a, b) => b.score - a.score || compareFrench(a.work.title, b.work.title));
+    .sort((a, b) => b.score - a.score || compareNewest(a.work, b.work));
 
   const chosen: T[] = [];
   const setAside: T[] = [];

@@ -45,6 +45,11 @@ test('the fourth work of a genre waits for the other genres', () => {
   expect([0, 4, 9].map(chosen)).toEqual(['', 'abce', 'abced']);
 });
 
+test('of equally good works the newest leads, then the first title', () => {
+  const pool = [work('b', [], 1990), work('a', [], 1990), { ...work('c', [], 1990), addedAt: 1 }];
+  expect(idsOf(recommend(pool, buildTaste([], NOW), NOW, 3)).join('')).toBe('cab');
+});
+
 async function setUp() {
   return openCatalogue([
     ...several(5, 'drama', { genres: ['Drame'] }),
@@ -85,6 +90,18 @@ test('what was watched steers the picks, and nothing already met comes back', as
   expect(await vod.becauseYouWatched(['movie', 'series'])).toMatchObject([
     { seed: { id: 'drama0' }, items: [{ id: 'drama2' }, { id: 'drama3' }, { id: 'drama4' }] },
   ]);
+});
+
+test('where nothing is rated, the works like a watched one are the newest that have a genre', async () => {
+  const { vod, store } = await openCatalogue([
+    { id: 'seed', genres: ['Drame'] },
+    ...several(250, 'a drama', { genres: ['Drame'], addedAt: 1 }),
+    ...several(3, 'new drama', { genres: ['Drame'], addedAt: 2 }),
+    ...several(250, 'unsorted', { addedAt: 3 }),
+  ]);
+  await store.history.record({ itemType: 'movie', itemId: 'seed', variantId: null, watchedAt: NOW });
+  const [row] = await vod.becauseYouWatched(['movie'], 1, 3);
+  expect(idsOf(row?.items ?? [])).toEqual(['new drama0', 'new drama1', 'new drama2']);
 });
 
 test('what other devices watched or began leaves the taste and its rows as they are', async () => {

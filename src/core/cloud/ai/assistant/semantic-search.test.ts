@@ -142,6 +142,15 @@ test.each([
   expect(idsOf((await search.semantic(wish)).series)).toEqual(expected);
 });
 
+test('where no series is rated, a wish for a genre gives the newest first', async () => {
+  const { search, store } = await setUp();
+  const unrated = ['Abri', 'Brume', 'Cap'].map((title, addedAt) =>
+    vodRow(title, { genres: ['Drame'], searchText: fold(title), addedAt }),
+  );
+  await storeFrenchWorks(store, 'series', unrated);
+  expect(idsOf((await search.semantic('une série, un drame')).series)).toEqual(['Cap', 'Brume', 'Abri']);
+});
+
 test('the works of those who are asked for come first, whatever the index finds nearer', async () => {
   const { search, store } = await setUp(new FakeEmbedder());
   await storeFrenchWorks(store, 'series', [

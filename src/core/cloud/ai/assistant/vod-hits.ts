@@ -1,7 +1,7 @@
 import { fold, MINUTE_MS, searchForm, uniqueBy } from '@/core/base';
 import { parseQuery, rankResults } from '@/core/catalogue';
 import type { EmbeddingSource, Store, VodFilter, VodItem, VodKind, Work } from '@/core/store';
-import { type Poster, posterOf, vodFilterFor, workOf } from '@/core/vod';
+import { hasRatings, type Poster, posterOf, vodFilterFor, workOf } from '@/core/vod';
 import {
   type Candidates,
   type Question,
@@ -139,11 +139,13 @@ function peopleOf({ credits, directors = [], cast = [] }: Work): string {
 }
 
 /** First those that surely fit, then the best of all, where some may lack the data to tell. */
-async function bestRated({ kv, vod }: Store, kind: VodKind, wanted: QueryConstraints): Promise<string[]> {
+async function bestRated(store: Store, kind: VodKind, wanted: QueryConstraints): Promise<string[]> {
+  const { kv, vod } = store;
   const filter = vodFilterFor(await kv.preferences(), false);
   const fragments = wanted.genres.flatMap(({ matches }) => matches);
   const names = fragments.length > 0 ? (await vod.genres(kind, filter)).map(({ genre }) => genre) : [];
-  const options = { sort: 'rating', limit: CONSTRAINT_POOL } as const;
+  const sort = (await hasRatings(store, kind, filter)) ? 'rating' : 'recent';
+  const options = { sort, limit: CONSTRAINT_POOL } as const;
   const [fitting, best] = await Promise.all([
     vod.list(kind, filter, {
       ...options,
