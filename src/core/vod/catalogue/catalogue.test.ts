@@ -160,6 +160,18 @@ test.each([
   },
 );
 
+test.each([
+  ['Kaamelott, saison 2', 'Kaamelott'],
+  ['koh-lanta saison 4', 'Koh-Lanta Saison 4'],
+  ['saison 4', 'Koh-Lanta Saison 4'],
+  ['hors saison', 'Hors saison'],
+])('a search for "%s" finds "%s" alone', async (query, found) => {
+  const titles = ['Kaamelott', 'Koh-Lanta', 'Koh-Lanta Saison 4', 'Hors saison', 'Hors-la-loi'];
+  const { vod } = await openCatalogue(titles.map((id) => ({ id, kind: 'series' })));
+  expect(idsOf((await vod.search(query)).series)).toEqual([found]);
+  expect(idsOf(await vod.list('series', { query }))).toEqual([found]);
+});
+
 test('a film’s page lists twelve other recent works of its first genre', async () => {
   const { vod } = await openCatalogue([
     { id: 'own', genres: ['Drame', 'Guerre'], addedAt: NOW },

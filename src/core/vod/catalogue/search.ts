@@ -3,9 +3,11 @@ import type { EpisodeMatch, VodKind } from '@/core/store';
 import { viewerFilter } from '@/core/vod/filters';
 import { type Poster, posterOf, postersOf } from '@/core/vod/poster';
 import type { VodContext } from '@/core/vod/vod-deps';
-import { seriesItem } from '@/core/vod/work';
+import { seriesItem, VOD_KINDS } from '@/core/vod/work';
 import { candidateOf, itemsOf, type VodCandidate } from './candidate';
 import { byCatalogueScore } from './catalogue-score';
+
+const SEASON = / saison \d+$/;
 
 export type EpisodeHit = Omit<EpisodeMatch, 'series'> & { series: Poster };
 
@@ -22,7 +24,7 @@ export async function searchCatalogue(
   query: string,
   limit: number,
 ): Promise<VodSearchResult> {
-  const terms = searchTerms(query);
+  const terms = await searchTerms(context, VOD_KINDS, query);
   if (terms.length === 0) return { movies: [], series: [], episodes: [], totals: { movies: 0, series: 0 } };
 
   const { vod } = context.store;
@@ -52,10 +54,27 @@ export async function searchCatalogue(
   };
 }
 
-export function searchTerms(query: string): string[] {
-  return fold(query).split(' ').filter(Boolean);
+/**
+ * "Kaamelott saison 2" asks for a series whose title tells no season. Where some title does, as that of a panel that
+ * lists each season on its own, all the words are kept.
+ */
+export async function searchTerms(
+  context: VodContext,
+  kinds: readonly VodKind[],
+  query: string,
+): Promise<string[]> {
+  const typed = wordsOf(fold(query));
+  const terms = wordsOf(fold(query).replace(SEASON, ''));
+  if (terms.length === typed.length) return typed;
+  const filter = await viewerFilter(context);
+  const counts = await Promise.all(kinds.map((kind) => context.store.vod.count(kind, filter, typed)));
+  return counts.some(({ items }) => items > 0) ? typed : terms;
 }
 
 export function rankedPosters(works: readonly VodCandidate[], now: number): Poster[] {
   return postersOf(itemsOf(byCatalogueScore(works, now)));
+}
+
+function wordsOf(folded: string): string[] {
+  return folded.split(' ').filter(Boolean);
 }
