@@ -70,6 +70,14 @@ test.each([
   ['un film de la fin des années 90', 1990, 1999, ''],
   ['vieux classiques', null, 1989, 'classiques'],
   ['un film de 1990 s’il te plaît', 1990, 1990, ''],
+  ['les nouveautés', 2024, null, ''],
+  ['un nouveau film pour ce soir', 2024, null, ''],
+  ['les dernières comédies', 2024, null, 'comédies'],
+  ['les derniers films de 2010', 2010, 2010, ''],
+  ['un nouveau film récent', 2021, null, ''],
+  ['le dernier film de Dupontel', null, null, 'dernier de Dupontel'],
+  ['un film pas trop nouveau', null, null, ''],
+  ['je veux voir à nouveau un western', null, null, 'western'],
   ['années 80 s’il vous plaît', 1980, 1989, ''],
 ])('"%s" spans %s to %s', (text, yearFrom, yearTo, semanticText) => {
   expect(parse(text)).toMatchObject({ constraints: { yearFrom, yearTo }, semanticText });
@@ -124,6 +132,7 @@ test.each([
   ['', ''],
   ['de la', ''],
   ['l’amour ouf', 'amour ouf'],
+  ['Le Dernier Métro', 'Dernier Métro'],
   ['j’ai envie de voir Le Temps de l’amour', 'Temps de l’amour'],
   ['tout le long', 'tout le long'],
   ['pas trop court', 'pas trop court'],

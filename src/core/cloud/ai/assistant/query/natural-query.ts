@@ -68,11 +68,13 @@ const FILLERS = [
   wholeWords('s il (?:te|vous) plait|svp'),
 ];
 
+const NEW_WORDS = 'derniers?|dernieres?|nouveaux?|nouvel|nouvelles?|nouveautes?';
+// "À nouveau" and "pas trop nouveau" ask for nothing new.
+const NEW = new RegExp(`(?<!\\b(?:a|pas|pas trop|pas tres) )\\b(?:${NEW_WORDS})\\b`);
+const NEW_YEARS = 2;
+
 // "Un bon" and "le dernier" tell nothing of the work that is meant. As free text, "bon" would find "Jambon".
-const PRAISE = wholeWords(
-  'bon(?:ne)?s?|meilleure?s?',
-  'derniers?|dernieres?|nouveaux?|nouvel|nouvelles?|sortie?s?',
-);
+const PRAISE = wholeWords('bon(?:ne)?s?|meilleure?s?|sortie?s?', NEW_WORDS);
 
 /** Splits a French query into constraints and free text. */
 export function parseNaturalQuery(
@@ -96,13 +98,19 @@ export function parseNaturalQuery(
     languages,
   };
 
+  const unread = scan.tokens.filter(({ consumed }) => !consumed);
+  const isForNew = scan.has(NEW);
+  takeGenresAndPraise(scan);
+  const subjects = unread.filter(({ consumed }) => !consumed);
+  const namesNobody = subjects.every(saysNothing);
+  // "Le dernier Dupontel" may be some years old.
+  if (isForNew && namesNobody && years.yearFrom === null && years.yearTo === null)
+    constraints.yearFrom = currentYear - NEW_YEARS;
+
   const hasConstraints = Object.values(constraints).some((value) =>
     Array.isArray(value) ? value.length > 0 : value !== null,
   );
-  const unread = scan.tokens.filter(({ consumed }) => !consumed);
-  takeGenresAndPraise(scan);
-  const subjects = unread.filter(({ consumed }) => !consumed);
-  const isConstraintsOnly = hasConstraints && subjects.every(saysNothing);
+  const isConstraintsOnly = hasConstraints && namesNobody;
   const leftover = withoutEdgeStopwords(
     isConstraintsOnly ? unread.filter(({ folded }) => !PRAISE.test(folded)) : unread,
   );
