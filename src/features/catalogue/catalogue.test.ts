@@ -96,15 +96,23 @@ describe('the sections', () => {
     );
 
   test('come in order, and the picks, trends and additions don’t repeat what stands above', () => {
-    expect(outline('movie', DATA)).toEqual([
+    const more = { trends: posters('abchij'), recent: posters('abcdefghijk') };
+    expect(outline('movie', { ...DATA, ...more })).toEqual([
       'Pour vous: bcd',
       'Parce que vous avez regardé «\u202fx\u202f»: abc',
       'Langue à confirmer: u',
-      'Tendances dans mes sources: bcd',
-      'Récemment ajoutés: efg',
+      'Tendances dans mes sources: hij',
+      'Récemment ajoutés: efgk',
       'Drame: abc',
       'note',
     ]);
+  });
+
+  test.each([
+    ['the picks follow a taste', { items: posters('abcd'), why: 'd’après vos goûts : Drame' }],
+    ['the picks are too few for a row', { items: posters('abc'), why: null }],
+  ])('have all the trends where %s', (_, forYou) => {
+    expect(outline('movie', { ...DATA, forYou })).toContain('Tendances dans mes sources: bcd');
   });
 
   test('have full rails of trends and additions, even where both begin with the same titles', async () => {

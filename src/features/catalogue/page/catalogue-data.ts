@@ -68,8 +68,8 @@ async function readTop({ vod }: IvroServices, kind: VodKind): Promise<CatalogueT
 
 async function readLowerRails({ vod, importer }: IvroServices, kind: VodKind): Promise<LowerRails> {
   const [recent, trends, rails, progress, unconfirmed] = await Promise.all([
-    // The trends and the hero may hold the newest, and aren't repeated.
-    vod.list(kind, { sort: 'recent', limit: 2 * RAIL_LENGTH + HERO_COUNT }),
+    // The hero, the picks and the trends may hold the newest, and aren't repeated.
+    vod.list(kind, { sort: 'recent', limit: 3 * RAIL_LENGTH + HERO_COUNT }),
     vod.popular(kind, RAIL_LENGTH),
     vod.genreRails(kind),
     importer.vodAudioProgress(),

@@ -41,16 +41,19 @@ export type Section = { key: string } & (
 export function discoverySections(kind: VodKind, data: CatalogueData): Section[] {
   const { heroes, forYou, resume, view } = data;
   const words = WORDS[kind];
-  const trends = without(data.trends, heroes);
+  const picks = rail('for-you', {
+    title: 'Pour vous',
+    why: forYou.why ?? words.fallbackWhy,
+    items: without(forYou.items, heroes),
+  });
+  // Until the user has a taste, the picks are the best rated too.
+  const shown = picks && forYou.why === null ? [...heroes, ...forYou.items] : heroes;
+  const trends = without(data.trends, shown);
   const audioLine = kind === 'movie' ? vodAudioExamCopy(data.progress) : undefined;
 
   const sections: (Section | false)[] = [
     kind === 'series' && resume.length > 0 && { kind: 'resume', key: 'resume', items: resume },
-    rail('for-you', {
-      title: 'Pour vous',
-      why: forYou.why ?? words.fallbackWhy,
-      items: without(forYou.items, heroes),
-    }),
+    picks,
     ...data.because.map(({ seed, items }) =>
       rail(`because:${seed.id}`, { title: `Parce que vous avez regardé ${quoted(seed.title)}`, items }),
     ),
@@ -71,7 +74,7 @@ export function discoverySections(kind: VodKind, data: CatalogueData): Section[]
     }),
     rail('recent', {
       title: words.recent,
-      items: without(data.recent, [...heroes, ...trends]).slice(0, RAIL_LENGTH),
+      items: without(data.recent, [...shown, ...trends]).slice(0, RAIL_LENGTH),
       more: { all: true },
     }),
     ...data.rails.map(({ genre, items }) =>
