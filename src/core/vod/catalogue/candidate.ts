@@ -28,7 +28,7 @@ export async function readShortlist(
 ): Promise<VodCandidate[]> {
   const lists = await Promise.all(
     kinds.flatMap((kind) => [
-      readBest(store, kind, filter, { ...options, limit: bestRated }),
+      readBest(store, kind, filter, options, { bestRated, newest }),
       store.vod.rememberedList(kind, filter, { ...options, sort: 'recent', limit: newest }),
     ]),
   );
@@ -41,11 +41,13 @@ async function readBest(
   kind: VodKind,
   filter: VodFilter,
   options: VodListOptions,
+  { bestRated, newest }: { bestRated: number; newest: number },
 ): Promise<VodItem[]> {
-  const best = await vod.rememberedList(kind, filter, { ...options, sort: 'rating' });
-  return best.some(isRated)
-    ? best
-    : vod.rememberedList(kind, filter, { ...options, sort: 'recent', hasGenre: true });
+  const best = await vod.rememberedList(kind, filter, { ...options, sort: 'rating', limit: bestRated });
+  if (best.some(isRated)) return best;
+  // Most of them are among the newest too, which would halve the choice.
+  const limit = bestRated + newest;
+  return vod.rememberedList(kind, filter, { ...options, sort: 'recent', hasGenre: true, limit });
 }
 
 /** Playlists rate nothing: the newest works are then the best guess, rather than the start of the alphabet. */

@@ -167,8 +167,10 @@ test.each([
   ['hors saison', 'Hors saison'],
 ])('a search for "%s" finds "%s" alone', async (query, found) => {
   const titles = ['Kaamelott', 'Koh-Lanta', 'Koh-Lanta Saison 4', 'Hors saison', 'Hors-la-loi'];
-  const { vod } = await openCatalogue(titles.map((id) => ({ id, kind: 'series' })));
-  expect(idsOf((await vod.search(query)).series)).toEqual([found]);
+  const series = titles.map((id) => ({ id, kind: 'series' }) as const);
+  const { vod } = await openCatalogue([...series, { id: 'Kaamelott, premier volet' }]);
+  const results = await vod.search(query);
+  expect([idsOf(results.movies), idsOf(results.series)]).toEqual([[], [found]]);
   expect(idsOf(await vod.list('series', { query }))).toEqual([found]);
 });
 

@@ -29,7 +29,7 @@ export async function listPosters(
   { query = '', adult = false, curated = false, ...narrowing }: CatalogueQuery,
 ): Promise<Poster[]> {
   const { vod } = context.store;
-  const options = { ...narrowing, terms: await searchTerms(context, [kind], query) };
+  const options = { ...narrowing, terms: await searchTerms(context, kind, query) };
   const isByRating = options.sort === 'rating' && !adult;
   if (isByRating && !(await hasRatings(context.store, kind, await browseFilter(context))))
     options.sort = 'recent';

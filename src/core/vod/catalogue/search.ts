@@ -3,7 +3,7 @@ import type { EpisodeMatch, VodKind } from '@/core/store';
 import { viewerFilter } from '@/core/vod/filters';
 import { type Poster, posterOf, postersOf } from '@/core/vod/poster';
 import type { VodContext } from '@/core/vod/vod-deps';
-import { seriesItem, VOD_KINDS } from '@/core/vod/work';
+import { seriesItem } from '@/core/vod/work';
 import { candidateOf, itemsOf, type VodCandidate } from './candidate';
 import { byCatalogueScore } from './catalogue-score';
 
@@ -24,12 +24,13 @@ export async function searchCatalogue(
   query: string,
   limit: number,
 ): Promise<VodSearchResult> {
-  const terms = await searchTerms(context, VOD_KINDS, query);
-  if (terms.length === 0) return { movies: [], series: [], episodes: [], totals: { movies: 0, series: 0 } };
+  const typed = wordsOf(query);
+  if (typed.length === 0) return { movies: [], series: [], episodes: [], totals: { movies: 0, series: 0 } };
 
   const { vod } = context.store;
   const filter = await viewerFilter(context);
   const find = async (kind: VodKind) => {
+    const terms = await searchTerms(context, kind, query);
     const { found, total } = await vod.search(kind, filter, terms, limit);
     // A film asked for by its title comes before newer and better rated ones.
     const groups = [...groupBy(found, ({ distance }) => distance).values()];
@@ -44,7 +45,7 @@ export async function searchCatalogue(
   const [movies, series, episodes] = await Promise.all([
     find('movie'),
     find('series'),
-    vod.searchEpisodes(terms, filter, limit),
+    vod.searchEpisodes(typed, filter, limit),
   ]);
   return {
     movies: movies.posters,
@@ -55,26 +56,22 @@ export async function searchCatalogue(
 }
 
 /**
- * "Kaamelott saison 2" asks for a series whose title tells no season. Where some title does, as that of a panel that
+ * "Kaamelott saison 2" asks for a series whose title tells no season. Where a title does, as that of a panel that
  * lists each season on its own, all the words are kept.
  */
-export async function searchTerms(
-  context: VodContext,
-  kinds: readonly VodKind[],
-  query: string,
-): Promise<string[]> {
-  const typed = wordsOf(fold(query));
+export async function searchTerms(context: VodContext, kind: VodKind, query: string): Promise<string[]> {
+  const typed = wordsOf(query);
   const terms = wordsOf(fold(query).replace(SEASON, ''));
-  if (terms.length === typed.length) return typed;
-  const filter = await viewerFilter(context);
-  const counts = await Promise.all(kinds.map((kind) => context.store.vod.count(kind, filter, typed)));
-  return counts.some(({ items }) => items > 0) ? typed : terms;
+  if (kind === 'movie' || terms.length === typed.length) return typed;
+  const options = { terms: typed, wholeWords: true, limit: 1 };
+  const named = await context.store.vod.list(kind, await viewerFilter(context), options);
+  return named.length > 0 ? typed : terms;
 }
 
 export function rankedPosters(works: readonly VodCandidate[], now: number): Poster[] {
   return postersOf(itemsOf(byCatalogueScore(works, now)));
 }
 
-function wordsOf(folded: string): string[] {
-  return folded.split(' ').filter(Boolean);
+function wordsOf(text: string): string[] {
+  return fold(text).split(' ').filter(Boolean);
 }
