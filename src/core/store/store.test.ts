@@ -3,7 +3,6 @@ import { openTestStore } from '@test/support/store';
 import { ANY_WORK, entryRow, FRENCH_WORKS, newSource, vodRow } from '@test/support/store-rows';
 import { tempFolder } from '@test/support/temp-folder';
 import { expect, test } from 'vitest';
-import { stableId } from '@/core/base';
 import { Database } from './database';
 import { LibraryRepository } from './library/library-repository';
 import { migrate } from './migrate';
@@ -48,19 +47,5 @@ test('the first search after an update finds its index, which the update has cha
 
   const { vod, close } = await openTestStore(folder.file('ivro.db'));
   expect(await vod.searchEpisodes(['rien'], ANY_WORK, 1)).toEqual([]);
-  await close();
-});
-
-test('a channel that moved under an earlier version is still known by its former id', async () => {
-  using folder = tempFolder();
-  const before = await openTestStore(folder.file('ivro.db'));
-  await before.sources.insert(newSource('a'));
-  await before.library.syncEntries('a', [entryRow('z', { canonicalKey: 'ch:fr:zouk' })], 1);
-  await before.kv.set('channels.moved', { 'ch:und:zouk': 'ch:fr:zouk', 'ch:de:zouk': null });
-  await before.close();
-
-  const { library, close } = await openTestStore(folder.file('ivro.db'));
-  const [formerId, id] = [stableId('ch', 'ch:und:zouk'), stableId('ch', 'ch:fr:zouk')];
-  expect(await library.currentIds([formerId])).toEqual(new Map([[formerId, id]]));
   await close();
 });

@@ -6,7 +6,6 @@ import { EpgRepository } from './guide/epg-repository';
 import { DROP_GUIDE_DRAFTS } from './guide/guide-draft';
 import { KeyValueRepository } from './key-value-repository';
 import { LibraryRepository } from './library/library-repository';
-import { takeOverMovedChannels } from './moves/moved-channels';
 import { FavoritesRepository } from './personal/favorites-repository';
 import { HistoryRepository } from './personal/history-repository';
 import { InterestsRepository } from './personal/interests-repository';
@@ -84,11 +83,7 @@ export async function openStore(
 
 /** A full phone can't write this, yet its library can be read: what fails is left to the next start. */
 async function cleanUp(driver: SqlDriver, sources: SourcesRepository, logger: Logger): Promise<boolean> {
-  const steps = [
-    () => driver.exec(DROP_GUIDE_DRAFTS),
-    () => sources.settleInterrupted(),
-    () => takeOverMovedChannels(driver),
-  ];
+  const steps = [() => driver.exec(DROP_GUIDE_DRAFTS), () => sources.settleInterrupted()];
   let isClean = true;
   for (const step of steps) {
     await step().catch((error: unknown) => {
