@@ -70,6 +70,11 @@ export function mentionedCompetition(folded: string): Competition | null {
   return ROWS.find(({ pattern }) => pattern.test(folded))?.competition ?? null;
 }
 
+/** Other sports borrow the names of football's competitions: handball has its own "Ligue des champions". */
+export function isPlayedIn(competition: string, sport: Sport | null): boolean {
+  return !sport || sport === 'football' || findCompetition(competition)?.sport !== 'football';
+}
+
 /** `mentions` is given where an alias is too common to count within a longer text. */
 function row(label: string, sport: Sport | null, aliases: string[], mentions = aliases): CompetitionRow {
   return { competition: { label, sport, aliases }, pattern: wholeWords(...mentions) };

@@ -4,6 +4,7 @@ import {
   clubSportOf,
   findCompetition,
   isAroundTheMatch,
+  isPlayedIn,
   namesRace,
   plainTeamKey,
   readCategory,
@@ -112,8 +113,3 @@ export const competitionInTitle = oncePerRecord(({ title, foldedCategory }: Prog
   if (!named || isAroundTheMatch(title) || LEAGUE_CHANNEL.test(fold(title))) return null;
   return isPlayedIn(named.label, sportNamedIn(title) ?? sportNamedIn(foldedCategory)) ? named.label : null;
 });
-
-/** Other sports borrow the names of football's competitions: handball has its own "Ligue des champions". */
-export function isPlayedIn(competition: string, sport: Sport | null): boolean {
-  return !sport || sport === 'football' || findCompetition(competition)?.sport !== 'football';
-}

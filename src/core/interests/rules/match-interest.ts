@@ -1,10 +1,10 @@
+import { isPlayedIn } from '@/core/clubs';
 import type { Interest, InterestKind } from '@/core/store';
 import {
   competitionInTitle,
   competitionLabelsOf,
   isNationalTeamDescribed,
   isNicknameOf,
-  isPlayedIn,
   paddedTermsOf,
   teamKeysOf,
 } from './clues';

@@ -1,5 +1,6 @@
 import {
   findCompetition,
+  isPlayedIn,
   type Matchup,
   mayNameMatch,
   namesRace,
@@ -7,7 +8,6 @@ import {
   type SportEvent,
   sportNamedIn,
 } from '@/core/clubs';
-import { isPlayedIn } from './clues';
 import { paddedFold } from './terms';
 
 /** Guides begin a description with the genre or the competition; further on, these are words like any other. */

@@ -10,8 +10,8 @@ import type {
   Poster,
 } from '@/core/vod';
 import { heroArtwork } from '@/features/posters';
-import { RAIL_LENGTH } from './sections';
 
+export const RAIL_LENGTH = 18;
 const HERO_COUNT = 5;
 const BECAUSE = { rows: 2, length: 14 };
 const IN_PROGRESS_LENGTH = { movie: 8, series: 12 };

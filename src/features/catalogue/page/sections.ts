@@ -3,9 +3,8 @@ import type { VodKind } from '@/core/store';
 import type { ContinueWatchingItem, Poster } from '@/core/vod';
 import type { CatalogueFilter } from '@/features/catalogue/filter/catalogue-filter';
 import { quoted } from '@/ui';
-import type { CatalogueData } from './catalogue-data';
+import { type CatalogueData, RAIL_LENGTH } from './catalogue-data';
 
-export const RAIL_LENGTH = 18;
 const MIN_RAIL_TITLES = 3;
 
 const WORDS = {
