@@ -1,3 +1,3 @@
-export { emptyEmoji, greeting, type HomeCounts, homeSummary } from './friendly-copy';
+export { emptyEmoji, greeting, type HomeCounts, homeSummary } from './greeting-copy';
 export { SeasonLayer } from './SeasonLayer';
 export { useSeasonMoment } from './season-store';

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { seasonMoment } from '@/core/cloud';
-import { greeting, homeSummary } from './friendly-copy';
+import { greeting, homeSummary } from './greeting-copy';
 import { msUntilNextDay } from './next-day';
 import { particleCount, planParticles } from './particle-plan';
 
