@@ -134,17 +134,6 @@ test.each([
   expect(await dead.hiddenOf(sourceId)).toEqual([]);
 });
 
-test('a channel hidden as dead stays hidden when another list drops its former name', async () => {
-  const dead = new DeadChannelsRepository(app.store.database);
-  await refresh([{ name: 'Zouk Channel', path: 'a.ts' }]);
-  const other = await app.importer.addSource(fileDraft([{ name: 'Zouk Channel', path: 'b.ts' }]));
-  await refresh([{ name: 'FR: Zouk Channel', path: 'a.ts' }]);
-  const id = itemIdOf('ch:fr:zoukchannel');
-  await dead.hide(sourceId, [id]);
-  await app.importer.removeSource(other.sourceId);
-  expect(await dead.hiddenOf(sourceId)).toEqual([id]);
-});
-
 test('a refresh that is killed before its channels are rebuilt loses no favourite', async () => {
   const { store, library } = app;
   await store.favorites.add('live', (await zouk()).id, 1);

@@ -1,7 +1,7 @@
 import { itemIdOf } from '@/core/base';
 import { selectByIds } from '@/core/store/batches';
 import { parseTexts } from '@/core/store/columns';
-import { anyOf, condition, isAmong, startsWith } from '@/core/store/conditions';
+import { type Condition, condition, startsWith } from '@/core/store/conditions';
 import { HIDDEN_DEAD_PREFIX } from '@/core/store/sources/hidden-lists';
 import type { SqlDriver } from '@/core/store/sql-driver';
 import { followTrails, type MovedItem } from './moved-items';
@@ -50,6 +50,9 @@ const OTHERS: UserTable[] = [
   },
 ];
 
+/** Ids, as the key-value table has them under one key. */
+type IdList = { key: string; ids: string[] };
+
 /**
  * Gives what the user did with items that have no entry left to those that took their entries over. To be called
  * in the transaction that deletes them, so that nothing is saved under a former id in between. Returns the keys of the
@@ -65,7 +68,8 @@ export async function followMoves(
   for (const table of [...VIEWINGS, ...OTHERS]) await rename(driver, moves, table);
   const series = moves.filter(({ formerId }) => formerId.startsWith('sr'));
   if (series.length > 0) for (const table of VIEWINGS) await renameEpisodes(driver, series, table);
-  await renameInLists(driver, moves);
+  await renameInWatchlist(driver, moves);
+  await renameHidden(driver, moves);
   for (const { formerId } of moves) left.delete(formerId);
   return left;
 }
@@ -144,60 +148,50 @@ async function copy(
   );
 }
 
-/** The watch list, and the channels hidden as dead. */
-async function renameInLists(driver: SqlDriver, moves: readonly MovedItem[]): Promise<void> {
-  const newIds = new Map(moves.map(({ formerId, id }) => [formerId, id]));
-  await showJoined(driver, newIds);
-  const isList = anyOf(condition('kv.key = ?', WATCHLIST_KEY), startsWith('kv.key', HIDDEN_DEAD_PREFIX));
-  const isMoved = isAmong('item.value', [...newIds.keys()]);
-  const listed = await driver.all<{ key: string; formerId: string }>(
-    `SELECT kv.key, item.value AS formerId
-     FROM kv, json_each(CASE WHEN json_valid(kv.value) THEN kv.value ELSE '[]' END) item
-     WHERE ${isList.sql} AND ${isMoved.sql}`,
-    [...isList.params, ...isMoved.params],
-  );
-  for (const { key, formerId } of listed) {
-    const id = newIds.get(formerId) ?? formerId;
-    // A channel that was there before, or that another source has too, has versions that the user never hid. One that
-    // came since the list's source last succeeded comes from this refresh, or from one that was cut off.
-    await driver.run(
-      `UPDATE kv SET value = replace(value, ?, ?) WHERE key = ? AND NOT EXISTS (
-         SELECT 1 FROM channels JOIN sources ON kv.key = '${HIDDEN_DEAD_PREFIX}' || sources.id
-         WHERE channels.id = ? AND (first_seen_at < last_success_at OR EXISTS (
-           SELECT 1 FROM entries WHERE canonical_key = channels.canonical_key AND source_id <> sources.id)))`,
-      [JSON.stringify(formerId), JSON.stringify(id), key, id],
-    );
-  }
+async function renameInWatchlist(driver: SqlDriver, moves: readonly MovedItem[]): Promise<void> {
+  const lists = await readLists(driver, condition('key = ?', WATCHLIST_KEY));
+  for (const list of lists) await renameInList(driver, list, moves);
 }
 
-/** A channel hidden as dead, or about to be, shows again where one that wasn't hidden joins it: that one may work. */
-async function showJoined(driver: SqlDriver, newIds: ReadonlyMap<string, string>): Promise<void> {
-  const isHiddenList = startsWith('key', HIDDEN_DEAD_PREFIX);
-  const rows = await driver.all<{ key: string; value: string }>(
-    `SELECT key, value FROM kv WHERE ${isHiddenList.sql}`,
-    isHiddenList.params,
-  );
-  const lists = rows.map(({ key, value }) => ({ key, ids: parseTexts(value) }));
+/**
+ * A channel hidden as dead stays hidden under its new id, unless one that the user never hid is there or comes along:
+ * that one may work.
+ */
+async function renameHidden(driver: SqlDriver, moves: readonly MovedItem[]): Promise<void> {
+  const lists = await readLists(driver, startsWith('key', HIDDEN_DEAD_PREFIX));
   const hidden = new Set(lists.flatMap(({ ids }) => ids));
-  const atStake = new Set([...hidden].map((id) => newIds.get(id) ?? id));
-  const joined = [...newIds].flatMap(([formerId, id]) =>
-    atStake.has(id) && !hidden.has(formerId) ? id : [],
-  );
-  // The versions may have moved long ago: when another source drops the former name, nothing joins the channel. Those
-  // that came since their source last succeeded come from this refresh.
-  const unchanged = await selectByIds<{ id: string }>(
+  if (hidden.size === 0) return;
+  const joined = new Set(moves.filter(({ formerId }) => !hidden.has(formerId)).map(({ id }) => id));
+  // A row that came since its sources last succeeded doesn't count: this refresh made it, or one that was cut off.
+  const there = await selectByIds<{ id: string }>(
     driver,
-    joined,
+    moves.map(({ id }) => id),
     (marks) =>
-      `SELECT id FROM channels WHERE id IN (${marks}) AND NOT EXISTS (
+      `SELECT id FROM channels WHERE id IN (${marks}) AND EXISTS (
          SELECT 1 FROM entries JOIN sources ON sources.id = source_id
-         WHERE canonical_key = channels.canonical_key AND entries.updated_at > last_success_at)`,
+         WHERE canonical_key = channels.canonical_key AND first_seen_at <= last_success_at)`,
   );
-  const shown = new Set(joined);
-  for (const { id } of unchanged) shown.delete(id);
-  for (const { key, ids } of lists) {
-    const kept = ids.filter((id) => !shown.has(newIds.get(id) ?? id));
-    if (kept.length < ids.length)
-      await driver.run('UPDATE kv SET value = ? WHERE key = ?', [JSON.stringify(kept), key]);
-  }
+  const taken = new Set([...joined, ...there.map(({ id }) => id)]);
+  const followers = moves.filter(({ id }) => !taken.has(id));
+  for (const list of lists) await renameInList(driver, list, followers, joined);
+}
+
+async function readLists(driver: SqlDriver, { sql, params }: Condition): Promise<IdList[]> {
+  const rows = await driver.all<{ key: string; value: string }>(
+    `SELECT key, value FROM kv WHERE ${sql}`,
+    params,
+  );
+  return rows.map(({ key, value }) => ({ key, ids: parseTexts(value) }));
+}
+
+async function renameInList(
+  driver: SqlDriver,
+  { key, ids }: IdList,
+  moves: readonly MovedItem[],
+  dropped: ReadonlySet<string> = new Set(),
+): Promise<void> {
+  const newIds = new Map(moves.map(({ formerId, id }) => [formerId, id]));
+  const renamed = ids.filter((id) => !dropped.has(id)).map((id) => newIds.get(id) ?? id);
+  if (renamed.join() === ids.join()) return;
+  await driver.run('UPDATE kv SET value = ? WHERE key = ?', [JSON.stringify([...new Set(renamed)]), key]);
 }
