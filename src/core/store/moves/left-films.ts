@@ -1,9 +1,10 @@
-import { oncePerRecord, type Preferences } from '@/core/base';
+import { groupBy, oncePerRecord, type Preferences } from '@/core/base';
 import type { SqlDriver } from '@/core/store/sql-driver';
 import { insertMany } from '@/core/store/statements';
 import { vodWhere } from '@/core/store/vod/visibility';
+import { heirOf, type TitleFilm, titleOf } from './film-heir';
 import { followMoves, WATCHLIST_KEY } from './hand-over';
-import { goodCopyKey, hasEntries, NOWHERE, noteNewKeys } from './moved-items';
+import { hasEntries, NOWHERE, noteNewKeys } from './moved-items';
 
 const MARKED_FILMS = [
   ...['favorites', 'watch_history', 'playback_progress', 'seen_items', 'downloads'].map(
@@ -19,9 +20,6 @@ const markedIdsIn = oncePerRecord(async (transaction: SqlDriver) => {
   return new Set(rows.map(({ id }) => id));
 });
 
-/** "mv:dune", of "mv:dune:2021" as of "mv:dune". */
-const titleOf = (key: string) => `substr(${key}, 1, instr(substr(${key}, 4) || ':', ':') + 2)`;
-
 /**
  * Remembers the keys of those films that leave with what the user did, since an id doesn't tell its title. `keys` has
  * those of all that leave, by id. The same goes for films that a backup brought before their source.
@@ -36,15 +34,9 @@ export async function noteLeftFilms(
 }
 
 /**
- * What the user did with a film that no source has any more goes to the one that takes its place:
- * - The good copy of a film from the cinema, which often comes as an entry of its own.
- * - The only film of the same title, if just one of the two has a year: another provider may tell it or not. From an
- *   undated cinema copy, that could be an old film, so nothing goes.
- *
- * Where that film is hidden for its language, what went there would be out of reach, also once a source brings the
- * former film back. Nor does anything go while a source has yet to bring its first list: the film may be in it. Being
- * offline is no answer, but a picked file whose import was cut off may never be picked again. `listedId` is the source
- * whose list has just come.
+ * Gives what the user did with films that no source has any more to their heirs. Nothing goes while a source has yet to
+ * bring its first list: the film may be in it. Being offline is no answer, but a picked file whose import was cut off may
+ * never be picked again. `listedId` is the source whose list has just come.
  */
 export async function followFilmTitles(
   driver: SqlDriver,
@@ -63,24 +55,18 @@ export async function followFilmTitles(
     `SELECT canonical_key AS key FROM moved_items
      WHERE id = '${NOWHERE}' AND NOT ${hasEntries('moved_items.canonical_key')}`,
   );
-  const found = await driver.all<{ formerKey: string; key: string }>(
-    `WITH left_films AS (
-       SELECT key AS formerKey, value AS goodKey,
-         CASE WHEN NOT ${hasEntries('value')} AND (value = key OR value <> ${titleOf('value')})
-           THEN ${titleOf('value')} END AS titleKey
-       FROM json_each(?)
-     )
-     SELECT formerKey, MIN(canonical_key) AS key
-     FROM left_films CROSS JOIN movies ON canonical_key = goodKey OR canonical_key = titleKey
-       OR (canonical_key > titleKey || ':' AND canonical_key < titleKey || ';')
-     WHERE ${hasEntries('movies.canonical_key')}
-     GROUP BY formerKey HAVING COUNT(*) = 1 AND MAX(${isShown.sql})
-       AND (titleKey IS NULL OR (goodKey = titleKey) <> (MIN(canonical_key) = titleKey))`,
-    [JSON.stringify(Object.fromEntries(left.map(({ key }) => [key, goodCopyKey(key)]))), ...isShown.params],
+  const films = await driver.all<TitleFilm & { formerKey: string }>(
+    `SELECT left_film.key AS formerKey, canonical_key AS key, ${isShown.sql} AS isShown
+     FROM json_each(?) left_film CROSS JOIN movies ON canonical_key = left_film.value
+       OR (canonical_key > left_film.value || ':' AND canonical_key < left_film.value || ';')
+     WHERE ${hasEntries('movies.canonical_key')}`,
+    [...isShown.params, JSON.stringify(Object.fromEntries(left.map(({ key }) => [key, titleOf(key)])))],
   );
-  await noteNewKeys(driver, new Map(found.map(({ formerKey, key }) => [formerKey, key])));
-  await followMoves(
-    driver,
-    found.map(({ formerKey }) => formerKey),
-  );
+  const heirs = new Map<string, string>();
+  for (const [formerKey, ofTitle] of groupBy(films, (film) => film.formerKey)) {
+    const heir = heirOf(formerKey, ofTitle);
+    if (heir) heirs.set(formerKey, heir);
+  }
+  await noteNewKeys(driver, heirs);
+  await followMoves(driver, [...heirs.keys()]);
 }
