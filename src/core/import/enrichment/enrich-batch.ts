@@ -197,8 +197,8 @@ export class EnrichBatch {
     this.noteAnswer('header', film, verdict.kind === 'error', strikes);
     if (await recorder.noteHeader(file.id, verdict)) this.rebuiltKeys.add(file.canonicalKey);
     // A panel cuts off the older stream: somebody may have begun to watch, whom the next read would cut off in turn.
-    // After the longer wait, the account is asked about again first.
-    const wasCutOff = verdict.kind === 'error' && verdict.status === null;
+    // After the longer wait, the account is asked about again first. A film that had failed before is rather dead.
+    const wasCutOff = verdict.kind === 'error' && verdict.status === null && !film.isRetry;
     await sleep(wasCutOff ? PLAYBACK_QUIET_MS : PROBE_INTERVAL_MS);
     return true;
   }

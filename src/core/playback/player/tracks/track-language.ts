@@ -54,6 +54,11 @@ export function markerLanguage(marker: AudioMarker | null): 'fr' | null {
   return marker === 'VFF' || marker === 'VF' || marker === 'VFQ' ? 'fr' : null;
 }
 
+/** The empty text when neither its language nor its name tells it. */
+export function spokenLanguage(track: MediaTrack): string {
+  return normalizeLanguage(track.language) || (markerLanguage(audioMarker(track)) ?? '');
+}
+
 export function isForced(track: MediaTrack): boolean {
   return /(?:^|[^a-z])forc(?:ed|é)/i.test(describe(track));
 }

@@ -4,7 +4,7 @@ import { Emitter, isRecord } from '@/core/base';
 export type TrackChoice = {
   audio?: string;
   subtitle?: string | null;
-  /** For a series, the language heard with those subtitles: they only suit episodes that have it. */
+  /** For a series, the language heard with those subtitles, if known: they only suit episodes that have it. */
   sound?: string;
 };
 

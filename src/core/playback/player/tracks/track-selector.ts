@@ -1,6 +1,6 @@
 import type { EngineTracks, MediaTrack, PlayerEngine } from '@/core/playback/player/engine';
 import { forcedLast, pickAudioTrack, pickSubtitleTrack, type TrackPreferences } from './track-choice';
-import { normalizeLanguage, trackForLanguage } from './track-language';
+import { isForced, spokenLanguage, trackForLanguage } from './track-language';
 import type { TrackChoice, TrackMemory } from './track-memory';
 
 type TrackSelectorDeps = {
@@ -52,27 +52,36 @@ export class TrackSelector {
 
   /** `audio` holds the tracks that it was chosen from. */
   pinAudio(track: MediaTrack, audio: readonly MediaTrack[]): void {
+    const wasInUse = track.id === this.audioInUse?.id;
     this.audioPinned = true;
     this.chosenAudio = track;
     this.audioInUse = track;
     this.deps.engine.selectAudioTrack(track.id);
-    // A language can't tell two French dubbings apart: in the next episodes, the preferences do so again.
-    const isPreferred = track.id === pickAudioTrack(audio, this.deps.trackPreferences());
-    this.remember({ audio: this.seriesId !== null && isPreferred ? undefined : track.language });
+    if (this.seriesId === null) this.remember({ audio: track.language });
+    else if (!wasInUse) this.remember({ audio: this.isPreferred(track, audio) ? undefined : track.language });
   }
 
   pinSubtitle(track: MediaTrack | null): void {
     this.subtitlePinned = true;
     this.chosenSubtitle = track;
     this.deps.engine.selectSubtitle(track?.id ?? null);
-    this.remember({ subtitle: track?.language ?? null });
+    // Their language would bring the complete subtitles to the next episodes.
+    const isForcedOfSeries = this.seriesId !== null && track !== null && isForced(track);
+    this.remember({ subtitle: isForcedOfSeries ? undefined : (track?.language ?? null) });
+  }
+
+  /** A language can't tell two French dubbings apart: in the next episodes, the preferences do so again. */
+  private isPreferred(track: MediaTrack, audio: readonly MediaTrack[]): boolean {
+    const preferredId = pickAudioTrack(audio, this.deps.trackPreferences());
+    const preferred = audio.find(({ id }) => id === preferredId);
+    return preferred !== undefined && spokenLanguage(preferred) === spokenLanguage(track);
   }
 
   private remember(choice: TrackChoice): void {
-    const { itemId, seriesId, chosenSubtitle, audioInUse, deps } = this;
-    const hasSubtitles = seriesId !== null && chosenSubtitle !== undefined;
-    const sound = hasSubtitles && { sound: audioInUse?.language };
-    deps.trackMemory.remember(seriesId ?? itemId, { ...choice, ...sound });
+    const { itemId, seriesId, audioInUse, deps } = this;
+    const sound = this.subtitlePinned && { sound: audioInUse ? spokenLanguage(audioInUse) : '' };
+    if (seriesId === null) deps.trackMemory.remember(itemId, choice);
+    else deps.trackMemory.remember(seriesId, { ...this.recall(), ...choice, ...sound });
   }
 
   /** Until its series has an entry, an episode may have its own, from an earlier version of the app. */
@@ -119,8 +128,8 @@ export class TrackSelector {
 
   private automaticSubtitle(subtitles: readonly MediaTrack[], audioTrack: MediaTrack | null) {
     const { subtitle, sound } = this.recall();
-    const heard = normalizeLanguage(audioTrack?.language ?? '');
-    const language = sound === undefined || normalizeLanguage(sound) === heard ? subtitle : undefined;
+    const suits = sound === undefined || audioTrack === null || spokenLanguage(audioTrack) === sound;
+    const language = suits ? subtitle : undefined;
     if (language === null) return null;
     const remembered = language === undefined ? null : trackForLanguage(subtitles, language);
     const id = remembered ?? pickSubtitleTrack(subtitles, audioTrack, this.deps.trackPreferences());

@@ -123,13 +123,33 @@ describe('in the player', () => {
       expect(await play(id, audio)).toEqual(tracks);
     });
 
-    test('what was once remembered for an episode holds until its series has a choice', async () => {
+    test('who goes back to French in a later episode is rid of the subtitles too', async () => {
+      const { player, play } = watchSeries();
+      await play('sr_1:s1e1', DUBBED);
+      player.selectAudio('a:2');
+      player.selectSubtitle('s:1');
+      expect(await play('sr_1:s1e2', DUBBED)).toEqual(['a:2', 's:1']);
+      player.selectAudio('a:1');
+      expect(await play('sr_1:s1e3', DUBBED)).toEqual(['a:1', null]);
+    });
+
+    test('forced subtitles bring no complete ones to the next episodes', async () => {
+      const { player, engine, start } = createTestPlayer();
+      const subtitles = tracksOf('s', 'fra|Français', 'fra|Français (forcés)');
+      engine.tracks = { ...bilingual, subtitles, selectedSubtitleId: 's:1' };
+      await start(requestOf('series-episode', 'sr_1:s1e1', 'a.mkv'));
+      player.selectSubtitle('s:1');
+      await start(requestOf('series-episode', 'sr_1:s1e2', 'a.mkv'));
+      expect(player.getState().subtitleTrackId).toBe('s:1');
+    });
+
+    test('what was once remembered for an episode holds, and passes on with the next choice', async () => {
       const { player, play } = watchSeries();
       player.trackMemory.remember('sr_1:s1e1', { audio: 'eng', subtitle: 'fra' });
+      expect(await play('sr_1:s1e2', DUBBED)).toEqual(['a:1', null]);
       expect(await play('sr_1:s1e1', DUBBED)).toEqual(['a:2', 's:1']);
-      player.selectAudio('a:1');
       player.selectSubtitle(null);
-      expect(await play('sr_1:s1e1', DUBBED)).toEqual(['a:1', null]);
+      expect(await play('sr_1:s1e2', DUBBED)).toEqual(['a:2', null]);
     });
   });
 
