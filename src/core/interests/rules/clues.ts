@@ -23,8 +23,8 @@ const AMERICAN_NAME = 'spurs';
 // Two leagues each have a team of that name, in another town.
 const SHARED_NICKNAMES = new Set(['kings', 'panthers', 'jets']);
 
-// Outside matches, such a channel shows its own name as a programme, all day long.
-const LEAGUE_CHANNEL = /^ligue 1\+(?: \d+)?$/;
+// Outside matches, such a channel shows its own name or such a title as a programme, all day long.
+const LEAGUE_CHANNEL = /^(?:ligue 1\+(?: \d+)?|les matchs de ligue 1|la premier league sur canal\+)$/;
 
 const NO_KEYS: ReadonlySet<string> = new Set();
 
