@@ -131,6 +131,30 @@ test.each([
   expect(parseXmltv(programme(`<title>A</title>${categories}`)).programs[0]?.category).toBe(category);
 });
 
+const MATCH = 'Monaco / Benfica Lisbonne';
+const CLUBS = 'Monaco - Benfica';
+
+test.each([
+  ['Sport, Football', MATCH, 'Ligue des champions', 'Au Louis-II.', 'Ligue des champions. Au Louis-II.'],
+  ['Football', MATCH, 'Ligue des champions', '', 'Ligue des champions'],
+  ['Football', MATCH, '', 'Au Louis-II.', 'Au Louis-II.'],
+  [
+    'Football',
+    MATCH,
+    'Ligue des champions',
+    'Ligue des champions. Groupe A.',
+    'Ligue des champions. Groupe A.',
+  ],
+  ['Football', MATCH, 'Ligue des champions', MATCH, 'Ligue des champions'],
+  ['Football', 'Conférence de presse', CLUBS, 'En direct.', 'En direct.'],
+  ['Série', 'Le secret / La fuite', 'Épisode 2', 'Marie part.', 'Marie part.'],
+])('in the category %s, "%s" with the sub-title "%s" and the text "%s" is described by "%s"', (...texts) => {
+  const [category, title, subTitle, text, description] = texts;
+  const body = `<title>${title}</title><sub-title>${subTitle}</sub-title><desc>${text}</desc>`;
+  const { programs } = parseXmltv(programme(`${body}<category>${category}</category>`));
+  expect(programs[0]?.description).toBe(description);
+});
+
 test.each([
   ['20240101120030', at(12) + 30_000],
   [' 202401011200 +0200 CEST', at(10)],

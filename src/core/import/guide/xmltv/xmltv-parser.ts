@@ -1,4 +1,5 @@
 import { detached, HOUR_MS } from '@/core/base';
+import { readCategory } from '@/core/clubs';
 import type { GuideChannel, Program } from '@/core/store';
 import { ElementScanner, type GuideElement } from './element-scanner';
 import { attr, attribute, attributesOf, childTag, joinedTextOf, textOf, textsOf } from './markup';
@@ -95,15 +96,9 @@ export class XmltvParser {
     } else {
       this.stats.programs++;
       const epgChannelId = this.sharedId(channelId);
-      const description = textOf(body, DESC) || textOf(body, SUB_TITLE) || null;
-      programs.push({
-        epgChannelId,
-        start,
-        end,
-        title,
-        description,
-        category: joinedTextOf(body, CATEGORY) || null,
-      });
+      const category = joinedTextOf(body, CATEGORY);
+      const description = descriptionOf(body, title, category) || null;
+      programs.push({ epgChannelId, start, end, title, description, category: category || null });
     }
   }
 
@@ -123,6 +118,17 @@ export class XmltvParser {
     this.channelIds.set(written, declared ?? written);
     return declared ?? written;
   }
+}
+
+/** Some guides title a match with its two sides alone, and only name its competition in the sub-title. */
+function descriptionOf(body: string, title: string, category: string): string {
+  const description = textOf(body, DESC);
+  if (description && !title.includes(' / ')) return description;
+  const subTitle = textOf(body, SUB_TITLE);
+  if (!description) return subTitle;
+  // The description may begin with the sub-title already, or only repeat the title.
+  if (description.startsWith(subTitle) || !readCategory(category).isSport) return description;
+  return title.includes(description) ? subTitle : `${subTitle}. ${description}`;
 }
 
 export function parseXmltv(text: string, window?: XmltvWindow): XmltvBatch & { stats: XmltvStats } {
