@@ -76,7 +76,9 @@ export function matchupsOf({
 /** Many guides title a match with its two sides alone. */
 function competitionAtHead(description: string | null | undefined): string | null {
   const head = (description ?? '').slice(0, DESCRIPTION_HEAD_CHARS);
-  const named = findCompetition(head);
+  // "Ligue des champions. Monaco, 5e de Ligue 1, reçoit Benfica" is a match of the first.
+  const [firstSentence = ''] = head.split(SENTENCE_END, 1);
+  const named = findCompetition(firstSentence) ?? findCompetition(head);
   return named && isPlayedIn(named.label, sportNamedIn(head)) ? named.label : null;
 }
 
