@@ -20,6 +20,7 @@ export {
   AMERICAN_SPORTS,
   clubSportOf,
   listTeams,
+  longNamesFor,
   plainTeamKey,
   type Team,
   teamKeysFor,

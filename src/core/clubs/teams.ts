@@ -33,6 +33,17 @@ export function teamKeysFor(name: string, sport: string | null = null): string[]
     .map(({ key }) => key);
 }
 
+/**
+ * The longer names of the clubs so called that don't hold the given one: "paris sg" for "PSG". Those of one word are
+ * left out, as they may be towns.
+ */
+export function longNamesFor(name: string): string[] {
+  const folded = fold(name);
+  return teamsNamed(name).flatMap(({ aliases }) =>
+    aliases.filter((alias) => alias.includes(' ') && !alias.includes(folded)),
+  );
+}
+
 /** The key of a team that is not a known club. */
 export function plainTeamKey(name: string): string {
   return readNationalTeam(name)?.nation ?? withoutNoise(fold(name));

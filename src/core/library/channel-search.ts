@@ -1,4 +1,5 @@
 import { type LexicalReason, parseQuery, rankResults } from '@/core/catalogue';
+import { longNamesFor } from '@/core/clubs';
 import type { Program } from '@/core/store';
 import { type DecoratedChannel, decorateRows } from './decorated-channel';
 import type { LibraryContext } from './library-deps';
@@ -36,7 +37,9 @@ export async function searchPrograms(
   const { folded, terms } = parseQuery(text);
   if (!folded) return [];
   const filter = await viewFilter(context);
-  const found = await context.store.library.searchPrograms(terms, filter, context.now(), limit);
+  // Guides write "Paris-SG" where people type "psg".
+  const phrases = longNamesFor(text);
+  const found = await context.store.library.searchPrograms(terms, filter, context.now(), limit, phrases);
   return decorateRows(
     context,
     found.map(({ channel, program }) => ({ channel, program })),

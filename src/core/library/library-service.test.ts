@@ -38,6 +38,10 @@ beforeEach(async () => {
       program('TF1', -2, 'Football du matin'),
       program('TF1', 0, 'Le journal'),
       program('TF1', 1, 'Football : la finale'),
+      program('TF1', 5, 'Paris-SG / Lens'),
+      program('TF1', 6, 'Vacances à Paris'),
+      program('TF1', 7, 'Le PSG en Coupe'),
+      program('TF1', 8, 'Pas romantique'),
       program('M6', -0.5, 'Football stories', ENGLISH),
     ],
   );
@@ -117,6 +121,15 @@ test('programmes are found on air first, and not once they are over', async () =
     ['M6', 'Football stories'],
     ['TF1', 'Football : la finale'],
   ]);
+});
+
+test.each([
+  ['PSG', ['Paris-SG / Lens', 'Le PSG en Coupe']],
+  ['psg coupe', ['Le PSG en Coupe']],
+  ['rome', []],
+])('searching "%s" finds the titles %o', async (query, titles) => {
+  const picks = await library.searchPrograms(query);
+  expect(picks.map(({ program }) => program.title)).toEqual(titles);
 });
 
 test('the best version plays first, unless the user chose another', async () => {

@@ -194,9 +194,15 @@ export class LibraryRepository {
     return channels.archiveDaysOfChannels(this.driver, ids);
   }
 
-  /** The terms are folded. */
-  searchPrograms(terms: readonly string[], filter: ChannelFilter, after: number, limit: number) {
-    return scheduled.searchPrograms(this.driver, filter, { terms, after, limit });
+  /** The titles with all the terms, or with one of the phrases as whole words. All are folded. */
+  searchPrograms(
+    terms: readonly string[],
+    filter: ChannelFilter,
+    after: number,
+    limit: number,
+    phrases: readonly string[] = [],
+  ) {
+    return scheduled.searchPrograms(this.driver, filter, { terms, phrases, after, limit });
   }
 
   allChannelsForEpg() {

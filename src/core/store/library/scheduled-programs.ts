@@ -1,6 +1,13 @@
 import { chunk, forEachSliced, noYield, type TimeSlicer } from '@/core/base';
 import { IDS_PER_STATEMENT, stepsOver, type WriteStep } from '@/core/store/batches';
-import { allOf, type Condition, condition, containsAllFolded, containsAny } from '@/core/store/conditions';
+import {
+  allOf,
+  anyOf,
+  type Condition,
+  condition,
+  containsAllFolded,
+  containsAny,
+} from '@/core/store/conditions';
 import type { Program } from '@/core/store/guide/program';
 import { PROGRAMS_BY_SOURCE } from '@/core/store/guide/source-index';
 import type { SqlReader } from '@/core/store/sql-driver';
@@ -13,6 +20,13 @@ import { GUIDED_CHANNELS } from './guided-index';
 type ScheduledRow = Listing & Pick<Program, 'description'> & { textLanguage: string | null };
 
 export type StartWindow = { from: number; to: number; minDurationMs: number; limit: number };
+
+type ProgramSearch = {
+  terms: readonly string[];
+  phrases: readonly string[];
+  after: number;
+  limit: number;
+};
 
 /** The programmes wanted, and the value that orders those of equally popular channels. */
 type Selection = {
@@ -78,12 +92,12 @@ export async function programsOnAir(
 export async function searchPrograms(
   reader: SqlReader,
   filter: ChannelFilter,
-  { terms, after, limit }: { terms: readonly string[]; after: number; limit: number },
+  { terms, phrases, after, limit }: ProgramSearch,
 ): Promise<ScheduledProgram[]> {
   // For a filter that admits no language, SQLite would find no use for the indexes named below, and throw.
   if (terms.length === 0 || filter.languages?.length === 0) return [];
   const channels = channelWhere(filter);
-  const titles = containsAllFolded('p.search_text', terms);
+  const titles = anyOf(containsAllFolded('p.search_text', terms), ...phrases.map(holdsPhrase));
   const rows = await reader.all<ScheduledRow>(
     `WITH guides AS (
        SELECT c.epg_channel_id AS id, MIN(c.popularity) AS popularity FROM channels c INDEXED BY ${GUIDED_CHANNELS}
@@ -102,6 +116,15 @@ export async function searchPrograms(
     [...channels.params, after, ...titles.params, limit, ...channels.params, limit],
   );
   return withChannels(reader, rows, noYield);
+}
+
+/** As whole words: "as roma" isn't in "pas romantique". */
+function holdsPhrase(phrase: string): Condition {
+  return allOf(
+    // Adding the spaces is slow, so most titles are left out before.
+    containsAllFolded('p.search_text', [phrase]),
+    containsAllFolded(`' ' || p.search_text || ' '`, [` ${phrase} `]),
+  );
 }
 
 export function programLanguageSteps(notes: readonly ProgramLanguageNote[]): WriteStep[] {
