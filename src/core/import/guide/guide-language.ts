@@ -1,3 +1,4 @@
+import { compactKey } from '@/core/base';
 import { detectTextLanguage, usableText } from '@/core/catalogue';
 import type { Program } from '@/core/store';
 
@@ -16,10 +17,11 @@ export function guideTextLanguage(
   const tallies = new Map<string, number>();
   let counted = 0;
   for (const { title, description } of sample) {
-    // A film keeps its English title on a French channel, so titles alone don't tell the guide's language.
+    // A film keeps its English title on a French channel, and a match is named after its clubs everywhere: only
+    // descriptions tell the guide's language, and not those that repeat the title.
     const summary = usableText(description);
-    if (!summary) continue;
-    const { language, evidence } = detectTextLanguage(`${title}. ${summary}`);
+    if (!summary || compactKey(title).includes(compactKey(summary))) continue;
+    const { language, evidence } = detectTextLanguage(summary);
     if (evidence < MIN_CLUES) continue;
     counted++;
     const tally = (tallies.get(language) ?? 0) + 1;

@@ -75,3 +75,12 @@ test.each([
   );
   expect(guideTextLanguage(programs)).toBe(expected);
 });
+
+test.each([
+  ['Paris Saint-Germain / Marseille', 'Paris Saint-Germain – Marseille', null],
+  ['Football : Paris Saint-Germain / Leipzig', 'Paris Saint-Germain / Leipzig', null],
+  ['The House by the Lake: The Night of the Hunter', 'Une femme part dans la nuit.', 'fr'],
+  ['La Nuit des dauphins dans les eaux du Sud', 'The story of a man and his dog.', 'en'],
+])('the description alone tells the language of “%s”: “%s”', (title, description, expected) => {
+  expect(guideTextLanguage(Array(3).fill({ title, description }))).toBe(expected);
+});
