@@ -24,6 +24,8 @@ import { syncFor } from './sync-for';
 const A_MOMENT_MS = 100;
 const PLAYLIST = '#EXTM3U\n#EXTINF:-1 group-title="France",FR: Canal Un\nhttp://tv.test/1.m3u8\n';
 
+type TestDevice = Awaited<ReturnType<typeof createTestDownloads>>['device'];
+
 async function startApp(
   prepare: (services: IvroServices, online: ValueStore<boolean>) => unknown = () => {},
   host: Pick<HostPlatform, 'launcher' | 'restart'> = {},
@@ -433,6 +435,58 @@ test('the envies are looked for in a new guide once its import has ended', async
     expect(lookAhead).not.toHaveBeenCalled();
   });
   expect(lookAhead).toHaveBeenCalledOnce();
+});
+
+test('old guides are renewed one by one, five seconds after the start or a return, then every minute', async () => {
+  const renewed: string[] = [];
+  let finishLast = () => {};
+  const { context, app, clock, services, foreground } = await startApp();
+  const lookAhead = vi.spyOn(services.interests, 'lookAhead');
+  vi.spyOn(services.importer, 'sourcesToRenew').mockImplementation(async () =>
+    ['un', 'deux'].filter((id) => !renewed.includes(id)),
+  );
+  vi.spyOn(services.importer, 'renewGuide').mockImplementation((id) => {
+    renewed.push(id);
+    return new Promise((resolve) => (finishLast = () => resolve(true)));
+  });
+  await clock.advance(4800);
+  expect(renewed).toEqual([]);
+  await clock.advance(200);
+  expect(renewed).toEqual(['un']);
+
+  // Left and opened again, the app still reads the first.
+  foreground.set(false);
+  foreground.set(true);
+  await clock.advance(2 * MINUTE_MS);
+  expect(renewed).toEqual(['un']);
+  finishLast();
+  await clock.advance(A_MOMENT_MS);
+  expect([renewed, context.get().version]).toEqual([['un', 'deux'], app.version + 1]);
+  expect(lookAhead).toHaveBeenCalledOnce();
+
+  finishLast();
+  renewed.length = 0;
+  await clock.advance(MINUTE_MS);
+  expect(renewed).toEqual(['un']);
+});
+
+type Circumstance = (app: Awaited<ReturnType<typeof startApp>>, device: TestDevice) => unknown;
+
+test.each<[string, Circumstance]>([
+  ['without a network', ({ online }) => online.set(false)],
+  ['on mobile data', (_, device) => device.switchTo('cellular')],
+  ['behind another app', ({ foreground }) => foreground.set(false)],
+  ['while something plays', ({ app }) => app.playRequest(requestOf('live', 'tv', 'tv.m3u8'))],
+  ['during an import', ({ app }) => void app.runImport('Salon', () => new Promise(() => {}))],
+])('no guide is renewed %s', async (_, prepare) => {
+  const { device } = await createTestDownloads();
+  const running = await startApp(undefined, undefined, { downloads: device.adapters });
+  const { importer } = running.services;
+  vi.spyOn(importer, 'sourcesToRenew').mockResolvedValue(['un']);
+  const renewGuide = vi.spyOn(importer, 'renewGuide').mockResolvedValue(true);
+  await prepare(running, device);
+  await running.clock.advance(2 * MINUTE_MS);
+  expect(renewGuide).not.toHaveBeenCalled();
 });
 
 test('the catalogue is indexed after a change, again after a failure, and not within six hours of a success', async () => {

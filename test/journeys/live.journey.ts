@@ -152,3 +152,18 @@ test('the guide that was left open yesterday shows what is on now', async () => 
   await expect.poll(async () => Math.abs((await nowFromChannels()) - 120)).toBeLessThan(8);
   await current.waitFor();
 });
+
+test('who comes back after two days sees the guide fill by itself, within a minute', async () => {
+  const { page, world } = phone;
+  const { content } = world.provider;
+  const guide = content.guide.bind(content);
+  await page.clock.install();
+  await phone.goto('/live');
+  await radio('Guide TV').click();
+  await setVisibility(page, 'hidden');
+  await page.clock.fastForward(2 * DAY_MS);
+  const aheadMs = (await page.evaluate(() => Date.now())) - Date.now();
+  content.guide = (size, now) => guide(size, now + aheadMs);
+  await setVisibility(page, 'visible');
+  await page.getByRole('button', { name: /, en cours sur TF1$/ }).waitFor({ timeout: MINUTE_MS });
+});

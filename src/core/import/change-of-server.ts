@@ -1,6 +1,7 @@
 import { displayHost, MASK } from '@/core/base';
 import type { SourceSecret } from '@/core/device';
 import { type Locator, locatorNeedsCredentials, PASS_TOKEN, type Snapshot } from '@/core/sources';
+import type { ImportContext } from './import-deps';
 import type { ImportRun } from './import-run';
 import { saveMergeNote } from './merge-note';
 import { markPending } from './pending-work';
@@ -57,9 +58,17 @@ export async function dropFormerShortGuides(
   { context, sourceId }: ImportRun,
   baseUrl: string,
 ): Promise<void> {
-  const { library, epg } = context.store;
-  const hasStayed = (await library.locatorContaining(sourceId, `${baseUrl}/live/`)) !== null;
-  if (!hasStayed) await epg.removeStreamGuides(sourceId);
+  if (!(await isStillOnPanel(context, sourceId, baseUrl)))
+    await context.store.epg.removeStreamGuides(sourceId);
+}
+
+/** Whether the source's stored channels are those of the panel at this address. */
+export async function isStillOnPanel(
+  { store }: ImportContext,
+  sourceId: string,
+  baseUrl: string,
+): Promise<boolean> {
+  return (await store.library.locatorContaining(sourceId, `${baseUrl}/live/`)) !== null;
 }
 
 function bringsOtherAccount({ streamCredentials: before }: SourceSecret, { credentials }: Snapshot): boolean {

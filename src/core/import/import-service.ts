@@ -18,6 +18,7 @@ import { refreshFile, resync } from './refresh-source';
 import { reindexVodClassification } from './reindex-vod';
 import { removeSource } from './remove-source';
 import { renewChannels } from './renew-channels';
+import { renewGuide, sourcesToRenew } from './renew-guide';
 import { loadEpisodes, SERIES_EPISODES_MAX_AGE_MS } from './series-episodes';
 import type { EditableSource, SourceDraft, SourceEdit } from './source-draft';
 import { SourceQueue } from './source-queue';
@@ -112,6 +113,20 @@ export class ImportService {
 
   takeUpImport(sourceId: string, onProgress?: OnImportProgress): Promise<void> {
     return this.run(sourceId, onProgress, takeUpImport);
+  }
+
+  /** The sources whose guide has grown old, for `renewGuide`. */
+  sourcesToRenew(): Promise<string[]> {
+    return sourcesToRenew(this.context);
+  }
+
+  /** Reads a guide that has grown old again. Whatever the user asks of its source meanwhile goes first. */
+  renewGuide(sourceId: string, wasLeft = () => false): Promise<boolean> {
+    return this.queue.run(
+      sourceId,
+      (interruption) => renewGuide(new ImportRun(this.context, sourceId, interruption), wasLeft),
+      { givesWay: true },
+    );
   }
 
   counts(sourceId: string): Promise<ItemCounts> {

@@ -103,7 +103,9 @@ async function importGuides(run: ImportRun, secret: SourceSecret): Promise<Guide
     const request = { sourceId, locator: epgUrl, credentials: streamCredentials };
     outcome = await run.timed('epg', () => importEpg(context, request, inStep(0)));
   }
-  const { programs } = await run.timed('epg', () => importApiGuide(context, sourceId, secret, inStep(1)));
+  const { programs } = await run.timed('epg', () =>
+    importApiGuide(context, sourceId, secret, { onProgress: inStep(1) }),
+  );
   // A panel guide that works makes up for an XMLTV guide that doesn't.
   if (programs > 0)
     outcome = { programs: (outcome?.programs ?? 0) + programs, matchedChannels: 0, failure: null };

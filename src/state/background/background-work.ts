@@ -14,6 +14,7 @@ import { pollFeedAlerts } from './jobs/poll-feed-alerts';
 import { reconcileAlerts } from './jobs/reconcile-alerts';
 import { refreshAfterAbsence } from './jobs/refresh-after-absence';
 import { rememberPlayerChoices } from './jobs/remember-player-choices';
+import { renewGuides } from './jobs/renew-guides';
 import { reopenAfterImport } from './jobs/reopen-after-import';
 import { retryWhenOnline } from './jobs/retry-when-online';
 import { runDownloads } from './jobs/run-downloads';
@@ -24,6 +25,7 @@ const JOBS: readonly Job[] = [
   reopenAfterImport,
   paceEnrichment,
   catchUpLibrary,
+  renewGuides,
   closeExpiredUnlock,
   refreshAfterAbsence,
   followTimeZone,

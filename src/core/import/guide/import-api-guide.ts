@@ -17,18 +17,24 @@ const GIVE_UP_AFTER_STREAMS = 12;
 const GIVE_UP_AFTER_FAILURES = 12;
 const NOTHING: PanelGuideOutcome = { programs: 0, channels: 0 };
 
+type PanelGuideOptions = {
+  onProgress?: GuideProgressListener;
+  /** Short guides that end sooner are asked again. */
+  neededForMs?: number;
+};
+
 /** Asks a panel for the short guides of popular channels that have no guide. Never rejects. */
 export async function importApiGuide(
   deps: GuideDeps,
   sourceId: string,
   { origin }: SourceSecret,
-  onProgress?: GuideProgressListener,
+  { onProgress, neededForMs = 0 }: PanelGuideOptions = {},
 ): Promise<PanelGuideOutcome> {
   if (origin.kind !== 'xtream') return NOTHING;
   const { store, http, connectivity, logger } = deps;
   try {
     await relinkGuide(deps);
-    const streams = await streamsWithoutGuide(deps, sourceId);
+    const streams = await streamsWithoutGuide(deps, sourceId, neededForMs);
     if (streams.length === 0) return NOTHING;
 
     const { baseUrl, username, password } = origin;
@@ -50,7 +56,11 @@ export async function importApiGuide(
 }
 
 /** One stream of this panel for each channel that lacks a guide, most popular first. */
-async function streamsWithoutGuide(deps: GuideDeps, sourceId: string): Promise<PanelStream[]> {
+async function streamsWithoutGuide(
+  deps: GuideDeps,
+  sourceId: string,
+  neededForMs: number,
+): Promise<PanelStream[]> {
   const { kv, library } = deps.store;
   const { preferredLanguages, hideOtherLanguages, hideAdult } = await kv.preferences();
   const channels = await library.listChannels({
@@ -64,6 +74,7 @@ async function streamsWithoutGuide(deps: GuideDeps, sourceId: string): Promise<P
     channels.flatMap(({ epgChannelId, epgMatch }) =>
       epgChannelId && epgMatch === 'stream' ? epgChannelId : [],
     ),
+    deps.now() + neededForMs,
   );
   // So is every channel of an XMLTV guide that could not be renewed in time.
   const exhaustedXmltv = await exhaustedXmltvIds(deps);

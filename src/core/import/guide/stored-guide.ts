@@ -22,12 +22,13 @@ export async function guideLanguages(
   return languages;
 }
 
-/** The guide channels that have no current or future programme. */
+/** The guide channels that have no current or future programme, or none that ends after `time`. */
 export async function exhaustedGuides(
   { store, now, slicer }: GuideDeps,
   epgChannelIds: readonly string[],
+  time = now(),
 ): Promise<Set<string>> {
-  const running = await store.epg.withProgramsAfter(epgChannelIds, now());
+  const running = await store.epg.withProgramsAfter(epgChannelIds, time);
   await slicer().maybeYield();
   return new Set(epgChannelIds.filter((id) => !running.has(id)));
 }
