@@ -122,7 +122,7 @@ describe('the sections', () => {
       list: async (_: string, { limit = 0 }) => newest.slice(0, limit),
       popular: async (_: string, limit: number) => newest.slice(0, limit),
       catalogue: async () => VIEW,
-      forYou: async () => ({ items: [], why: null }),
+      forYou: async () => ({ items: newest.slice(18, 36), why: null }),
       continueWatching: none,
       spotlights: none,
       becauseYouWatched: none,
@@ -133,8 +133,9 @@ describe('the sections', () => {
     const data = await readCatalogue(services as unknown as IvroServices, 'movie', () => {});
     const rails = discoverySections('movie', data).filter((section) => section.kind === 'rail');
     expect(rails.map(({ key, items }) => [key, items.length, items[0]?.id])).toEqual([
+      ['for-you', 18, '18'],
       ['trends', 18, '0'],
-      ['recent', 18, '18'],
+      ['recent', 18, '36'],
     ]);
   });
 

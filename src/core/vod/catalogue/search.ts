@@ -63,7 +63,7 @@ export async function searchTerms(context: VodContext, kind: VodKind, query: str
   const typed = wordsOf(query);
   const terms = wordsOf(fold(query).replace(SEASON, ''));
   if (kind === 'movie' || terms.length === typed.length) return typed;
-  const options = { terms: typed, wholeWords: true, limit: 1 };
+  const options = { terms: typed, limit: 1 };
   const named = await context.store.vod.list(kind, await viewerFilter(context), options);
   return named.length > 0 ? typed : terms;
 }

@@ -97,7 +97,7 @@ test('where nothing is rated, the works like a watched one are the newest that h
     { id: 'seed', genres: ['Drame'] },
     ...several(250, 'a drama', { genres: ['Drame'], addedAt: 1 }),
     ...several(3, 'new drama', { genres: ['Drame'], addedAt: 2 }),
-    ...several(250, 'unsorted', { addedAt: 3 }),
+    ...several(500, 'unsorted', { addedAt: 3 }),
   ]);
   await store.history.record({ itemType: 'movie', itemId: 'seed', variantId: null, watchedAt: NOW });
   const [row] = await vod.becauseYouWatched(['movie'], 1, 3);

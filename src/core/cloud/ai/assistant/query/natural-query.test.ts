@@ -78,6 +78,9 @@ test.each([
   ['le dernier film de Dupontel', null, null, 'dernier de Dupontel'],
   ['un film pas trop nouveau', null, null, ''],
   ['je veux voir à nouveau un western', null, null, 'western'],
+  ['je veux voir de nouveau un western', null, null, 'western'],
+  ['quelles sont les nouveautés de la semaine ?', 2024, null, 'quelles sont les nouveautés de la semaine'],
+  ['les dernières comédies françaises', 2024, null, 'dernières comédies françaises'],
   ['années 80 s’il vous plaît', 1980, 1989, ''],
 ])('"%s" spans %s to %s', (text, yearFrom, yearTo, semanticText) => {
   expect(parse(text)).toMatchObject({ constraints: { yearFrom, yearTo }, semanticText });

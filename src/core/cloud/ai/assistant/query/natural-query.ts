@@ -66,12 +66,16 @@ const FILLERS = [
   wholeWords('quelque chose'),
   wholeWords('un truc'),
   wholeWords('s il (?:te|vous) plait|svp'),
+  wholeWords('a nouveau|de nouveau(?= (?:une?|des|les?|la)\\b)'),
 ];
 
 const NEW_WORDS = 'derniers?|dernieres?|nouveaux?|nouvel|nouvelles?|nouveautes?';
-// "À nouveau" and "pas trop nouveau" ask for nothing new.
-const NEW = new RegExp(`(?<!\\b(?:a|pas|pas trop|pas tres) )\\b(?:${NEW_WORDS})\\b`);
+const NEW = new RegExp(`(?<!\\bpas (?:trop |tres )?)\\b(?:${NEW_WORDS})\\b`);
 const NEW_YEARS = 2;
+// "Quelles sont les nouveautés de la semaine ?" names nobody, nor does "les dernières comédies françaises".
+const BESIDE_NEW = new RegExp(
+  `^(?:quel(?:le)?s?|sont|semaine|mois|moment|ajoutee?s?|\\d\\d?|(?:${[...LANGUAGE_WORDS.keys()].join('|')})s?)$`,
+);
 
 // "Un bon" and "le dernier" tell nothing of the work that is meant. As free text, "bon" would find "Jambon".
 const PRAISE = wholeWords('bon(?:ne)?s?|meilleure?s?|sortie?s?', NEW_WORDS);
@@ -102,15 +106,15 @@ export function parseNaturalQuery(
   const isForNew = scan.has(NEW);
   takeGenresAndPraise(scan);
   const subjects = unread.filter(({ consumed }) => !consumed);
-  const namesNobody = subjects.every(saysNothing);
   // "Le dernier Dupontel" may be some years old.
+  const namesNobody = subjects.every((token) => saysNothing(token) || BESIDE_NEW.test(token.folded));
   if (isForNew && namesNobody && years.yearFrom === null && years.yearTo === null)
     constraints.yearFrom = currentYear - NEW_YEARS;
 
   const hasConstraints = Object.values(constraints).some((value) =>
     Array.isArray(value) ? value.length > 0 : value !== null,
   );
-  const isConstraintsOnly = hasConstraints && namesNobody;
+  const isConstraintsOnly = hasConstraints && subjects.every(saysNothing);
   const leftover = withoutEdgeStopwords(
     isConstraintsOnly ? unread.filter(({ folded }) => !PRAISE.test(folded)) : unread,
   );
