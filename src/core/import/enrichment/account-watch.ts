@@ -42,6 +42,12 @@ export class AccountWatch {
     return this.isFull(sourceId, origin);
   }
 
+  /** Has the panel asked anew before the next read. */
+  doubt(sourceId: string): void {
+    const last = this.answers.get(sourceId);
+    if (last) last.at = 0;
+  }
+
   /** Whether a full account may only be counting Ivro's own last stream. Otherwise, somebody else watches. */
   mayComeFree(sourceId: string): boolean {
     const { gate, now } = this.deps;

@@ -196,10 +196,12 @@ export class EnrichBatch {
     }
     this.noteAnswer('header', film, verdict.kind === 'error', strikes);
     if (await recorder.noteHeader(file.id, verdict)) this.rebuiltKeys.add(file.canonicalKey);
-    // A panel cuts off the older stream: somebody may have begun to watch, whom the next read would cut off in turn.
-    // After the longer wait, the account is asked about again first. A film that had failed before is rather dead.
-    const wasCutOff = verdict.kind === 'error' && verdict.status === null && !film.isRetry;
-    await sleep(wasCutOff ? PLAYBACK_QUIET_MS : PROBE_INTERVAL_MS);
+    // A panel cuts off the older stream: somebody may have begun to watch, whom the next read would cut off in turn. So
+    // the account is asked about again first, once that viewer had time to return. A film that has failed before is
+    // probably dead, and isn't worth that wait.
+    const wasCutOff = verdict.kind === 'error' && verdict.status === null;
+    if (wasCutOff) accounts.doubt(file.sourceId);
+    await sleep(wasCutOff && !film.isRetry ? PLAYBACK_QUIET_MS : PROBE_INTERVAL_MS);
     return true;
   }
 

@@ -249,6 +249,19 @@ describe('an account with a single connection', () => {
     expect(panel.reads).toEqual([1]);
   });
 
+  test('isn’t left alone for a film that fails again', async () => {
+    const { panel, clock, run } = await setUp(2);
+    vi.spyOn(panel.files, 'get').mockImplementation((id) => {
+      if (id === 1) throw new Error('dead');
+    });
+    await run();
+    clock.time += HOUR_MS;
+    const startedAt = clock.time;
+    await run();
+    expect(panel.reads.toSorted()).toEqual([1, 1, 2]);
+    expect(clock.time - startedAt).toBeLessThan(5000);
+  });
+
   test('is asked again after a restart, since Ivro may have been ended while it played', async () => {
     const { panel, clock, run } = await setUp(4);
     const endsAt = clock.time + MINUTE_MS;

@@ -46,7 +46,7 @@ export class MediaSync {
     const { state } = this.context;
     const track = state.current.audioTracks.find((candidate) => candidate.id === id);
     if (!track) return;
-    this.selector.pinAudio(track, state.current.audioTracks);
+    this.selector.pinAudio(track);
     state.publish({ audioTrackId: id });
   }
 

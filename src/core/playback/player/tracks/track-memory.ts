@@ -1,10 +1,13 @@
 import { Emitter, isRecord } from '@/core/base';
 
-/** A key is present only once the user has chosen; a null `subtitle` means turned off. */
+/** Languages. A key is present only once the user has chosen; a null `subtitle` means turned off. */
 export type TrackChoice = {
   audio?: string;
   subtitle?: string | null;
-  /** For a series, the language heard with those subtitles, if known: they only suit episodes that have it. */
+  /** For a series, the tracks that were chosen. */
+  audioId?: string;
+  subtitleId?: string;
+  /** For a series, what was heard with those subtitles: they only suit episodes that have it. Empty if unknown. */
   sound?: string;
 };
 
@@ -67,12 +70,15 @@ function parseEntry(value: unknown): Entry | null {
   const [itemId, stored]: unknown[] = value;
   if (typeof itemId !== 'string' || !isRecord(stored)) return null;
 
-  const { audio, subtitle, sound } = stored;
+  const { audio, subtitle } = stored;
   const choice: TrackChoice = {};
   if (typeof audio === 'string') choice.audio = audio;
   else if (audio !== undefined) return null;
   if (typeof subtitle === 'string' || subtitle === null) choice.subtitle = subtitle;
   else if (subtitle !== undefined) return null;
-  if (typeof sound === 'string') choice.sound = sound;
+  for (const key of ['audioId', 'subtitleId', 'sound'] as const) {
+    const text = stored[key];
+    if (typeof text === 'string') choice[key] = text;
+  }
   return [itemId, choice];
 }

@@ -1,6 +1,6 @@
 import type { EngineTracks, MediaTrack, PlayerEngine } from '@/core/playback/player/engine';
 import { forcedLast, pickAudioTrack, pickSubtitleTrack, type TrackPreferences } from './track-choice';
-import { isForced, spokenLanguage, trackForLanguage } from './track-language';
+import { normalizeLanguage, spokenLanguage, trackForLanguage } from './track-language';
 import type { TrackChoice, TrackMemory } from './track-memory';
 
 type TrackSelectorDeps = {
@@ -50,44 +50,36 @@ export class TrackSelector {
     return { ...tracks, selectedAudioId, selectedSubtitleId: this.chooseSubtitle(tracks, this.audioInUse) };
   }
 
-  /** `audio` holds the tracks that it was chosen from. */
-  pinAudio(track: MediaTrack, audio: readonly MediaTrack[]): void {
+  pinAudio(track: MediaTrack): void {
     const wasInUse = track.id === this.audioInUse?.id;
     this.audioPinned = true;
     this.chosenAudio = track;
     this.audioInUse = track;
     this.deps.engine.selectAudioTrack(track.id);
-    if (this.seriesId === null) this.remember({ audio: track.language });
-    else if (!wasInUse) this.remember({ audio: this.isPreferred(track, audio) ? undefined : track.language });
+    // A tap on the only sound of an episode chooses nothing for the others.
+    if (this.seriesId === null || !wasInUse) this.remember({ audio: track.language }, { audioId: track.id });
   }
 
   pinSubtitle(track: MediaTrack | null): void {
     this.subtitlePinned = true;
     this.chosenSubtitle = track;
     this.deps.engine.selectSubtitle(track?.id ?? null);
-    // Their language would bring the complete subtitles to the next episodes.
-    const isForcedOfSeries = this.seriesId !== null && track !== null && isForced(track);
-    this.remember({ subtitle: isForcedOfSeries ? undefined : (track?.language ?? null) });
+    this.remember({ subtitle: track?.language ?? null }, { subtitleId: track?.id });
   }
 
-  /** A language can't tell two French dubbings apart: in the next episodes, the preferences do so again. */
-  private isPreferred(track: MediaTrack, audio: readonly MediaTrack[]): boolean {
-    const preferredId = pickAudioTrack(audio, this.deps.trackPreferences());
-    const preferred = audio.find(({ id }) => id === preferredId);
-    return preferred !== undefined && spokenLanguage(preferred) === spokenLanguage(track);
-  }
-
-  private remember(choice: TrackChoice): void {
+  /** In a series, the place tells two dubbings of a language apart, and forced subtitles from complete ones. */
+  private remember(choice: TrackChoice, place: TrackChoice): void {
     const { itemId, seriesId, audioInUse, deps } = this;
     const sound = this.subtitlePinned && { sound: audioInUse ? spokenLanguage(audioInUse) : '' };
     if (seriesId === null) deps.trackMemory.remember(itemId, choice);
-    else deps.trackMemory.remember(seriesId, { ...this.recall(), ...choice, ...sound });
+    else deps.trackMemory.remember(seriesId, { ...this.recall(), ...choice, ...place, ...sound });
   }
 
   /** Until its series has an entry, an episode may have its own, from an earlier version of the app. */
   private recall(): TrackChoice {
     const { itemId, seriesId, deps } = this;
-    return deps.trackMemory.recall(seriesId ?? itemId) ?? deps.trackMemory.recall(itemId) ?? {};
+    const own = deps.trackMemory.recall(itemId) ?? {};
+    return seriesId === null ? own : (deps.trackMemory.recall(seriesId) ?? { ...own, sound: own.audio });
   }
 
   private chooseAudio({ audio, selectedAudioId }: EngineTracks): string | null {
@@ -120,18 +112,20 @@ export class TrackSelector {
   }
 
   private automaticAudio(audio: readonly MediaTrack[]): MediaTrack | undefined {
-    const language = this.recall().audio;
-    const remembered = language === undefined ? null : trackForLanguage(audio, language);
+    const { audio: language, audioId = '' } = this.recall();
+    const remembered = language === undefined ? undefined : counterpartIn(audio, { id: audioId, language });
     const id = remembered ?? pickAudioTrack(audio, this.deps.trackPreferences());
     return audio.find((track) => track.id === id);
   }
 
   private automaticSubtitle(subtitles: readonly MediaTrack[], audioTrack: MediaTrack | null) {
-    const { subtitle, sound } = this.recall();
-    const suits = sound === undefined || audioTrack === null || spokenLanguage(audioTrack) === sound;
+    const { subtitle, subtitleId = '', sound } = this.recall();
+    const suits =
+      sound === undefined || audioTrack === null || spokenLanguage(audioTrack) === normalizeLanguage(sound);
     const language = suits ? subtitle : undefined;
     if (language === null) return null;
-    const remembered = language === undefined ? null : trackForLanguage(subtitles, language);
+    const remembered =
+      language === undefined ? undefined : counterpartIn(subtitles, { id: subtitleId, language });
     const id = remembered ?? pickSubtitleTrack(subtitles, audioTrack, this.deps.trackPreferences());
     return subtitles.find((track) => track.id === id);
   }
@@ -142,7 +136,10 @@ export function trackListKey(tracks: readonly MediaTrack[]): string {
 }
 
 /** Ids are positions: in another version of the item, only the language says which track is meant. */
-function counterpartIn(tracks: readonly MediaTrack[], { id, language }: MediaTrack): string | undefined {
+function counterpartIn(
+  tracks: readonly MediaTrack[],
+  { id, language }: Pick<MediaTrack, 'id' | 'language'>,
+): string | undefined {
   const isInPlace = tracks.some((track) => track.id === id && track.language === language);
   return isInPlace ? id : (trackForLanguage(tracks, language) ?? undefined);
 }

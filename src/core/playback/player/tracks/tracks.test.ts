@@ -139,6 +139,7 @@ describe('in the player', () => {
       engine.tracks = { ...bilingual, subtitles, selectedSubtitleId: 's:1' };
       await start(requestOf('series-episode', 'sr_1:s1e1', 'a.mkv'));
       player.selectSubtitle('s:1');
+      engine.tracks = { ...engine.tracks, selectedSubtitleId: null };
       await start(requestOf('series-episode', 'sr_1:s1e2', 'a.mkv'));
       expect(player.getState().subtitleTrackId).toBe('s:1');
     });
@@ -148,8 +149,8 @@ describe('in the player', () => {
       player.trackMemory.remember('sr_1:s1e1', { audio: 'eng', subtitle: 'fra' });
       expect(await play('sr_1:s1e2', DUBBED)).toEqual(['a:1', null]);
       expect(await play('sr_1:s1e1', DUBBED)).toEqual(['a:2', 's:1']);
-      player.selectSubtitle(null);
-      expect(await play('sr_1:s1e2', DUBBED)).toEqual(['a:2', null]);
+      player.selectAudio('a:1');
+      expect(await play('sr_1:s1e2', DUBBED)).toEqual(['a:1', null]);
     });
   });
 
