@@ -66,6 +66,12 @@ export function findCompetition(text: string): Competition | null {
   );
 }
 
+/** The competition that the text begins with. */
+export function leadingCompetition(text: string): Competition | null {
+  const folded = fold(text);
+  return ROWS.find(({ pattern }) => folded.search(pattern) === 0)?.competition ?? null;
+}
+
 export function mentionedCompetition(folded: string): Competition | null {
   return ROWS.find(({ pattern }) => pattern.test(folded))?.competition ?? null;
 }

@@ -1,4 +1,4 @@
-export { findCompetition, isPlayedIn, listCompetitions } from './competitions';
+export { findCompetition, isPlayedIn, leadingCompetition, listCompetitions } from './competitions';
 export { frenchTeamName } from './french-names';
 export { readNationalTeam } from './national-teams';
 export {

@@ -116,6 +116,24 @@ test('a hidden channel doesn’t hide the one that a newer source offers under i
   expect(await zouk()).toMatchObject({ language: 'fr' });
 });
 
+test('nor the one of a source whose first import hasn’t ended', async () => {
+  const { store, importer } = app;
+  await new DeadChannelsRepository(store.database).hide(sourceId, [(await zouk()).id]);
+  const other = await importer.addSource(fileDraft(['FR: Zouk Channel']));
+  await store.database.driver.run('UPDATE sources SET last_success_at = NULL WHERE id = ?', [other.sourceId]);
+  await refresh(FRENCH);
+  expect(await zouk()).toMatchObject({ language: 'fr' });
+});
+
+test('a channel hidden as dead shows again when it and one that wasn’t hidden get the same name', async () => {
+  const dead = new DeadChannelsRepository(app.store.database);
+  const lines = (names: string[]) => names.map((name, place) => ({ name, path: `${place}.ts` }));
+  await refresh(lines(['Zouk Channel', 'DE: Zouk Channel']));
+  await dead.hide(sourceId, [itemIdOf('ch:und:zoukchannel')]);
+  await refresh(lines(['FR: Zouk Channel', 'FR: Zouk Channel HD']));
+  expect(await dead.hiddenOf(sourceId)).toEqual([]);
+});
+
 test.each([
   ['alone', 0],
   ['in a long list, written in steps', 3000],

@@ -1,6 +1,7 @@
 import {
   findCompetition,
   isPlayedIn,
+  leadingCompetition,
   type Matchup,
   mayNameMatch,
   namesRace,
@@ -77,8 +78,8 @@ export function matchupsOf({
 function competitionAtHead(description: string | null | undefined): string | null {
   const head = (description ?? '').slice(0, DESCRIPTION_HEAD_CHARS);
   // "Ligue des champions. Monaco, 5e de Ligue 1, reçoit Benfica" is a match of the first.
-  const [firstSentence = ''] = head.split(SENTENCE_END, 1);
-  const named = findCompetition(firstSentence) ?? findCompetition(head);
+  const [leading] = head.split(SENTENCE_END).flatMap((sentence) => leadingCompetition(sentence) ?? []);
+  const named = leading ?? findCompetition(head);
   return named && isPlayedIn(named.label, sportNamedIn(head)) ? named.label : null;
 }
 

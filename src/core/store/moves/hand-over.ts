@@ -161,19 +161,23 @@ async function renameHidden(driver: SqlDriver, moves: readonly MovedItem[]): Pro
   const lists = await readLists(driver, startsWith('key', HIDDEN_DEAD_PREFIX));
   const hidden = new Set(lists.flatMap(({ ids }) => ids));
   if (hidden.size === 0) return;
-  const joined = new Set(moves.filter(({ formerId }) => !hidden.has(formerId)).map(({ id }) => id));
-  // A row that came since its sources last succeeded doesn't count: this refresh made it, or one that was cut off.
+  // A row that came since its source last succeeded doesn't count: this refresh made it, or one that was cut off. From a
+  // source of which nothing is hidden, it does.
   const there = await selectByIds<{ id: string }>(
     driver,
     moves.map(({ id }) => id),
     (marks) =>
       `SELECT id FROM channels WHERE id IN (${marks}) AND EXISTS (
          SELECT 1 FROM entries JOIN sources ON sources.id = source_id
-         WHERE canonical_key = channels.canonical_key AND first_seen_at <= last_success_at)`,
+         WHERE canonical_key = channels.canonical_key AND (COALESCE(first_seen_at, 0) <= last_success_at
+           OR '${HIDDEN_DEAD_PREFIX}' || source_id NOT IN (SELECT key FROM kv)))`,
   );
-  const taken = new Set([...joined, ...there.map(({ id }) => id)]);
-  const followers = moves.filter(({ id }) => !taken.has(id));
-  for (const list of lists) await renameInList(driver, list, followers, joined);
+  const neverHidden = [
+    ...there.filter(({ id }) => !hidden.has(id)),
+    ...moves.filter(({ formerId }) => !hidden.has(formerId)),
+  ];
+  const shown = new Set(neverHidden.map(({ id }) => id));
+  for (const list of lists) await renameInList(driver, list, moves, shown);
 }
 
 async function readLists(driver: SqlDriver, { sql, params }: Condition): Promise<IdList[]> {
@@ -191,7 +195,7 @@ async function renameInList(
   dropped: ReadonlySet<string> = new Set(),
 ): Promise<void> {
   const newIds = new Map(moves.map(({ formerId, id }) => [formerId, id]));
-  const renamed = ids.filter((id) => !dropped.has(id)).map((id) => newIds.get(id) ?? id);
+  const renamed = ids.map((id) => newIds.get(id) ?? id).filter((id) => !dropped.has(id));
   if (renamed.join() === ids.join()) return;
   await driver.run('UPDATE kv SET value = ? WHERE key = ?', [JSON.stringify([...new Set(renamed)]), key]);
 }
