@@ -16,7 +16,11 @@ const ROWS: readonly CompetitionRow[] = [
     'Ligue des champions',
     'football',
     ['ligue des champions', 'uefa champions league', 'champions league', 'c1'],
-    ['ligue des champions', 'champions league', '(?<!citroen )c1'],
+    [
+      `ligue des champions${notOf('(?:la )?(?:caf|afc|concacaf)|afri|asi')}`,
+      '(?<!(?:caf|afc|concacaf) )champions league',
+      '(?<!citroen )c1',
+    ],
   ),
   row('Ligue Europa', 'football', ['ligue europa', 'europa league', 'uefa europa league']),
   row(
@@ -26,7 +30,12 @@ const ROWS: readonly CompetitionRow[] = [
     ['ligue (?:de la )?conference', 'conference league'],
   ),
   row('Ligue des nations', 'football', ['ligue des nations', 'nations league']),
-  row('Premier League', 'football', ['premier league', 'championnat d angleterre'], ['premier league']),
+  row(
+    'Premier League',
+    'football',
+    ['premier league', 'championnat d angleterre'],
+    [`premier league${notOf('egypt|russ|ukrain|darts|flechettes')}`],
+  ),
   row(
     'Liga',
     'football',

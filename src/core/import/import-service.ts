@@ -85,7 +85,7 @@ export class ImportService {
 
   /** null when the source has no guide address. */
   refreshEpg(sourceId: string, onProgress?: OnImportProgress): Promise<GuideOutcome | null> {
-    return this.run(sourceId, onProgress, refreshEpg);
+    return this.run(sourceId, onProgress, (run) => refreshEpg(run));
   }
 
   sourceDraft(sourceId: string): Promise<EditableSource | null> {

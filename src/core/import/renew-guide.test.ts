@@ -66,6 +66,28 @@ test.each(['404', 'empty', 'cut'] as const)(
   },
 );
 
+test('last night’s programmes stay for their replays when a guide is renewed in the morning', async () => {
+  const { sourceId } = await app.importer.addSource(panelDraft(provider));
+  const { driver } = app.store.database;
+  const evening = Date.now();
+  const isFromEvening = `start < ${evening + 10 * HOUR_MS} AND stop > ${evening}`;
+  const fromEvening = () => driver.all(`SELECT epg_channel_id, start FROM programs WHERE ${isFromEvening}`);
+  const before = await fromEvening();
+  later(13 * HOUR_MS);
+
+  expect(await app.importer.renewGuide(sourceId)).toBe(true);
+  expect(await fromEvening()).toEqual(before);
+});
+
+test('short guides make up for a panel’s XMLTV guide that fails, until that is read an hour later', async () => {
+  const { sourceId } = await app.importer.addSource(panelDraft(provider));
+  later(48 * HOUR_MS);
+  provider.misbehave('guide', '404');
+  expect(await app.importer.renewGuide(sourceId)).toBe(true);
+  later(HOUR_MS);
+  expect(await dueIds()).toEqual([sourceId]);
+});
+
 test('a reading that fails after the app was left is taken up five minutes later', async () => {
   const { sourceId } = await app.importer.addSource(linkDraft());
   later(13 * HOUR_MS);

@@ -17,10 +17,13 @@ const RESUME_AFTER_MS = 5 * MINUTE_MS;
 /** When `renewGuide` last read a source's guide, and for how long it leaves that alone since. */
 type Reading = { at: number; restMs: number };
 
-/** The sources with a guide that neither an import nor `renewGuide` has read for twelve hours. */
+/**
+ * The sources with a guide that neither an import nor `renewGuide` has read for twelve hours. The user's first source
+ * comes last: of two guides that list the same channel, the one read last holds.
+ */
 export async function sourcesToRenew({ store, now }: ImportContext): Promise<string[]> {
   const readings = readingsFrom(await store.kv.get(READINGS_KEY));
-  const sources = await store.sources.list();
+  const sources = (await store.sources.list()).reverse();
   return sources.filter((source) => isDue(source, readings.get(source.id), now())).map(({ id }) => id);
 }
 
@@ -42,28 +45,33 @@ export async function renewGuide(run: ImportRun, wasLeft: () => boolean): Promis
   // The user may have refreshed or removed the source in the meantime.
   if (!(await sourcesToRenew(run.context)).includes(run.sourceId)) return false;
   await leaveAlone(run, RESUME_AFTER_MS);
-  let isRenewed = false;
+  let outcome = { isRenewed: false, isComplete: false };
   try {
-    isRenewed = await readGuides(run);
+    outcome = await readGuides(run);
   } finally {
-    const isCutOff = run.isAbandoned || (!isRenewed && wasLeft());
-    if (!isCutOff) await leaveAlone(run, isRenewed ? MAX_AGE_MS : RETRY_AFTER_MS);
+    const isCutOff = run.isAbandoned || (!outcome.isComplete && wasLeft());
+    if (!isCutOff) await leaveAlone(run, outcome.isComplete ? MAX_AGE_MS : RETRY_AFTER_MS);
   }
-  return isRenewed;
+  return outcome.isRenewed;
 }
 
-async function readGuides(run: ImportRun): Promise<boolean> {
-  const { context, sourceId } = run;
-  const xmltv = await refreshEpg(run);
-  const hasXmltv = xmltv !== null && !xmltv.failure;
-  const secret = await readSourceSecret(context.secrets, sourceId);
-  if (run.isAbandoned || secret?.origin.kind !== 'xtream') return hasXmltv;
-  // After an edit whose import failed, the numbers of the streams are still those of the former panel.
-  if (!(await isStillOnPanel(context, sourceId, secret.origin.baseUrl))) return hasXmltv;
+/** A panel's short guides make up for an XMLTV guide that fails, until that is read again an hour later. */
+async function readGuides(run: ImportRun): Promise<{ isRenewed: boolean; isComplete: boolean }> {
+  const xmltv = await refreshEpg(run, { keepsPast: true });
+  const hasFailed = Boolean(xmltv?.failure);
+  const shortPrograms = run.isAbandoned ? 0 : await readShortGuides(run, hasFailed ? 0 : MAX_AGE_MS);
+  const isRenewed = (xmltv?.programs ?? 0) + shortPrograms > 0;
+  return { isRenewed, isComplete: isRenewed && !hasFailed };
+}
 
-  const { programs } = await importApiGuide(context, sourceId, secret, { neededForMs: MAX_AGE_MS });
+async function readShortGuides({ context, sourceId }: ImportRun, neededForMs: number): Promise<number> {
+  const secret = await readSourceSecret(context.secrets, sourceId);
+  // After an edit whose import failed, the numbers of the streams are still those of the former panel.
+  if (secret?.origin.kind !== 'xtream' || !(await isStillOnPanel(context, sourceId, secret.origin.baseUrl)))
+    return 0;
+  const { programs } = await importApiGuide(context, sourceId, secret, { neededForMs, keepsPast: true });
   if (programs > 0) await relinkGuide(context);
-  return hasXmltv || programs > 0;
+  return programs;
 }
 
 async function leaveAlone({ context, sourceId }: ImportRun, restMs: number): Promise<void> {

@@ -77,7 +77,10 @@ export async function updateSource(run: ImportRun, edit: SourceEdit): Promise<Im
   return resultWithoutMerge(run, epg);
 }
 
-export async function refreshEpg({ context, sourceId, onProgress }: ImportRun): Promise<GuideOutcome | null> {
+export async function refreshEpg(
+  { context, sourceId, onProgress }: ImportRun,
+  { keepsPast = false } = {},
+): Promise<GuideOutcome | null> {
   const { kv } = context.store;
   const secret = await readSourceSecret(context.secrets, sourceId);
   if (!secret?.epgUrl) return null;
@@ -85,7 +88,7 @@ export async function refreshEpg({ context, sourceId, onProgress }: ImportRun): 
   // An existing mark covers more than the links, so it is kept.
   const isMarked = (await readPendingWork(kv)).has(sourceId);
   if (!isMarked) await markPending(kv, sourceId, 'links');
-  const request = { sourceId, locator, credentials, keepStreamGuides: true };
+  const request = { sourceId, locator, credentials, keepStreamGuides: true, keepsPast };
   const outcome = await importEpg(context, request, onProgress);
   // Another guide names its channels differently: the old links would lead to nothing.
   if (!outcome.failure) outcome.matchedChannels = await relinkGuide(context);

@@ -22,6 +22,12 @@ test.each([
 test.each([
   ['a clear description wins over the title', 'Dans la forêt avec les loups', ENGLISH, 'en'],
   ['a placeholder leaves it to the title', 'Dans la forêt avec les loups', 'No description available', 'fr'],
+  [
+    'so does one that only names a Spanish cup',
+    'Dans la forêt avec les loups',
+    'Copa del Rey. 8e de finale.',
+    'fr',
+  ],
   ['so does a description with few clues', 'Dans la forêt avec les loups', 'With Bob', 'fr'],
   ['two clues are enough for a descriptive title', 'News with you', null, 'en'],
   ['but not for the name of a work', 'Gone with you', null, 'und'],

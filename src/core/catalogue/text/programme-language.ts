@@ -9,6 +9,8 @@ const MEMO_SIZE = 10_000;
 const DESCRIPTION_EVIDENCE = 3;
 const DESCRIPTIVE_TITLE_EVIDENCE = 2;
 const TITLE_EVIDENCE = 3;
+// French guides call it so too.
+const SPANISH_CUP = /\bcopa del rey\b/gi;
 
 // Keyed by a hash, so that the memo doesn't keep ten thousand descriptions alive.
 const memo = new Map<number, string>();
@@ -31,7 +33,7 @@ export function programmeLanguage(programme: ProgrammeTexts): string {
 function detectProgrammeLanguage({ title, description }: ProgrammeTexts): string {
   const summary = usableText(description);
   if (summary) {
-    const { language, evidence } = detectTextLanguage(summary);
+    const { language, evidence } = detectTextLanguage(summary.replace(SPANISH_CUP, ''));
     if (evidence >= DESCRIPTION_EVIDENCE) return language;
   }
   // Works keep their original title in every language, so a title that names one needs more clues.

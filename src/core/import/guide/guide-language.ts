@@ -8,6 +8,7 @@ const MIN_CLUES = 2;
 const MIN_COUNTED_PROGRAMS = 2;
 const MIN_LEADING_SHARE = 0.7;
 const LANGUAGE_CODE = /^[a-z]{2}$/;
+const LATIN_LETTER = /[a-z]/i;
 
 /** The language that a guide channel's first programmes clearly share. */
 export function guideTextLanguage(
@@ -18,11 +19,15 @@ export function guideTextLanguage(
   let counted = 0;
   for (const { title, description } of sample) {
     // A film keeps its English title on a French channel, and a match is named after its clubs everywhere: only
-    // descriptions tell the guide's language, and not those that repeat the title.
+    // descriptions tell the guide's language, and not those that repeat the title. Another script tells it all the same.
     const summary = usableText(description);
-    if (!summary || compactKey(title).includes(compactKey(summary))) continue;
+    if (!summary || (LATIN_LETTER.test(summary) && compactKey(title).includes(compactKey(summary)))) continue;
     const { language, evidence } = detectTextLanguage(summary);
-    if (evidence < MIN_CLUES) continue;
+    if (evidence < MIN_CLUES) {
+      // "Émission" tells nothing, but where most programmes have such descriptions, two that name clubs decide nothing.
+      if (detectTextLanguage(title).evidence >= MIN_CLUES) counted++;
+      continue;
+    }
     counted++;
     const tally = (tallies.get(language) ?? 0) + 1;
     // Whatever the rest of the sample says, it can't change the result any more.

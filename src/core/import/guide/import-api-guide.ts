@@ -21,6 +21,8 @@ type PanelGuideOptions = {
   onProgress?: GuideProgressListener;
   /** Short guides that end sooner are asked again. */
   neededForMs?: number;
+  /** Past programmes that the panel no longer lists stay. */
+  keepsPast?: boolean;
 };
 
 /** Asks a panel for the short guides of popular channels that have no guide. Never rejects. */
@@ -28,7 +30,7 @@ export async function importApiGuide(
   deps: GuideDeps,
   sourceId: string,
   { origin }: SourceSecret,
-  { onProgress, neededForMs = 0 }: PanelGuideOptions = {},
+  { onProgress, neededForMs = 0, keepsPast }: PanelGuideOptions = {},
 ): Promise<PanelGuideOutcome> {
   if (origin.kind !== 'xtream') return NOTHING;
   const { store, http, connectivity, logger } = deps;
@@ -43,7 +45,7 @@ export async function importApiGuide(
       { http, connectivity },
     );
     const { asked, guides } = await askPanel(deps, panel, sourceId, streams, onProgress);
-    await store.epg.upsertStreamGuides(sourceId, guides);
+    await store.epg.upsertStreamGuides(sourceId, guides, { keepsPast });
     await store.translations.pruneProgrammes(deps.now());
 
     const programs = sumBy(guides, (guide) => guide.programs.length);

@@ -12,6 +12,8 @@ type EpgRequest = {
   credentials: StreamCredentials | null;
   /** When no panel step follows, the panel's short guides stay. */
   keepStreamGuides?: boolean;
+  /** For the same guide, read again: past programmes that it no longer lists stay. */
+  keepsPast?: boolean;
 };
 
 /** Replaces the source's whole guide. Never rejects: a failure is in the outcome, and the old guide stays. */
@@ -38,7 +40,7 @@ export async function importEpg(
 /** A truncated or empty guide never replaces a good one. When there is no good one, it is stored. */
 async function replaceGuide(
   deps: GuideDeps,
-  { sourceId, locator, credentials, keepStreamGuides = false }: EpgRequest,
+  { sourceId, locator, credentials, keepStreamGuides = false, keepsPast }: EpgRequest,
   onProgress?: GuideProgressListener,
 ): Promise<XmltvStats> {
   const url = resolveLocator(locator, credentials);
@@ -64,7 +66,7 @@ async function replaceGuide(
     if (!stats.isComplete && (await hasRunningGuide(deps, sourceId))) {
       throw new IvroError('epg-unavailable', 'Guide cut short');
     }
-    await draft.publish({ keepStreamGuides: keepStreamGuides || !stats.isComplete });
+    await draft.publish({ keepStreamGuides: keepStreamGuides || !stats.isComplete, keepsPast });
     return stats;
   } finally {
     await draft.discard();

@@ -108,6 +108,8 @@ test.each<[InterestKind, string, Partial<SubjectProgramme>, number | null, boole
   ['competition', 'Ligue 1', { title: 'Les matchs de Ligue 1' }, null],
   ['competition', 'Ligue 1', { title: 'Les matchs de Ligue 1 : multiplex' }, 45],
   ['competition', 'Premier League', { title: 'Premier League Preview' }, null],
+  ['competition', 'Premier League', { title: 'Premier League égyptienne : Zamalek - Al Ahly' }, null],
+  ['competition', 'Ligue des champions', { title: 'Ligue des champions de la CAF : Wydad - Al Ahly' }, null],
   ['competition', 'Premier League', { title: 'La Premier League sur CANAL+' }, null],
   ['competition', 'NBA', { title: 'NBA Extra' }, null],
   ['competition', 'Ligue des champions', { title: 'Champions League Weekly' }, null],

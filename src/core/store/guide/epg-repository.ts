@@ -43,9 +43,19 @@ export class EpgRepository {
     return this.replaceGuide(sourceId, [], programs);
   }
 
-  /** Replaces these guide channels and their programmes, and leaves the rest of the source's guide alone. */
-  upsertStreamGuides(sourceId: string, guides: readonly StreamGuide[]): Promise<void> {
-    const steps = guides.map((guide) => (driver: SqlDriver) => writeStreamGuide(driver, sourceId, guide));
+  /**
+   * Replaces these guide channels and their programmes, and leaves the rest of the source's guide alone. With
+   * `keepsPast`, what ended before the new programmes begin stays, for replays.
+   */
+  upsertStreamGuides(
+    sourceId: string,
+    guides: readonly StreamGuide[],
+    { keepsPast = false } = {},
+  ): Promise<void> {
+    const steps = guides.map((guide) => (driver: SqlDriver) => {
+      const keptUntil = keepsPast ? guide.programs[0]?.start : 0;
+      return writeStreamGuide(driver, sourceId, guide, keptUntil);
+    });
     return writeInSteps(this.database, this.slicer, steps);
   }
 

@@ -60,9 +60,10 @@ export class GuideDraft {
 
   /**
    * Replaces the source's guide, a few channels at a time: each has either its old programmes or its new ones
-   * at every moment. The panel's short guides are deleted too, unless `keepStreamGuides`.
+   * at every moment. The panel's short guides are deleted too, unless `keepStreamGuides`. With `keepsPast`, what ended
+   * before a channel's new programmes begin stays, for its replays.
    */
-  async publish({ keepStreamGuides = false } = {}): Promise<void> {
+  async publish({ keepStreamGuides = false, keepsPast = false } = {}): Promise<void> {
     const stored = await this.database.driver.all<{ id: string; stream_key: string | null }>(
       'SELECT id, stream_key FROM epg_channels WHERE source_id = ?',
       [this.sourceId],
@@ -79,7 +80,7 @@ export class GuideDraft {
       ...stepsOver([...this.channels.values()], (driver, slice) =>
         insertChannels(driver, this.sourceId, slice),
       ),
-      ...this.channelGroups().map((ids) => (driver: SqlDriver) => this.swap(driver, ids)),
+      ...this.channelGroups().map((ids) => (driver: SqlDriver) => this.swap(driver, ids, keepsPast)),
       // Two sources often list the same guide channel, and only the last one to write owns its programmes.
       ...programHandoverSteps(this.sourceId, unlisted),
       ...programDeletionSteps(this.sourceId, unlisted),
@@ -118,14 +119,15 @@ export class GuideDraft {
     return writePrograms(driver, statement, this.sourceId, programs);
   }
 
-  private async swap(driver: SqlDriver, ids: readonly string[]): Promise<void> {
+  private async swap(driver: SqlDriver, ids: readonly string[], keepsPast: boolean): Promise<void> {
     const inGroup = `epg_channel_id IN (${placeholders(ids.length)})`;
     await driver.run(
       `DELETE FROM programs WHERE ${inGroup} AND NOT EXISTS (
          SELECT 1 FROM guide_drafts d
          WHERE d.draft = ? AND d.epg_channel_id = programs.epg_channel_id AND d.start = programs.start
-       ) AND source_id = ?`,
-      [...ids, this.draftId, this.sourceId],
+       ) AND source_id = ? AND (? OR stop > (
+         SELECT MIN(d.start) FROM guide_drafts d WHERE d.draft = ? AND d.epg_channel_id = programs.epg_channel_id))`,
+      [...ids, this.draftId, this.sourceId, keepsPast ? 0 : 1, this.draftId],
     );
     await driver.run(
       `INSERT INTO programs (${PROGRAM_COLUMNS})

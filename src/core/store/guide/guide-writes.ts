@@ -64,16 +64,17 @@ export function insertChannels(
   );
 }
 
-/** Makes the stored guide of one panel stream equal to the given one. */
+/** Makes the stored guide of one panel stream equal to the given one, but for what ended before `keptUntil`. */
 export async function writeStreamGuide(
   driver: SqlDriver,
   sourceId: string,
   { channel, programs }: StreamGuide,
+  keptUntil = 0,
 ): Promise<void> {
   await driver.run(
     `DELETE FROM programs
-     WHERE epg_channel_id = ? AND source_id = ? AND start NOT IN (SELECT value FROM json_each(?))`,
-    [channel.id, sourceId, JSON.stringify(programs.map(({ start }) => start))],
+     WHERE epg_channel_id = ? AND source_id = ? AND stop > ? AND start NOT IN (SELECT value FROM json_each(?))`,
+    [channel.id, sourceId, keptUntil, JSON.stringify(programs.map(({ start }) => start))],
   );
   await insertChannels(driver, sourceId, [channel]);
   const statement = { head: `INSERT INTO programs (${PROGRAM_COLUMNS})`, tail: UPDATE_CHANGED_PROGRAM };

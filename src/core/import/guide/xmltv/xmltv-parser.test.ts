@@ -146,6 +146,8 @@ test.each([
     'Ligue des champions. Groupe A.',
   ],
   ['Football', MATCH, 'Ligue des champions', MATCH, 'Ligue des champions'],
+  ['Football', MATCH, 'Ligue des champions. Rediffusion', 'Au Louis-II.', 'Au Louis-II.'],
+  ['Football', 'PSG / OM : le résumé', CLUBS, 'En bref.', 'En bref.'],
   ['Football', 'Conférence de presse', CLUBS, 'En direct.', 'En direct.'],
   ['Série', 'Le secret / La fuite', 'Épisode 2', 'Marie part.', 'Marie part.'],
 ])('in the category %s, "%s" with the sub-title "%s" and the text "%s" is described by "%s"', (...texts) => {

@@ -1,5 +1,5 @@
 import { detached, HOUR_MS } from '@/core/base';
-import { readCategory } from '@/core/clubs';
+import { isAroundTheMatch, readCategory } from '@/core/clubs';
 import type { GuideChannel, Program } from '@/core/store';
 import { ElementScanner, type GuideElement } from './element-scanner';
 import { attr, attribute, attributesOf, childTag, joinedTextOf, textOf, textsOf } from './markup';
@@ -128,6 +128,8 @@ function descriptionOf(body: string, title: string, category: string): string {
   if (!description) return subTitle;
   // The description may begin with the sub-title already, or only repeat the title.
   if (description.startsWith(subTitle) || !readCategory(category).isSport) return description;
+  // A summary or a rerun isn't the match that its competition would make it.
+  if (isAroundTheMatch(`${title} | ${subTitle}`)) return description;
   return title.includes(description) ? subTitle : `${subTitle}. ${description}`;
 }
 
