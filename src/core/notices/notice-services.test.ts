@@ -216,7 +216,7 @@ describe('personal alerts', () => {
     await personalAlerts.run();
     await addToOther('Bilingue', { ...comedy, language: 'en' });
     await addFilm('Bilingue', comedy);
-    expect((await personalAlerts.run()).status).toBe('nothing');
+    expect((await personalAlerts.run()).status).toBe('sent');
     await store.library.syncEntries('other', [], clock.now());
     await store.sources.remove('other');
     expect((await personalAlerts.run()).status).toBe('nothing');

@@ -4,7 +4,7 @@ import { ANY_WORK, entryRow, FRENCH_WORKS, newSource, vodRow } from '@test/suppo
 import { tempFolder } from '@test/support/temp-folder';
 import { expect, test } from 'vitest';
 import { type AudioVersion, hash53 } from '@/core/base';
-import { type Store, type VodFilter, type VodSort, variantId } from '@/core/store';
+import { type Store, type Variant, type VodFilter, type VodSort, variantId } from '@/core/store';
 import { MIGRATIONS } from '@/core/store/migrations';
 import { migrateWithDerivedTables } from './derived-tables';
 import { readStamps } from './stamps';
@@ -94,23 +94,17 @@ async function plainlyVisible({ database, library }: Store, filter: VodFilter, s
     (order.includes(version) && (version !== 'VOSTFR' || filter.includeVostfr)) ||
     (version === 'VFQ' && (order.includes('VF') || order.includes('VFF')));
   const variants = await library.variantsForKeys(FILMS.map((id) => `mv:${id}`));
-  const readings = variants.map(({ canonicalKey, language, languageConfidence, audioVersion }) => {
+  const suits = ({ language, languageConfidence, audioVersion }: Variant) => {
     const isDecided = language !== 'und' && languageConfidence >= 0.3;
     const isOriginal = audioVersion === null || audioVersion === 'VO';
     const isUntagged = isOriginal && !isDecided;
-    const suitsFrench = isOriginal ? isUntagged && filter.showUntagged : takes(audioVersion);
-    const suits =
-      (preferred.includes('fr') && suitsFrench) || (isOriginal && isDecided && preferred.includes(language));
-    return {
-      canonicalKey,
-      rejects: preferred.length > 0 && isDecided && !preferred.includes(language),
-      accepts: filter.onlyUntagged ? isUntagged : suits,
-    };
-  });
-  const speaks = (id: string) => {
-    const own = readings.filter(({ canonicalKey }) => canonicalKey === `mv:${id}`);
-    return own.some(({ accepts }) => accepts) && !own.some(({ rejects }) => rejects);
+    if (filter.onlyUntagged) return isUntagged;
+    const isHeard = isDecided && audioVersion !== 'VOSTFR' && (isOriginal || language !== 'fr');
+    if (isHeard) return preferred.includes(language);
+    return preferred.includes('fr') && (isOriginal ? filter.showUntagged : takes(audioVersion));
   };
+  const speaks = (id: string) =>
+    variants.some((variant) => variant.canonicalKey === `mv:${id}` && suits(variant));
   return films
     .filter(({ id, adult }) => (filter.includeAdult || !adult) && (!filter.hideOtherLanguages || speaks(id)))
     .map(({ id }) => id);

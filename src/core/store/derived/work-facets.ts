@@ -27,7 +27,7 @@ export function createFacets(kind: VodKind): string {
   return `
     CREATE TABLE ${FACET_TABLES[kind]} (traits INTEGER, languages TEXT, ${OWN_COLUMN[kind]} INTEGER, ${copied.join(', ')});
     INSERT INTO ${FACET_TABLES[kind]}
-      SELECT ${summary(traitsOfEntries)}, ${summary(languagesOfEntries)}, ${copiedFrom('w', kind)}
+      SELECT ${summary(traitsOfEntries('w.canonical_key'))}, ${summary(languagesOfEntries)}, ${copiedFrom('w', kind)}
       FROM ${WORK_TABLES[kind]} w;
     CREATE INDEX ${FACET_TABLES[kind]}_year ON ${FACET_TABLES[kind]} (year);`;
 }
@@ -41,7 +41,7 @@ export function facetTriggers(kind: VodKind): Record<string, string> {
   const facets = FACET_TABLES[kind];
   const entryKinds = kind === 'movie' ? `('movie')` : `('series', 'series-episode')`;
   const add = `INSERT INTO ${facets}
-    SELECT ${traitsOfEntries}, ${languagesOfEntries}, ${copiedFrom('NEW', kind)} ${entriesOfWork('NEW.canonical_key')};`;
+    SELECT ${traitsOfEntries('NEW.canonical_key')}, ${languagesOfEntries}, ${copiedFrom('NEW', kind)} ${entriesOfWork('NEW.canonical_key')};`;
   const drop = `DELETE FROM ${facets} WHERE canonical_key = OLD.canonical_key;`;
   const blank = (keys: string) =>
     `UPDATE ${facets} SET traits = NULL, languages = NULL WHERE canonical_key ${keys};`;

@@ -1,36 +1,50 @@
 import type { AudioVersion } from '@/core/base';
-import { allOf, type Condition, condition } from '@/core/store/conditions';
+import { allOf, anyOf, type Condition, condition } from '@/core/store/conditions';
 import { DECIDED_CONFIDENCE } from '@/core/store/library/language-status';
 import type { VodFilter } from './work';
 
 // The language policy needs two things of a work's entries, whatever the user prefers: which of these
-// traits occur among them, and which languages are decided.
+// traits occur among them, and which languages are spoken. Every entry has a trait.
 const TRAITS = { VFF: 1, VF: 2, VFQ: 4, MULTI: 8, VOSTFR: 16, untagged: 32, spoken: 64 } as const;
 
 const IS_DECIDED = `(entry.language <> 'und' AND entry.confidence >= ${DECIDED_CONFIDENCE})`;
-const IS_ORIGINAL = `COALESCE(entry.version, 'VO') = 'VO'`;
+const IS_ORIGINAL = `entry.version = 'VO'`;
+// A known foreign sound outweighs a name such as "VF" or "MULTI", but not French subtitles.
+const IS_FOREIGN = `(${IS_DECIDED} AND entry.language <> 'fr' AND entry.version <> 'VOSTFR')`;
+const IS_SPOKEN = `(${IS_FOREIGN} OR (${IS_ORIGINAL} AND ${IS_DECIDED}))`;
 
 const TRAIT_TESTS: Record<keyof typeof TRAITS, string> = {
-  VFF: `entry.version = 'VFF'`,
-  VF: `entry.version = 'VF'`,
-  VFQ: `entry.version = 'VFQ'`,
-  MULTI: `entry.version = 'MULTI'`,
+  VFF: `entry.version = 'VFF' AND NOT ${IS_FOREIGN}`,
+  VF: `entry.version = 'VF' AND NOT ${IS_FOREIGN}`,
+  VFQ: `entry.version = 'VFQ' AND NOT ${IS_FOREIGN}`,
+  MULTI: `entry.version = 'MULTI' AND NOT ${IS_FOREIGN}`,
   VOSTFR: `entry.version = 'VOSTFR'`,
   untagged: `${IS_ORIGINAL} AND NOT ${IS_DECIDED}`,
-  spoken: `${IS_ORIGINAL} AND ${IS_DECIDED}`,
+  spoken: IS_SPOKEN,
 };
 
 /** Aggregates over `entriesOfWork`: the sum of the traits that occur, and a text such as "<fr><en>". */
-export const traitsOfEntries = (Object.keys(TRAITS) as (keyof typeof TRAITS)[])
-  .map((trait) => `${TRAITS[trait]} * COALESCE(MAX(${TRAIT_TESTS[trait]}), 0)`)
-  .join(' + ');
+export function traitsOfEntries(keyColumn: string): string {
+  // Of a whole series, only one episode's file is examined, and a panel's episodes don't tell the language that their
+  // series does. So an untagged entry only counts where nothing foreign is known of the same listing.
+  const hasUntaggedListing = `EXISTS (SELECT 1 ${entriesOfWork(keyColumn)}
+    GROUP BY entry.listing HAVING MAX(${TRAIT_TESTS.untagged}) AND NOT MAX(${IS_FOREIGN}))`;
+  return (Object.keys(TRAITS) as (keyof typeof TRAITS)[])
+    .map((trait) => {
+      const occurs = `COALESCE(MAX(${TRAIT_TESTS[trait]}), 0)`;
+      return `${TRAITS[trait]} * ${trait === 'untagged' ? `(${occurs} AND ${hasUntaggedListing})` : occurs}`;
+    })
+    .join(' + ');
+}
 export const languagesOfEntries = `replace(COALESCE(
-  group_concat(DISTINCT CASE WHEN ${IS_DECIDED} THEN '<' || entry.language || '>' END), ''), ',', '')`;
+  group_concat(DISTINCT CASE WHEN ${IS_SPOKEN} THEN '<' || entry.language || '>' END), ''), ',', '')`;
 
 /** The columns are renamed, so that a `keyColumn` without a table prefix still means the work's. */
 export function entriesOfWork(keyColumn: string): string {
   return `FROM (
-    SELECT e.canonical_key AS work_key, e.audio_version AS version, e.language, e.language_confidence AS confidence
+    SELECT e.canonical_key AS work_key, COALESCE(e.audio_version, 'VO') AS version, e.language,
+      e.language_confidence AS confidence, CASE e.kind WHEN 'movie' THEN e.id
+        ELSE e.source_id || ':' || COALESCE(e.meta_json ->> 'seriesRef', e.raw_group, '') END AS listing
     FROM entries e CROSS JOIN sources s ON s.id = e.source_id AND s.enabled = 1
   ) entry WHERE entry.work_key = ${keyColumn}`;
 }
@@ -53,35 +67,32 @@ export function facetWhere(filter: VodFilter): Condition {
   );
 }
 
+/** Each version is judged by itself: a work shows when one suits. */
 function visibility(
   filter: VodFilter,
   prefix: string,
   summary: (aggregate: string, column: 'traits' | 'languages') => string,
 ): Condition {
-  const { includeAdult, hideOtherLanguages, preferredLanguages } = filter;
-  const foreignLanguages = preferredLanguages.reduce(
-    (languages) => `replace(${languages}, ?, '')`,
-    summary(languagesOfEntries, 'languages'),
-  );
+  const { includeAdult, hideOtherLanguages, preferredLanguages, onlyUntagged } = filter;
+  const traits = summary(traitsOfEntries(`${prefix}canonical_key`), 'traits');
+  const languages = summary(languagesOfEntries, 'languages');
+  const spoken = onlyUntagged ? [] : preferredLanguages;
   return allOf(
     !includeAdult && condition(`+${prefix}adult = 0`),
-    hideOtherLanguages && condition(`${summary(traitsOfEntries, 'traits')} & ? <> 0`, acceptedTraits(filter)),
-    // Intentional: one decided foreign version hides the whole work, whatever its other versions.
     hideOtherLanguages &&
-      preferredLanguages.length > 0 &&
-      condition(`${foreignLanguages} = ''`, ...preferredLanguages.map((language) => `<${language}>`)),
+      anyOf(
+        condition(`${traits} & ? <> 0`, acceptedTraits(filter)),
+        ...spoken.map((language) => condition(`instr(${languages}, ?) > 0`, `<${language}>`)),
+      ),
   );
 }
 
 function acceptedTraits(filter: VodFilter): number {
   if (filter.onlyUntagged) return TRAITS.untagged;
-  if (filter.preferredLanguages.length === 0) return 0;
-  // Any decided language will do here: a work with a foreign one is hidden anyway.
-  if (!filter.preferredLanguages.includes('fr')) return TRAITS.spoken;
+  if (!filter.preferredLanguages.includes('fr')) return 0;
 
   const accepts = (version: AudioVersion) => filter.audioVersionOrder.includes(version);
   return (
-    TRAITS.spoken |
     (accepts('VFF') ? TRAITS.VFF | TRAITS.VFQ : 0) |
     (accepts('VF') ? TRAITS.VF | TRAITS.VFQ : 0) |
     (accepts('VFQ') ? TRAITS.VFQ : 0) |

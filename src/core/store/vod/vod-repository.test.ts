@@ -27,9 +27,11 @@ describe('the language policy', () => {
       'dubbed beside a decided foreign version',
       [{ audioVersion: 'VF', ...spoken('fr') }, spoken('en')],
       {},
-      false,
+      true,
     ],
-    ['dubbed beside a faint foreign hint', [{ audioVersion: 'VF' }, spoken('en', 0.2)], {}, true],
+    ['called dubbed, but heard in English', [{ audioVersion: 'VF', ...spoken('en') }], {}, false],
+    ['called dubbed, with a faint foreign hint', [{ audioVersion: 'VF', ...spoken('en', 0.2) }], {}, true],
+    ['subtitled, its own language heard', [{ audioVersion: 'VOSTFR', ...spoken('en') }], {}, true],
     ['two preferred languages', [spoken('fr'), spoken('en')], { preferredLanguages: ['en', 'fr'] }, true],
     ['Québec dubbing for who takes VF', [{ audioVersion: 'VFQ' }], { audioVersionOrder: ['VF'] }, true],
     [
@@ -47,6 +49,7 @@ describe('the language policy', () => {
     ],
     ['untagged', [{}], {}, false],
     ['untagged, wanted', [{}], { showUntagged: true }, true],
+    ['untagged, wanted, beside a foreign version', [{}, spoken('en')], { showUntagged: true }, true],
     ['no preferred language', [spoken('fr')], { preferredLanguages: [] }, false],
     [
       'only untagged, without preferred language',
@@ -89,17 +92,53 @@ describe('the language policy', () => {
       ['film', 1],
       ['', 0],
     ];
-    const foreign = version('en', { sourceId: 'b', ...spoken('en') });
-    const reading = { id: 'a:fr', ...spoken('de'), languageStatus: 'decided', audioVersion: null } as const;
+    const french = version('fr', { sourceId: 'b', ...spoken('fr') });
+    const reading = { id: 'a:en', ...spoken('fr'), languageStatus: 'decided', audioVersion: null } as const;
     await store.sources.insert(newSource('b'));
     expect(
-      await visibleAfter(() => store.library.syncEntries('a', [version('fr', spoken('fr'))], 1)),
-    ).toEqual(shown);
-    expect(await visibleAfter(() => store.library.syncEntries('b', [foreign], 1))).toEqual(hidden);
-    expect(await visibleAfter(() => store.sources.setEnabled('b', false))).toEqual(shown);
-    expect(await visibleAfter(() => store.sources.setEnabled('b', true))).toEqual(hidden);
-    expect(await visibleAfter(() => store.sources.remove('b'))).toEqual(shown);
-    expect(await visibleAfter(() => store.library.applyClassification([reading]))).toEqual(hidden);
+      await visibleAfter(() => store.library.syncEntries('a', [version('en', spoken('en'))], 1)),
+    ).toEqual(hidden);
+    expect(await visibleAfter(() => store.library.syncEntries('b', [french], 1))).toEqual(shown);
+    expect(await visibleAfter(() => store.sources.setEnabled('b', false))).toEqual(hidden);
+    expect(await visibleAfter(() => store.sources.setEnabled('b', true))).toEqual(shown);
+    expect(await visibleAfter(() => store.sources.remove('b'))).toEqual(hidden);
+    expect(await visibleAfter(() => store.library.applyClassification([reading]))).toEqual(shown);
+  });
+
+  const listing = (seriesRef: string, fields: Partial<EntryRow>) =>
+    entryRow(`xt_series_${seriesRef}`, {
+      kind: 'series',
+      canonicalKey: 'sr:s',
+      meta: { seriesRef },
+      ...fields,
+    });
+  const episodeOf = (seriesRef: string, episode: number, fields: Partial<EntryRow> = {}) =>
+    entryRow(`xt_ep_${seriesRef}${episode}`, {
+      kind: 'series-episode',
+      canonicalKey: 'sr:s',
+      episode,
+      meta: { seriesRef },
+      ...fields,
+    });
+  test.each<[string, EntryRow[], boolean]>([
+    ['whose language nothing tells', [listing('1', {}), episodeOf('1', 1)], true],
+    ['listed in English, its episodes untagged', [listing('1', spoken('en')), episodeOf('1', 1)], false],
+    [
+      'one of whose episodes is heard in English',
+      [listing('1', {}), episodeOf('1', 1, spoken('en')), episodeOf('1', 2)],
+      false,
+    ],
+    [
+      'that is also listed in English',
+      [listing('1', {}), episodeOf('1', 1), listing('2', spoken('en')), episodeOf('2', 1, spoken('en'))],
+      true,
+    ],
+  ])('an untagged series %s waits for its language to be confirmed: %s', async (_, entries, isWaiting) => {
+    await store.library.syncEntries('a', entries, 1);
+    await vod.apply('series', [vodRow('s', { canonicalKey: 'sr:s' })], [], 1);
+    const found = await vod.list('series', { ...FRENCH_WORKS, onlyUntagged: true });
+    expect(found).toHaveLength(isWaiting ? 1 : 0);
+    expect(await vod.list('series', { ...FRENCH_WORKS, showUntagged: true })).toEqual(found);
   });
 });
 
