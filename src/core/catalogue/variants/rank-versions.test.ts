@@ -4,6 +4,7 @@ import { rankVersions } from './rank-versions';
 
 const UNTRIED = {
   language: 'und',
+  languageConfidence: 0.9,
   audioVersion: null,
   quality: null,
   attempts: 0,
@@ -47,4 +48,18 @@ test.each([
   const untagged = ['en', 'fr'].map((language) => ({ ...UNTRIED, language, id: language }));
   const ranked = rankVersions([...untagged, ...tagged], audioOrder);
   expect(ranked.map(({ version }) => version.id)).toEqual(expected);
+});
+
+test('a version heard in English comes after the French ones, whatever its name says', () => {
+  const heard = { ...UNTRIED, language: 'en', quality: '4K' } as const;
+  const ranked = rankVersions(
+    [
+      { ...heard, id: 'VF', audioVersion: 'VF' },
+      { ...heard, id: 'MULTI', audioVersion: 'MULTI' },
+      { ...heard, id: 'hint', audioVersion: 'MULTI', languageConfidence: 0.2 },
+      { ...UNTRIED, id: 'fr', language: 'fr' },
+    ],
+    DEFAULT_PREFERENCES.audioVersionOrder,
+  );
+  expect(ranked.map(({ version }) => version.id)).toEqual(['hint', 'fr', 'MULTI', 'VF']);
 });

@@ -1,10 +1,18 @@
 import { type AudioVersion, compareFrench } from '@/core/base';
+import { MIN_LANGUAGE_CONFIDENCE } from '@/core/catalogue/classification/language';
 import { QUALITY_RANK } from '@/core/catalogue/tables/name-tokens';
 import type { Variant } from '@/core/store';
 
 type Version = Pick<
   Variant,
-  'id' | 'language' | 'audioVersion' | 'quality' | 'attempts' | 'successes' | 'sourcePriority'
+  | 'id'
+  | 'language'
+  | 'languageConfidence'
+  | 'audioVersion'
+  | 'quality'
+  | 'attempts'
+  | 'successes'
+  | 'sourcePriority'
 >;
 
 export type RankedVersion<V extends Version = Variant> = { version: V; score: number; stable: boolean };
@@ -39,10 +47,9 @@ function saysMulti({ audioVersion }: Version): boolean {
 }
 
 function scoreVersion<V extends Version>(version: V, audioOrder: readonly AudioVersion[]): RankedVersion<V> {
-  const { language, quality, attempts, successes, sourcePriority } = version;
+  const { quality, attempts, successes, sourcePriority } = version;
   const stable = successes > 0 || attempts < UNSTABLE_AFTER_FAILURES;
-  // "FR - Dune" doesn't say how it was dubbed, or whether it has other tracks.
-  const audioVersion = version.audioVersion ?? (language === 'fr' ? 'MULTI' : null);
+  const audioVersion = heardAs(version);
   const audioPosition = audioVersion ? audioOrder.indexOf(audioVersion) : -1;
   const score =
     (stable ? STABLE_POINTS : 0) +
@@ -51,4 +58,12 @@ function scoreVersion<V extends Version>(version: V, audioOrder: readonly AudioV
     (quality ? QUALITY_RANK[quality] * QUALITY_STEP_POINTS : 0) -
     sourcePriority;
   return { version, score, stable };
+}
+
+function heardAs({ language, languageConfidence, audioVersion }: Version): AudioVersion | null {
+  // "FR - Dune" doesn't say how it was dubbed, or whether it has other tracks.
+  if (audioVersion === null) return language === 'fr' ? 'MULTI' : null;
+  const isForeign = !['fr', 'und'].includes(language) && languageConfidence >= MIN_LANGUAGE_CONFIDENCE;
+  // A file may lack the French sound that its name promises.
+  return isForeign && audioVersion !== 'VOSTFR' ? 'VO' : audioVersion;
 }
