@@ -42,6 +42,28 @@ test('films read by older rules get the new reading and a new row, once, even wh
   expect(await driver.all('SELECT language FROM movies')).toEqual([{ language: 'fr' }]);
 });
 
+test('films that an earlier version stored follow the numbers of their streams at the next start', async () => {
+  const { importer, store } = await openTestLibrary();
+  const films = ['Brazil', 'Dune'].map((name, place) => ({
+    name: `${name} VF`,
+    path: `movie/u/p/${place + 7}.mkv`,
+  }));
+  await importer.addSource(fileDraft(films));
+  const { driver } = store.database;
+  await driver.exec('UPDATE movies SET added_at = NULL');
+  await store.kv.set('vod-class-rev', 5);
+
+  // Screens are only read again when something has changed.
+  expect(await importer.reindexVodClassification()).toBe(2);
+  const newestFirst = await driver.all(
+    'SELECT title, added_at AS addedAt FROM movies ORDER BY added_at DESC',
+  );
+  expect(newestFirst).toEqual([
+    { title: 'Dune', addedAt: 8 },
+    { title: 'Brazil', addedAt: 7 },
+  ]);
+});
+
 test('a run that is cut off goes on with the batch that it was at', async () => {
   const { importer, store } = await openTestLibrary();
   for (const name of ['Dune (2021) VF', 'Brazil (1985) VF'])

@@ -15,8 +15,8 @@ import { rebuild, union } from './rebuild-rows';
 import { toThousandth } from './rows/entry-row';
 
 /** Raise it when the naming rules read films and series differently. */
-export const VOD_CLASS_REVISION = 5;
-const VOD_REBUILD_ALL_BELOW = 4;
+export const VOD_CLASS_REVISION = 6;
+const VOD_REBUILD_ALL_BELOW = 6;
 const REVISION_KEY = 'vod-class-rev';
 const PROGRESS_KEY = 'vod-class-progress';
 const NOWHERE = 'http://reindex.invalid/';
@@ -28,8 +28,8 @@ type Reading = Omit<ClassificationUpdate, 'id'>;
 type Place = { sourceId: string; group: string; id: string };
 
 /**
- * Runs the current naming rules over the stored films, series and episodes. Returns the entries changed. A run that
- * was cut off goes on where it stopped.
+ * Runs the current naming rules over the stored films, series and episodes. Returns how many entries changed, or had
+ * their rows built anew. A run that was cut off goes on where it stopped.
  */
 export async function reindexVodClassification(context: ImportContext): Promise<number> {
   const { kv, library, sources } = context.store;
@@ -44,6 +44,7 @@ export async function reindexVodClassification(context: ImportContext): Promise<
   let reached = isRecord(progress) && progress.revision === VOD_CLASS_REVISION ? placeOf(progress) : null;
   const rebuildsAll = typeof revision !== 'number' || revision < VOD_REBUILD_ALL_BELOW;
   let changedCount = behind.length;
+  let rebuiltCount = 0;
   const sourceIds = (await sources.list()).map(({ id }) => id).sort();
   for (const sourceId of sourceIds) {
     for (const batch of await groupBatches(
@@ -56,6 +57,7 @@ export async function reindexVodClassification(context: ImportContext): Promise<
         batch.map(({ key }) => key),
         rebuildsAll || wasCutOff,
       );
+      if (rebuildsAll) rebuiltCount += batch.length;
       wasCutOff = false;
       const last = batch.at(-1);
       if (last) reached = { sourceId, group: last.group, id: last.key };
@@ -65,7 +67,7 @@ export async function reindexVodClassification(context: ImportContext): Promise<
   await kv.set(REVISION_KEY, VOD_CLASS_REVISION);
   await kv.delete(PROGRESS_KEY);
   context.logger.info('vod classification reindexed', { files: changedCount });
-  return changedCount;
+  return Math.max(changedCount, rebuiltCount);
 }
 
 export function isWorthTaking(stored: Reading, reading: Reading): boolean {

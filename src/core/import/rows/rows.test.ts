@@ -122,6 +122,31 @@ describe('film and series rows', () => {
     expect(vodRowFrom('movie', 'mv:x', [film], NOW)?.addedAt).toBe(expected);
   });
 
+  const YEAR_2016 = Date.UTC(2016, 0, 1);
+  test.each<[string, string[], Partial<Variant>, number | null]>([
+    ['its year and number', ['movie/u/p/1404038.mp4'], { year: 2016 }, YEAR_2016 + 1_404_038],
+    ['its highest number', ['movie/u/p/7.mkv?token=9', 'movie/u/p/5.mkv'], { year: 2016 }, YEAR_2016 + 7],
+    ['its number alone, without a year', ['movie/u/p/7.mkv'], {}, 7],
+    ['nothing for a year still to come', ['movie/u/p/7.mkv'], { year: 2050 }, null],
+    ['its year, as a title is no number', ['films/1917.mkv'], { year: 2016 }, YEAR_2016],
+    ['its year, as the number would lead out of it', ['movie/99999999999.mkv'], { year: 2016 }, YEAR_2016],
+    ['what its source tells', ['movie/u/p/7.mkv'], { year: 2016, meta: { addedAt: 5 } }, 5],
+  ])('a film was added according to %s', (_, paths, fields, expected) => {
+    const versions = paths.map((path) =>
+      variantOf({ kind: 'movie', locator: `http://tv.test/${path}`, ...fields }),
+    );
+    expect(vodRowFrom('movie', 'mv:x', versions, NOW)?.addedAt).toBe(expected);
+  });
+
+  test('a playlist’s series was added with its last episode, a panel’s according to its year', () => {
+    const episodes = [8, 9].map((number) =>
+      variantOf({ kind: 'series-episode', year: 2016, locator: `http://tv.test/series/u/p/${number}.mkv` }),
+    );
+    const listed = variantOf({ kind: 'series', year: 2016, locator: 'http://tv.test/series/{{u}}/{{p}}/' });
+    const addedAt = (variants: Variant[]) => vodRowFrom('series', 'sr:x', variants, NOW)?.addedAt;
+    expect([addedAt(episodes), addedAt([listed, ...episodes])]).toEqual([9, YEAR_2016]);
+  });
+
   test('an adult film has the one genre', () => {
     const film = variantOf({ kind: 'movie', adult: true, meta: { genres: ['Drame'] } });
     expect(vodRowFrom('movie', 'mv:x', [film], NOW)?.genres).toEqual(['Adultes']);

@@ -5,6 +5,8 @@ import { audioLanguagesOf } from './audio-languages';
 import { bestLanguage } from './variant-language';
 
 const NO_META: VodMeta = {};
+// Servers number their streams as they come. Ten digits are less than a year in milliseconds.
+const STREAM_NUMBER = /\/(?:movie|series)\/.+\/(\d{1,10})\.\w+(?:[?#]|$)/;
 
 export function vodRowFrom(
   kind: VodKind,
@@ -43,7 +45,8 @@ export function vodRowFrom(
     genres,
     rating: highest(metas.map((meta) => meta.rating)),
     durationMs: kind === 'movie' ? (metas.find((meta) => meta.durationMs)?.durationMs ?? null) : null,
-    addedAt: highest(playable.map((variant) => variant.meta?.addedAt)) ?? startOfYear(year, now),
+    addedAt:
+      highest(playable.map((variant) => variant.meta?.addedAt)) ?? undatedArrival(kind, basis, year, now),
     seasonCount: distinct(episodes.map(({ season }) => season)).length || null,
     episodeCount: distinct(episodes.map(({ season, episode }) => `${season}:${episode}`)).length || null,
     variantCount: Math.max(own.length, 1),
@@ -57,7 +60,28 @@ export function vodRowFrom(
   return row;
 }
 
-/** Playlists tell no dates. A year still to come is rather part of the title: "La course à la mort 2050". */
+/**
+ * Playlists tell no dates: their newest film of a year is the one numbered last. A series goes on for years, so its
+ * last episode's number counts alone.
+ */
+function undatedArrival(
+  kind: VodKind,
+  basis: readonly WorkVariant[],
+  year: number | null,
+  now: number,
+): number | null {
+  const streamNumber = highest(basis.map(({ locator }) => streamNumberOf(locator)));
+  if (streamNumber !== null && (kind === 'series' || year === null)) return streamNumber;
+  const start = startOfYear(year, now);
+  return start === null ? null : start + (streamNumber ?? 0);
+}
+
+function streamNumberOf(locator: string): number | undefined {
+  const digits = STREAM_NUMBER.exec(locator)?.[1];
+  return digits === undefined ? undefined : Number(digits);
+}
+
+/** A year still to come is rather part of the title: "La course à la mort 2050". */
 function startOfYear(year: number | null, now: number): number | null {
   if (year === null) return null;
   const start = Date.UTC(year, 0);

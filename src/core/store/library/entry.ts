@@ -96,6 +96,7 @@ export type WorkVariant = Pick<
   | 'kind'
   | 'canonicalKey'
   | 'displayName'
+  | 'locator'
   | 'logoUrl'
   | 'language'
   | 'languageConfidence'

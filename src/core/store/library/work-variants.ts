@@ -18,6 +18,7 @@ type PackedVariant = [
   season: number | null,
   episode: number | null,
   meta: string | null,
+  locator: string,
 ];
 
 // An import reads back every film and episode it wrote. One JSON text comes out of SQLite much faster
@@ -25,7 +26,7 @@ type PackedVariant = [
 const packSql = (marks: string) => `
   SELECT json_group_array(json_array(
     e.kind, e.canonical_key, e.display_name, e.logo_url, e.language, e.language_confidence, e.audio_version,
-    tracks.audio_langs, e.adult, e.year, e.season, e.episode, e.meta_json
+    tracks.audio_langs, e.adult, e.year, e.season, e.episode, e.meta_json, e.locator
   ) ORDER BY e.id) AS pack
   FROM entries e
   CROSS JOIN sources s ON s.id = e.source_id AND s.enabled = 1
@@ -56,5 +57,6 @@ function unpack(packed: PackedVariant): WorkVariant {
     season: packed[10],
     episode: packed[11],
     meta: isRecord(meta) ? (meta as VodMeta) : null,
+    locator: packed[13],
   };
 }
