@@ -99,3 +99,11 @@ test.each<[FailureKind, SourceKind, string, string]>([
 ])('%s of a %s shows at "%s"', (failure, kind, field, words) => {
   expect(errorsFor(failure, kind)).toEqual({ [field]: expect.stringContaining(words) });
 });
+
+test.each<[SourceKind, string]>([
+  ['link', ''],
+  ['account', ' Vérifiez aussi l’adresse, l’identifiant et le mot de passe.'],
+])('of a %s that does not answer, the user reads what to check', (kind, advice) => {
+  const general = `La source ne répond pas. Le serveur est peut-être momentanément indisponible.${advice}`;
+  expect(errorsFor('source-unavailable', kind)).toEqual({ general });
+});
