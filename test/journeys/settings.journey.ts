@@ -106,6 +106,14 @@ test('every switch and choice holds after a reload', async () => {
   await shown('Détectée sur cet appareil');
 });
 
+test('the settings speak of this phone, and of no other brand’s', async () => {
+  const { page } = phone;
+  await phone.goto('/settings');
+  await button(page, 'Raccourcis').click();
+  await shown('Avec Google Assistant (Android)');
+  expect(await page.locator('body').innerText()).not.toMatch(/Siri|iPhone|iPad|\bMac\b/);
+});
+
 test('the market ticker, changed on another page, is read again on return', async () => {
   const { page } = phone;
   await button(page, 'Sources et guide TV').click();

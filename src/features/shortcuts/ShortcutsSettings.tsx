@@ -18,13 +18,6 @@ import {
 } from '@/ui';
 import { LINKED_CHANNELS, type ShortcutLink, shortcutLinks } from './shortcut-links';
 
-const SIRI_STEPS = [
-  'Ouvrez l’app Raccourcis et touchez « + ».',
-  'Ajoutez l’action « Ouvrir l’URL » et collez un lien ci-dessous.',
-  'Nommez le raccourci comme la phrase à dire, par exemple « Mets Canal+ Sport ».',
-  'Dites « Dis Siri, mets Canal+ Sport » : Ivro s’ouvre et lance la chaîne.',
-];
-
 const ASSISTANT_STEPS = [
   'Dans l’app Google, ouvrez Paramètres › Assistant Google › Routines, puis « Nouvelle ».',
   'Déclencheur : « Quand je dis… » suivi de votre phrase, par exemple « Mets Canal+ Sport ».',
@@ -43,7 +36,7 @@ export function ShortcutsSettings() {
           <Icon name="link" />
           <RowBody
             title="Raccourcis"
-            hint="« Dis Siri, mets Canal+ Sport » : vos chaînes à la voix et d’un appui sur l’icône"
+            hint="« Mets Canal+ Sport » : vos chaînes à la voix et d’un appui sur l’icône"
           />
           <Icon name="right" size={18} color={colors.muted} />
         </Row>
@@ -55,7 +48,6 @@ export function ShortcutsSettings() {
         onClose={close}
         actions={<Button label="Fermer" variant="light" onPress={close} />}
       >
-        <Steps title="Avec Siri (iPhone, iPad)" steps={SIRI_STEPS} />
         <Steps title="Avec Google Assistant (Android)" steps={ASSISTANT_STEPS} />
         <Links />
       </Sheet>

@@ -66,7 +66,7 @@ export function SyncSettings() {
   return (
     <SettingsGroup
       title="Synchronisation"
-      hint="Commencez un film sur le Mac, finissez-le sur l’iPhone. Reprises, historique, favoris, liste « À voir », envies et préférences voyagent chiffrés : le serveur ne voit jamais leur contenu, ni vos sources."
+      hint="Commencez un film sur un appareil, finissez-le sur un autre. Reprises, historique, favoris, liste « À voir », envies et préférences voyagent chiffrés : le serveur ne voit jamais leur contenu, ni vos sources."
     >
       <List>
         <SwitchRow
