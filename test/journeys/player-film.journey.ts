@@ -129,7 +129,7 @@ test('the next episode counts down and starts, and the sleep timer stops it', as
   await waitUntilPlaying(page);
   await tapScrubBar(0.975);
   await page.getByText(/^S1 É2 — /).waitFor();
-  await page.getByText(/^Lance dans [1-7] s$/).waitFor();
+  await page.getByText(/^Lancement dans [1-7] s$/).waitFor();
   await phone.screenshot('player-up-next');
   await page.getByText(/^S1\s· É2\s· /).waitFor();
   await waitUntilPlaying(page);

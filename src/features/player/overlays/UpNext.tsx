@@ -76,8 +76,8 @@ function NextEpisode({
       <Text numberOfLines={2} style={[stageStyles.heading, styles.title]}>
         {upNextEpisodeLabel(item)}
       </Text>
-      <Text aria-label={`Lance dans ${secondsLeft} secondes`} style={stageStyles.note}>
-        {`Lance dans ${secondsLeft} s`}
+      <Text aria-label={`Lancement dans ${secondsLeft} secondes`} style={stageStyles.note}>
+        {`Lancement dans ${secondsLeft} s`}
       </Text>
       <View aria-hidden>
         <Progress value={share} height={3} track={stage.scrubTrack} fill={stage.white} />

@@ -54,7 +54,7 @@ function Unavailable() {
     <StateBlock
       icon="live"
       title="Ce match n’est pas disponible"
-      text="Le détail du match ne répond pas pour le moment, ou ce n’est pas un match que Ivro peut suivre. Réessayez dans un instant."
+      text="Le détail du match ne répond pas pour le moment, ou ce n’est pas un match qu’Ivro peut suivre. Réessayez dans un instant."
       actions={<Button variant="line" label="Scores en direct" onPress={leave} />}
     />
   );
