@@ -244,6 +244,18 @@ describe('over time', () => {
     expect(await textOf('logo')()).toBe('');
   });
 
+  test('a logo that failed is there as soon as the network is back', async () => {
+    await phone.goto('/behaviour');
+    await expect.poll(textOf('logo')).toBe('Rivage');
+    const body = '<svg xmlns="http://www.w3.org/2000/svg" width="112" height="84"/>';
+    await phone.page.route('**/unreachable.svg', (route) =>
+      route.fulfill({ contentType: 'image/svg+xml', body }),
+    );
+    await phone.page.context().setOffline(true);
+    await phone.page.context().setOffline(false);
+    await expect.poll(textOf('logo')).toBe('');
+  });
+
   test('the hero drifts only on screen; under reduced motion all stands still and it fills its frame', async () => {
     await phone.goto('/');
     const hero = phone.page.getByTestId('hero');

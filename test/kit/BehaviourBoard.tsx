@@ -89,7 +89,7 @@ function ClaimChip({ label, colour }: { label: string; colour: Rgb }) {
 }
 
 function RecycledLogo() {
-  const [logoUrl, setLogoUrl] = useState('data:image/png;base64,AAAA');
+  const [logoUrl, setLogoUrl] = useState('/unreachable.svg');
   return (
     <Specimen title="Logo recyclé">
       <Wrap>

@@ -1,9 +1,8 @@
-import { useState } from 'react';
 import { type DimensionValue, StyleSheet, View } from 'react-native';
 import { Text } from '@/ui/text/Text';
 import { colors } from '@/ui/tokens/colors';
 import { radius } from '@/ui/tokens/metrics';
-import { Picture } from './Picture';
+import { FallbackPicture } from './FallbackPicture';
 import { wordMarkSize } from './word-mark';
 
 type ChannelLogoProps = {
@@ -30,9 +29,6 @@ export function ChannelLogo({
   border = colors.border,
   color = colors.fg,
 }: ChannelLogoProps) {
-  // A recycled row shows one channel after another, so a failure belongs to its address.
-  const [brokenUrl, setBrokenUrl] = useState<string | null>(null);
-
   return (
     <View
       aria-hidden
@@ -41,9 +37,7 @@ export function ChannelLogo({
         { width, height, borderRadius: rounded, backgroundColor: background, borderColor: border },
       ]}
     >
-      {logoUrl && logoUrl !== brokenUrl ? (
-        <Picture key={logoUrl} uri={logoUrl} fit="contain" onError={() => setBrokenUrl(logoUrl)} />
-      ) : (
+      <FallbackPicture uri={logoUrl} fit="contain">
         <Text
           numberOfLines={2}
           adjustsFontSizeToFit
@@ -51,7 +45,7 @@ export function ChannelLogo({
         >
           {name}
         </Text>
-      )}
+      </FallbackPicture>
     </View>
   );
 }

@@ -3,7 +3,7 @@ import { StyleSheet } from 'react-native';
 import type { PictureProps } from './Picture.types';
 
 /** A decorative picture that fills its parent. In a recycled cell it never shows the previous item's. */
-export function Picture({ uri, fit = 'cover', onError, style }: PictureProps) {
+export function Picture({ uri, fit = 'cover', onLoad, onError, style }: PictureProps) {
   return (
     <Image
       source={uri}
@@ -11,6 +11,7 @@ export function Picture({ uri, fit = 'cover', onError, style }: PictureProps) {
       contentFit={fit}
       cachePolicy="memory-disk"
       accessibilityIgnoresInvertColors
+      onLoad={() => onLoad?.()}
       onError={() => onError?.()}
       style={[StyleSheet.absoluteFill, style]}
     />

@@ -1,9 +1,8 @@
-import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import type { MatchSide } from '@/core/base';
 import { readableOn } from '@/features/matches/colors/contrast';
 import { initialsOf } from '@/features/matches/wording/labels';
-import { Picture, Text } from '@/ui';
+import { FallbackPicture, Text } from '@/ui';
 
 type CrestProps = { side: Pick<MatchSide, 'name' | 'abbreviation' | 'crest'>; color: string; size: number };
 
@@ -13,25 +12,26 @@ const FULL_SIZE_LETTERS = 3;
 
 /** A team's badge, or its initials on its colour. */
 export function Crest({ side, color, size }: CrestProps) {
-  // The address rather than a flag: a recycled cell goes on to show another team.
-  const [failedUri, setFailedUri] = useState<string>();
-  const uri = side.crest === failedUri ? undefined : side.crest;
-  const circle = { width: size, height: size, borderRadius: size / 2 };
+  const pictureSize = size * PICTURE_SHARE;
+  return (
+    <View aria-hidden style={[styles.centred, circle(size)]}>
+      <FallbackPicture
+        uri={side.crest ?? null}
+        fit="contain"
+        backing={<View style={[styles.plate, circle(size)]} />}
+        style={{ position: 'relative', width: pictureSize, height: pictureSize }}
+      >
+        <Initials side={side} color={color} size={size} />
+      </FallbackPicture>
+    </View>
+  );
+}
 
-  if (uri) {
-    return (
-      <View aria-hidden style={[styles.crest, circle, styles.plate]}>
-        <View style={{ width: size * PICTURE_SHARE, height: size * PICTURE_SHARE }}>
-          <Picture uri={uri} fit="contain" onError={() => setFailedUri(uri)} />
-        </View>
-      </View>
-    );
-  }
-
+function Initials({ side, color, size }: CrestProps) {
   const initials = initialsOf(side);
   const fontSize = size * LETTER_SHARE * Math.min(1, FULL_SIZE_LETTERS / initials.length);
   return (
-    <View aria-hidden style={[styles.crest, circle, { backgroundColor: color }]}>
+    <View style={[styles.centred, circle(size), { backgroundColor: color }]}>
       <Text
         numberOfLines={1}
         adjustsFontSizeToFit
@@ -44,8 +44,10 @@ export function Crest({ side, color, size }: CrestProps) {
   );
 }
 
+const circle = (size: number) => ({ width: size, height: size, borderRadius: size / 2 });
+
 const styles = StyleSheet.create({
-  crest: { alignItems: 'center', justifyContent: 'center' },
-  plate: { backgroundColor: 'rgba(255, 255, 255, 0.14)' },
+  centred: { alignItems: 'center', justifyContent: 'center' },
+  plate: { position: 'absolute', backgroundColor: 'rgba(255, 255, 255, 0.14)' },
   initials: { fontWeight: '700' },
 });
