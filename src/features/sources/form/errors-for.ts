@@ -7,6 +7,8 @@ const NOT_A_PLAYLIST =
   'Ce lien ne mène pas à une playlist. Vérifiez l’adresse : elle se termine souvent par .m3u ou .m3u8.';
 
 const NO_ANSWER = 'La source ne répond pas. Le serveur est peut-être momentanément indisponible.';
+// Some panels say "not found" to a wrong password or an ended subscription.
+const CHECK_ACCOUNT = 'Vérifiez aussi l’adresse, l’identifiant et le mot de passe.';
 
 const REFUSED_CREDENTIALS: Record<SourceKind, FormErrors> = {
   link: { url: REFUSED },
@@ -20,13 +22,6 @@ const INVALID_PLAYLIST: Record<SourceKind, FormErrors> = {
   account: { server: NOT_A_PLAYLIST },
 };
 
-const UNAVAILABLE: Record<SourceKind, FormErrors> = {
-  link: { general: NO_ANSWER },
-  file: { general: NO_ANSWER },
-  // Some panels say "not found" to a wrong password or an ended subscription.
-  account: { general: `${NO_ANSWER} Vérifiez aussi l’adresse, l’identifiant et le mot de passe.` },
-};
-
 /** Places a failed import under the field that the user can correct. */
 export function errorsFor(failure: FailureKind, kind: SourceKind): FormErrors {
   switch (failure) {
@@ -35,7 +30,7 @@ export function errorsFor(failure: FailureKind, kind: SourceKind): FormErrors {
     case 'invalid-playlist':
       return INVALID_PLAYLIST[kind];
     case 'source-unavailable':
-      return UNAVAILABLE[kind];
+      return { general: kind === 'account' ? `${NO_ANSWER} ${CHECK_ACCOUNT}` : NO_ANSWER };
     default:
       return { general: failureSentence(failure) };
   }
