@@ -17,7 +17,7 @@ const ROWS: readonly CompetitionRow[] = [
     'football',
     ['ligue des champions', 'uefa champions league', 'champions league', 'c1'],
     [
-      `ligue des champions${notOf('(?:la )?(?:caf|afc|concacaf)|afri|asi')}`,
+      `(?<!(?:caf|afc|concacaf) )ligue des champions${notOf('(?:la |l )?(?:caf|afc|concacaf|confederation)|afri|asi')}`,
       '(?<!(?:caf|afc|concacaf) )champions league',
       '(?<!citroen )c1',
     ],
@@ -34,7 +34,9 @@ const ROWS: readonly CompetitionRow[] = [
     'Premier League',
     'football',
     ['premier league', 'championnat d angleterre'],
-    [`premier league${notOf('egypt|russ|ukrain|darts|flechettes')}`],
+    [
+      `(?<!(?:scottish|egyptian|saudi|flechettes) )premier league${notOf('egypt|russ|ukrain|darts|flechettes')}`,
+    ],
   ),
   row(
     'Liga',

@@ -32,7 +32,7 @@ export const FOOTBALL_LEAGUE = wholeWords('ligue [12]|liga|serie a|bundesliga');
 
 /** In a title: a show about a match, not the match. */
 export const AROUND_THE_MATCH = wholeWords(
-  'resume|resumes|replay|rediffusion|avant matchs?|apres match|debrief|magazine|best of|bilan',
+  'resume|resumes|temps forts|replay|rediffusion|avant matchs?|apres match|debrief|magazine|best of|bilan',
   'football club|after foot|total foot|footissime|mi temps|show|stats|histoires',
   'mag|extra|after|plateau|preview|review|recap|weekly|highlights|objectif|analyse du match',
   'jour de foot|jour de rugby|soir de foot|canal rugby club|stade 2|ma super ligue 1',

@@ -33,14 +33,14 @@ export function teamKeysFor(name: string, sport: string | null = null): string[]
     .map(({ key }) => key);
 }
 
-// "Lens", "Saint-Étienne", "Le Havre".
-const TOWN = /^(?:[^ ]+$|(?:la|le|saint) )/;
-
-/** The longer names of the clubs so called that don't hold the given one: "paris sg" for "PSG". Towns are left out. */
+/**
+ * The longer names of the clubs so called that don't hold the given one: "paris sg" for "PSG". Those of one word are
+ * left out, as they may be towns.
+ */
 export function longNamesFor(name: string): string[] {
   const folded = fold(name);
   return teamsNamed(name).flatMap(({ aliases }) =>
-    aliases.filter((alias) => !TOWN.test(alias) && !alias.includes(folded)),
+    aliases.filter((alias) => alias.includes(' ') && !alias.includes(folded)),
   );
 }
 

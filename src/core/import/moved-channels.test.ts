@@ -118,8 +118,10 @@ test('a hidden channel doesn’t hide the one that a newer source offers under i
 
 test('nor the one of a source whose first import hasn’t ended', async () => {
   const { store, importer } = app;
-  await new DeadChannelsRepository(store.database).hide(sourceId, [(await zouk()).id]);
-  const other = await importer.addSource(fileDraft(['FR: Zouk Channel']));
+  const dead = new DeadChannelsRepository(store.database);
+  await dead.hide(sourceId, [(await zouk()).id]);
+  const other = await importer.addSource(fileDraft(['FR: Zouk Channel', 'Azur TV']));
+  await dead.hide(other.sourceId, [itemIdOf('ch:und:azurtv')]);
   await store.database.driver.run('UPDATE sources SET last_success_at = NULL WHERE id = ?', [other.sourceId]);
   await refresh(FRENCH);
   expect(await zouk()).toMatchObject({ language: 'fr' });

@@ -15,8 +15,8 @@ const NO_YEARS: ReadonlySet<number> = new Set();
  * - "The Crown (2016) S01E01" and "The Crown (2017) S02E01" are both `sr:thecrown`.
  * - "One Piece", released in 1999, and "One Piece (2023)" are `sr:onepiece` and `sr:onepiece:2023`.
  *
- * These are the keys in an empty library: a series that is already stored under the title's key keeps it. Returns what
- * gives their keys to the entries.
+ * These are the keys in an empty library: a series that is already stored under the title's key keeps it, unless an
+ * earlier one without a year in its name comes. Returns what gives their keys to the entries.
  */
 export async function separateRemakes(
   entries: Iterable<RawEntry>,

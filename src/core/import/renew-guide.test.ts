@@ -98,6 +98,16 @@ test('a reading that fails after the app was left is taken up five minutes later
   expect(await dueIds()).toEqual([sourceId]);
 });
 
+test('the user’s first source is renewed last, as the guide that is read last holds', async () => {
+  const { sourceId: first } = await app.importer.addSource(linkDraft());
+  const { sourceId: second } = await app.importer.addSource({
+    ...linkDraft(),
+    url: `${provider.playlistUrl()}&b=1`,
+  });
+  later(13 * HOUR_MS);
+  expect(await dueIds()).toEqual([second, first]);
+});
+
 test('sources that are disabled, have no guide or were never imported are left alone', async () => {
   const disabled = await app.importer.addSource(linkDraft());
   await app.store.sources.setEnabled(disabled.sourceId, false);

@@ -14,8 +14,11 @@ const RETRY_AFTER_MS = HOUR_MS;
 // For a reading that was cut off. It may itself have ended the app: not at every start, then.
 const RESUME_AFTER_MS = 5 * MINUTE_MS;
 
-/** When `renewGuide` last read a source's guide, and for how long it leaves that alone since. */
-type Reading = { at: number; restMs: number };
+/**
+ * When `renewGuide` last read a source's guide, and for how long it leaves that alone since. `shortGuidesAt` tells when a
+ * panel last gave short ones.
+ */
+type Reading = { at: number; restMs: number; shortGuidesAt?: number };
 
 /**
  * The sources with a guide that neither an import nor `renewGuide` has read for twelve hours. The user's first source
@@ -55,30 +58,41 @@ export async function renewGuide(run: ImportRun, wasLeft: () => boolean): Promis
   return outcome.isRenewed;
 }
 
-/** A panel's short guides make up for an XMLTV guide that fails, until that is read again an hour later. */
+/** An XMLTV guide that fails is read again an hour later. Until then, a panel's short guides make up for it. */
 async function readGuides(run: ImportRun): Promise<{ isRenewed: boolean; isComplete: boolean }> {
   const xmltv = await refreshEpg(run, { keepsPast: true });
-  const hasFailed = Boolean(xmltv?.failure);
-  const shortPrograms = run.isAbandoned ? 0 : await readShortGuides(run, hasFailed ? 0 : MAX_AGE_MS);
+  const shortPrograms = run.isAbandoned ? 0 : await readShortGuides(run);
   const isRenewed = (xmltv?.programs ?? 0) + shortPrograms > 0;
-  return { isRenewed, isComplete: isRenewed && !hasFailed };
+  return { isRenewed, isComplete: isRenewed && !xmltv?.failure };
 }
 
-async function readShortGuides({ context, sourceId }: ImportRun, neededForMs: number): Promise<number> {
+/** Returns the number of programmes. */
+async function readShortGuides({ context, sourceId }: ImportRun): Promise<number> {
+  const { kv } = context.store;
+  const { shortGuidesAt } = readingsFrom(await kv.get(READINGS_KEY)).get(sourceId) ?? {};
+  if (shortGuidesAt !== undefined && isYoungerThan(MAX_AGE_MS, shortGuidesAt, context.now())) return 0;
   const secret = await readSourceSecret(context.secrets, sourceId);
+  if (secret?.origin.kind !== 'xtream') return 0;
   // After an edit whose import failed, the numbers of the streams are still those of the former panel.
-  if (secret?.origin.kind !== 'xtream' || !(await isStillOnPanel(context, sourceId, secret.origin.baseUrl)))
-    return 0;
-  const { programs } = await importApiGuide(context, sourceId, secret, { neededForMs, keepsPast: true });
-  if (programs > 0) await relinkGuide(context);
+  if (!(await isStillOnPanel(context, sourceId, secret.origin.baseUrl))) return 0;
+  const options = { neededForMs: MAX_AGE_MS, keepsPast: true };
+  const { programs } = await importApiGuide(context, sourceId, secret, options);
+  if (programs === 0) return 0;
+  await relinkGuide(context);
+  await noteReading(context, sourceId, { shortGuidesAt: context.now() });
   return programs;
 }
 
 async function leaveAlone({ context, sourceId }: ImportRun, restMs: number): Promise<void> {
-  const { store, now } = context;
-  await store.kv.update(READINGS_KEY, (stored) =>
-    Object.fromEntries(readingsFrom(stored).set(sourceId, { at: now(), restMs })),
-  );
+  await noteReading(context, sourceId, { at: context.now(), restMs });
+}
+
+async function noteReading({ store, now }: ImportContext, sourceId: string, news: Partial<Reading>) {
+  await store.kv.update(READINGS_KEY, (stored) => {
+    const readings = readingsFrom(stored);
+    const last = readings.get(sourceId) ?? { at: now(), restMs: 0 };
+    return Object.fromEntries(readings.set(sourceId, { ...last, ...news }));
+  });
 }
 
 function readingsFrom(stored: unknown): Map<string, Reading> {

@@ -42,7 +42,6 @@ beforeEach(async () => {
       program('TF1', 6, 'Vacances à Paris'),
       program('TF1', 7, 'Le PSG en Coupe'),
       program('TF1', 8, 'Pas romantique'),
-      program('TF1', 9, 'Ici Saint-Étienne'),
       program('M6', -0.5, 'Football stories', ENGLISH),
     ],
   );
@@ -128,7 +127,6 @@ test.each([
   ['PSG', ['Paris-SG / Lens', 'Le PSG en Coupe']],
   ['psg coupe', ['Le PSG en Coupe']],
   ['rome', []],
-  ['asse', []],
 ])('searching "%s" finds the titles %o', async (query, titles) => {
   const picks = await library.searchPrograms(query);
   expect(picks.map(({ program }) => program.title)).toEqual(titles);

@@ -1,5 +1,6 @@
 import { compactKey } from '@/core/base';
 import { detectTextLanguage, usableText } from '@/core/catalogue';
+import { parseMatchup } from '@/core/clubs';
 import type { Program } from '@/core/store';
 
 const GUIDE_LANGUAGE_SAMPLE = 12;
@@ -8,7 +9,8 @@ const MIN_CLUES = 2;
 const MIN_COUNTED_PROGRAMS = 2;
 const MIN_LEADING_SHARE = 0.7;
 const LANGUAGE_CODE = /^[a-z]{2}$/;
-const LATIN_LETTER = /[a-z]/i;
+// From Greek on: the Latin letters of European languages come before.
+const OTHER_SCRIPT = /[\u0370-\u1dff]/;
 
 /** The language that a guide channel's first programmes clearly share. */
 export function guideTextLanguage(
@@ -19,15 +21,13 @@ export function guideTextLanguage(
   let counted = 0;
   for (const { title, description } of sample) {
     // A film keeps its English title on a French channel, and a match is named after its clubs everywhere: only
-    // descriptions tell the guide's language, and not those that repeat the title. Another script tells it all the same.
+    // descriptions tell the guide's language, and not those that name a match or repeat the title. Another script tells
+    // it all the same.
     const summary = usableText(description);
-    if (!summary || (LATIN_LETTER.test(summary) && compactKey(title).includes(compactKey(summary)))) continue;
-    const { language, evidence } = detectTextLanguage(summary);
-    if (evidence < MIN_CLUES) {
-      // "Émission" tells nothing, but where most programmes have such descriptions, two that name clubs decide nothing.
-      if (detectTextLanguage(title).evidence >= MIN_CLUES) counted++;
+    if (!summary || (!OTHER_SCRIPT.test(summary) && (isRepeated(summary, title) || parseMatchup(summary))))
       continue;
-    }
+    const { language, evidence } = detectTextLanguage(summary);
+    if (evidence < MIN_CLUES) continue;
     counted++;
     const tally = (tallies.get(language) ?? 0) + 1;
     // Whatever the rest of the sample says, it can't change the result any more.
@@ -36,6 +36,10 @@ export function guideTextLanguage(
   }
   if (counted < MIN_COUNTED_PROGRAMS) return null;
   return [...tallies].find(([, tally]) => tally / counted >= MIN_LEADING_SHARE)?.[0] ?? null;
+}
+
+function isRepeated(summary: string, title: string): boolean {
+  return compactKey(title).includes(compactKey(summary));
 }
 
 /** Only two known languages can disagree. */

@@ -46,6 +46,7 @@ export async function importApiGuide(
     );
     const { asked, guides } = await askPanel(deps, panel, sourceId, streams, onProgress);
     await store.epg.upsertStreamGuides(sourceId, guides, { keepsPast });
+    await store.epg.pruneBefore(guideWindow(deps.now()).from);
     await store.translations.pruneProgrammes(deps.now());
 
     const programs = sumBy(guides, (guide) => guide.programs.length);

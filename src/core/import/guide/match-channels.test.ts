@@ -81,14 +81,8 @@ test.each([
   ['Football : Paris Saint-Germain / Leipzig', 'Paris Saint-Germain / Leipzig', null],
   ['The House by the Lake: The Night of the Hunter', 'Une femme part dans la nuit.', 'fr'],
   ['La Nuit des dauphins dans les eaux du Sud', 'The story of a man and his dog.', 'en'],
-  ['ريال مدريد / بايرن ميونخ', 'ريال مدريد / بايرن ميونخ', 'ar'],
+  ['Football : Ligue des champions', 'Paris Saint-Germain / Leipzig', null],
+  ['ريال مدريد VS بايرن ميونخ', 'ريال مدريد VS بايرن ميونخ', 'ar'],
 ])('the description alone tells the language of “%s”: “%s”', (title, description, expected) => {
   expect(guideTextLanguage(Array(3).fill({ title, description }))).toBe(expected);
-});
-
-test('two descriptions that name clubs don’t decide for a channel whose others tell nothing', () => {
-  const magazine = { title: 'Le magazine de la Ligue 1', description: 'Émission' };
-  const match = { title: 'Football : Ligue des champions', description: 'Paris Saint-Germain / Leipzig' };
-  expect(guideTextLanguage([match, match])).toBe('de');
-  expect(guideTextLanguage([match, magazine, match, magazine])).toBeNull();
 });

@@ -120,6 +120,12 @@ test.each<[InterestKind, string, Partial<SubjectProgramme>, number | null, boole
   ['competition', 'Liga', CLASSIC, null],
   ['competition', 'Top 14', { ...SIDES_ONLY, description: 'Top 14. 19e journée. Au stade de Gerland.' }, 70],
   ['competition', 'Pro D2', { ...SIDES_ONLY, description: 'Pro D2. Relégué du Top 14, Lyon débute.' }, 70],
+  [
+    'competition',
+    'Pro D2',
+    { ...SIDES_ONLY, description: 'Rugby : Pro D2. Relégué du Top 14, Lyon débute.' },
+    70,
+  ],
   ['competition', 'Top 14', { ...SIDES_ONLY, description: 'Promu de Pro D2, Lyon reçoit Pau. Top 14.' }, 70],
   ['competition', 'Top 14', { ...SIDES_ONLY, description: `${'mot '.repeat(19)}Top 14` }, null],
   ['competition', 'Ligue 1', { ...CLASSIC, description: 'Top 14. 19e journée.' }, 120, true],

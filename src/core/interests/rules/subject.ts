@@ -78,8 +78,9 @@ export function matchupsOf({
 function competitionAtHead(description: string | null | undefined): string | null {
   const head = (description ?? '').slice(0, DESCRIPTION_HEAD_CHARS);
   // "Ligue des champions. Monaco, 5e de Ligue 1, reçoit Benfica" is a match of the first.
-  const [leading] = head.split(SENTENCE_END).flatMap((sentence) => leadingCompetition(sentence) ?? []);
-  const named = leading ?? findCompetition(head);
+  const sentences = head.split(SENTENCE_END);
+  const [leading] = sentences.flatMap((sentence) => leadingCompetition(sentence) ?? []);
+  const named = leading ?? findCompetition(sentences[0] ?? '') ?? findCompetition(head);
   return named && isPlayedIn(named.label, sportNamedIn(head)) ? named.label : null;
 }
 

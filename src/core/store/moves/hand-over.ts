@@ -161,8 +161,10 @@ async function renameHidden(driver: SqlDriver, moves: readonly MovedItem[]): Pro
   const lists = await readLists(driver, startsWith('key', HIDDEN_DEAD_PREFIX));
   const hidden = new Set(lists.flatMap(({ ids }) => ids));
   if (hidden.size === 0) return;
-  // A row that came since its source last succeeded doesn't count: this refresh made it, or one that was cut off. From a
-  // source of which nothing is hidden, it does.
+  // A row that came since its source last succeeded doesn't count: this refresh made it, or one that was cut off. Another
+  // source's channel may work, even while that source is still loading.
+  const movedIds = new Set(moves.map(({ formerId }) => formerId));
+  const ownLists = lists.filter(({ ids }) => ids.some((id) => movedIds.has(id))).map(({ key }) => key);
   const there = await selectByIds<{ id: string }>(
     driver,
     moves.map(({ id }) => id),
@@ -170,7 +172,8 @@ async function renameHidden(driver: SqlDriver, moves: readonly MovedItem[]): Pro
       `SELECT id FROM channels WHERE id IN (${marks}) AND EXISTS (
          SELECT 1 FROM entries JOIN sources ON sources.id = source_id
          WHERE canonical_key = channels.canonical_key AND (COALESCE(first_seen_at, 0) <= last_success_at
-           OR '${HIDDEN_DEAD_PREFIX}' || source_id NOT IN (SELECT key FROM kv)))`,
+           OR '${HIDDEN_DEAD_PREFIX}' || source_id NOT IN (SELECT value FROM json_each(?))))`,
+    [JSON.stringify(ownLists)],
   );
   const neverHidden = [
     ...there.filter(({ id }) => !hidden.has(id)),
