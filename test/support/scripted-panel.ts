@@ -9,7 +9,7 @@ export class ScriptedPanel {
   readonly password = 'S3cret-99';
   readonly http = createFetchHttpClient((url, init) => this.answer(new URL(url), init));
 
-  /** The films' groups. */
+  /** The groups of films and series. */
   categories: Item[] = [];
   films: Item[] = [];
   series: Item[] = [];
@@ -28,8 +28,13 @@ export class ScriptedPanel {
   }
 
   /** An episode's stream id is the series id, then its season and number: 7 and [1, 2] give 712. */
-  addSeries(id: number, name: string, episodes: [season: number, episode: number, title?: string][]): void {
-    this.series.push({ series_id: id, name });
+  addSeries(
+    id: number,
+    name: string,
+    episodes: [season: number, episode: number, title?: string][],
+    fields: Item = {},
+  ): void {
+    this.series.push({ series_id: id, name, ...fields });
     const listed = episodes.map(([season, episode, title]) => ({
       id: id * 100 + season * 10 + episode,
       season,
@@ -50,6 +55,7 @@ export class ScriptedPanel {
     if (!action.endsWith('_info')) {
       const lists = {
         get_vod_categories: this.categories,
+        get_series_categories: this.categories,
         get_vod_streams: this.films,
         get_series: this.series,
       };

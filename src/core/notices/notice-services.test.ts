@@ -102,10 +102,11 @@ describe('personal alerts', () => {
       };
     }
     const addFilm = await addSource('films');
-    async function addEpisode(number: number) {
+    async function addEpisode(number: number, language = 'FR') {
       await clock.advance(MINUTE_MS);
-      const line = { name: `Lupin S02E0${number} VF`, group: 'Séries FR', path: `series/${number}.mkv` };
-      await app.importer.addSource(fileDraft([line]));
+      const name = `${language} - Lupin S02E0${number}`;
+      const path = `series/${language}${number}.mkv`;
+      await app.importer.addSource(fileDraft([{ name, group: `Séries ${language}`, path }]));
     }
     await addEpisode(4);
     const [{ id: seriesId = '' } = {}] = await app.vod.list('series');
@@ -150,6 +151,14 @@ describe('personal alerts', () => {
     await clock.advance(DAY_MS);
     await addEpisode(6);
     expect(await personalAlerts.run()).toEqual({ status: 'sent', notified: 1 });
+  });
+
+  test('an episode is news once it is there in French, not in English', async () => {
+    const { personalAlerts, addEpisode } = await withLibrary();
+    await addEpisode(5, 'EN');
+    expect((await personalAlerts.run()).status).toBe('nothing');
+    await addEpisode(5);
+    expect((await personalAlerts.run()).status).toBe('sent');
   });
 
   test('watched, adult and foreign titles are no news, nor are parts of longer words', async () => {
@@ -208,17 +217,15 @@ describe('personal alerts', () => {
     expect(await news()).toEqual([]);
   });
 
-  test('old titles are no news when a source goes, or while it moves to another server', async () => {
+  test('old titles are no news when another list brings them in French, or while a source moves to another server', async () => {
     const { personalAlerts, store, clock, addSource, addFilm } = await withLibrary();
     const comedy = { genres: ['Comédie'] };
-    const addToOther = await addSource('other');
-    await addToOther('Premier', comedy);
+    await addFilm('Premier', comedy);
     await personalAlerts.run();
-    await addToOther('Bilingue', { ...comedy, language: 'en' });
-    await addFilm('Bilingue', comedy);
-    expect((await personalAlerts.run()).status).toBe('sent');
-    await store.library.syncEntries('other', [], clock.now());
-    await store.sources.remove('other');
+    await addFilm('Bilingue', { ...comedy, language: 'en' });
+    expect((await personalAlerts.run()).status).toBe('nothing');
+    const addToOther = await addSource('other');
+    await addToOther('Bilingue', comedy);
     expect((await personalAlerts.run()).status).toBe('nothing');
 
     await clock.advance(MINUTE_MS);

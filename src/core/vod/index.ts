@@ -13,6 +13,7 @@ export {
   episodesLeftLine,
   episodesOf,
   type NextEpisode,
+  readEpisodeVariants,
   type Season,
   type SeasonEpisode,
   seasonSeen,

@@ -85,6 +85,21 @@ describe('a film', () => {
 });
 
 describe('a series', () => {
+  test('that its panel also lists in English plays in French first', async () => {
+    const panel = new ScriptedPanel();
+    panel.categories = ['EN | SERIES', 'FR | SERIES'].map((category_name, category_id) => ({
+      category_id,
+      category_name,
+    }));
+    for (const category_id of [0, 1]) panel.addSeries(category_id + 3, 'Friends', [[1, 1]], { category_id });
+    const { importer, vod } = await openTestServices({ http: panel.http, sleep: async () => {} });
+    await importer.addSource(panelDraft(panel));
+    const [{ id } = expect.unreachable()] = await vod.list('series');
+    await vod.series(id);
+    const request = await vod.episodeRequest(id, 1, 1);
+    expect(request?.variants.map((variant) => variant.id.split('_').at(-1))).toEqual(['411', '311']);
+  });
+
   test('left after twelve minutes is offered to continue, and starts there', async () => {
     const { vod, seriesId, watch } = await setUp();
     await vod.series(seriesId);

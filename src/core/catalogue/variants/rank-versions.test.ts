@@ -5,6 +5,7 @@ import { rankVersions } from './rank-versions';
 const UNTRIED = {
   language: 'und',
   languageConfidence: 0.9,
+  audioLanguages: null,
   audioVersion: null,
   quality: null,
   attempts: 0,
@@ -36,7 +37,7 @@ test('a version that plays comes first, then the preferred audio, then the rest'
 
 test.each([
   [DEFAULT_PREFERENCES.audioVersionOrder, ['VFF', 'VF', 'VFQ', 'MULTI', 'fr', 'VOSTFR', 'VO', 'en']],
-  [['VOSTFR', 'MULTI', 'VF'] as const, ['VOSTFR', 'MULTI', 'fr', 'VF', 'en', 'VFF', 'VFQ', 'VO']],
+  [['VOSTFR', 'MULTI', 'VF'] as const, ['VOSTFR', 'MULTI', 'fr', 'VF', 'VFF', 'VFQ', 'en', 'VO']],
 ])('in the order %j, a French version without a tag stands right after “MULTI”', (audioOrder, expected) => {
   const tagged = (['MULTI', 'VF', 'VFF', 'VFQ', 'VO', 'VOSTFR'] as const).map((audioVersion) => ({
     ...UNTRIED,
@@ -56,10 +57,19 @@ test('a version heard in English comes after the French ones, whatever its name 
     [
       { ...heard, id: 'VF', audioVersion: 'VF' },
       { ...heard, id: 'MULTI', audioVersion: 'MULTI' },
+      { ...heard, id: 'with French', audioVersion: 'MULTI', audioLanguages: ['en', 'fr'] },
       { ...heard, id: 'hint', audioVersion: 'MULTI', languageConfidence: 0.2 },
+      { ...UNTRIED, id: 'unknown' },
       { ...UNTRIED, id: 'fr', language: 'fr' },
     ],
     DEFAULT_PREFERENCES.audioVersionOrder,
   );
-  expect(ranked.map(({ version }) => version.id)).toEqual(['hint', 'fr', 'MULTI', 'VF']);
+  expect(ranked.map(({ version }) => version.id)).toEqual([
+    'hint',
+    'with French',
+    'fr',
+    'unknown',
+    'MULTI',
+    'VF',
+  ]);
 });

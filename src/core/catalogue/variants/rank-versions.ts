@@ -8,6 +8,7 @@ type Version = Pick<
   | 'id'
   | 'language'
   | 'languageConfidence'
+  | 'audioLanguages'
   | 'audioVersion'
   | 'quality'
   | 'attempts'
@@ -35,10 +36,15 @@ export function rankVersions<V extends Version>(
     .map((version) => scoreVersion(version, audioOrder))
     .sort(
       (a, b) =>
-        b.score - a.score ||
+        standingOf(b) - standingOf(a) ||
         Number(saysMulti(b.version)) - Number(saysMulti(a.version)) ||
         compareFrench(a.version.id, b.version.id),
     );
+}
+
+/** A version whose language nobody knows may be French: it stands before a foreign one of a better quality. */
+function standingOf({ version, score }: RankedVersion<Version>): number {
+  return isForeign(version) ? score - AUDIO_STEP_POINTS / 2 : score;
 }
 
 /** Of two equal French versions, it surely has the original sound too. */
@@ -49,7 +55,7 @@ function saysMulti({ audioVersion }: Version): boolean {
 function scoreVersion<V extends Version>(version: V, audioOrder: readonly AudioVersion[]): RankedVersion<V> {
   const { quality, attempts, successes, sourcePriority } = version;
   const stable = successes > 0 || attempts < UNSTABLE_AFTER_FAILURES;
-  const audioVersion = heardAs(version);
+  const audioVersion = saidVersion(version);
   const audioPosition = audioVersion ? audioOrder.indexOf(audioVersion) : -1;
   const score =
     (stable ? STABLE_POINTS : 0) +
@@ -60,10 +66,18 @@ function scoreVersion<V extends Version>(version: V, audioOrder: readonly AudioV
   return { version, score, stable };
 }
 
-function heardAs({ language, languageConfidence, audioVersion }: Version): AudioVersion | null {
-  // "FR - Dune" doesn't say how it was dubbed, or whether it has other tracks.
-  if (audioVersion === null) return language === 'fr' ? 'MULTI' : null;
-  const isForeign = !['fr', 'und'].includes(language) && languageConfidence >= MIN_LANGUAGE_CONFIDENCE;
+function saidVersion(version: Version): AudioVersion | null {
   // A file may lack the French sound that its name promises.
-  return isForeign && audioVersion !== 'VOSTFR' ? 'VO' : audioVersion;
+  if (isForeign(version) && version.audioVersion !== 'VO') return null;
+  // "FR - Dune" doesn't say how it was dubbed, or whether it has other tracks.
+  return version.audioVersion ?? (version.language === 'fr' ? 'MULTI' : null);
+}
+
+function isForeign({ language, languageConfidence, audioLanguages, audioVersion }: Version): boolean {
+  return (
+    audioVersion !== 'VOSTFR' &&
+    !['fr', 'und'].includes(language) &&
+    languageConfidence >= MIN_LANGUAGE_CONFIDENCE &&
+    !audioLanguages?.includes('fr')
+  );
 }

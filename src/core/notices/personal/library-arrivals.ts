@@ -6,6 +6,8 @@ import { arrivalFor, type TitleArrival } from './title-arrivals';
 
 const ENVIE_KINDS: readonly InterestKind[] = ['genre', 'show', 'keyword'];
 const TITLES_PER_READ = 200;
+/** Raise it when other titles show for the same filter: those that it reveals are no news. */
+const VISIBILITY_REVISION = 2;
 
 /** What decides, beside the titles already known, which of them are news. */
 type LibraryState = {
@@ -36,7 +38,7 @@ export class LibraryArrivals {
     // Whatever arrives until there is one, its first pass records.
     if (ids.length === 0) return { found: [], state: { ...before, envies: ids } };
 
-    const filter = await vod.curatedFilter();
+    const filter = { ...(await vod.curatedFilter()), revision: VISIBILITY_REVISION };
     const sources = await store.sources.list();
     const lists = VOD_KINDS.flatMap((kind) =>
       sources

@@ -1,6 +1,7 @@
-import { type Logger, orNull, type TimeSlicer } from '@/core/base';
-import type { Store } from '@/core/store';
-import { episodesOf, latestViewings, type VodService } from '@/core/vod';
+import { groupBy, type Logger, orNull, type TimeSlicer } from '@/core/base';
+import { isForeignLanguage, MIN_LANGUAGE_CONFIDENCE } from '@/core/catalogue';
+import type { Store, Variant } from '@/core/store';
+import { episodeLabel, episodesOf, latestViewings, readEpisodeVariants, type VodService } from '@/core/vod';
 import type { StartedSeries } from './new-episodes';
 
 const STARTED_SERIES_LIMIT = 8;
@@ -19,15 +20,22 @@ export function startedSeriesSource({ vod, store, slicer, logger }: StartedSerie
     const viewings = await latestViewings(store, 'series-episode', RECENT_EPISODES_READ);
     const ids = [...new Set(viewings.map(({ workId }) => workId))];
     const adultIds = await store.vod.adultIds('series', ids);
+    const { hideOtherLanguages, preferredLanguages } = await store.kv.preferences();
+    const isUnderstood = ({ language, languageConfidence, audioVersion }: Variant) =>
+      !hideOtherLanguages ||
+      audioVersion === 'VOSTFR' ||
+      languageConfidence < MIN_LANGUAGE_CONFIDENCE ||
+      !isForeignLanguage(language, preferredLanguages);
     const started: StartedSeries[] = [];
     for (const id of ids.filter((candidate) => !adultIds.has(candidate)).slice(0, STARTED_SERIES_LIMIT)) {
       await slicer?.maybeYield();
       const view = await orNull(() => vod.series(id, { refresh }), logger, 'series_failed');
       if (!view) continue;
-      const episodes = episodesOf(view.seasons).map(({ episode: { season, episode } }) => ({
-        season,
-        episode,
-      }));
+      const versions = groupBy(await readEpisodeVariants(store, id), episodeLabel);
+      const episodes = episodesOf(view.seasons)
+        .map(({ episode: { season, episode } }) => ({ season, episode }))
+        // An English section is often ahead: the French episode is the news.
+        .filter((episode) => versions.get(episodeLabel(episode))?.some(isUnderstood));
       // Its panel didn't answer: recorded as empty, it would announce every episode as new the next time.
       if (episodes.length === 0) continue;
       started.push({ id, title: view.series.title, adult: false, episodes });

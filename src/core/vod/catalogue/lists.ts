@@ -1,5 +1,5 @@
 import { DAY_MS } from '@/core/base';
-import type { VodItem, VodKind, VodListOptions } from '@/core/store';
+import type { VodItem, VodKind, VodListOptions, Work } from '@/core/store';
 import { browseFilter, curatedFilter, toConfirmFilter, viewerFilter } from '@/core/vod/filters';
 import { DEFAULT_BADGE_ORDER, type Poster, posterOf, postersOf } from '@/core/vod/poster';
 import type { VodContext } from '@/core/vod/vod-deps';
@@ -20,6 +20,7 @@ export type CatalogueQuery = PageOptions &
 
 const TO_CONFIRM_LIMIT = 18;
 const NEW_FOR_MS = 3 * DAY_MS;
+const MAX_STREAM_NUMBER = 9_999_999_999;
 const POPULAR_SHORTLIST = { bestRated: 40, newest: 24 };
 const SPOTLIGHT_SHORTLIST = 24;
 
@@ -60,7 +61,7 @@ export async function postersToConfirm(
 
 export async function recentlyAdded(context: VodContext, limit: number): Promise<Poster[]> {
   const items = await newestOfEachKind(context, VOD_KINDS, limit);
-  const addedAt = (item: VodItem) => workOf(item).addedAt ?? 0;
+  const addedAt = (item: VodItem) => arrivalOf(workOf(item));
   const now = context.now();
   return items
     .sort((a, b) => addedAt(b) - addedAt(a))
@@ -70,6 +71,12 @@ export async function recentlyAdded(context: VodContext, limit: number): Promise
       const isNew = addedAt(item) > 0 && now - addedAt(item) <= NEW_FOR_MS;
       return isNew && poster.badge === null ? { ...poster, badge: 'Nouveau' } : poster;
     });
+}
+
+/** A playlist's series only has the number of its last stream. Beside films, which have a date, its year counts too. */
+function arrivalOf({ addedAt, year }: Work): number {
+  const isNumber = addedAt !== null && addedAt <= MAX_STREAM_NUMBER;
+  return (addedAt ?? 0) + (isNumber && year !== null ? Date.UTC(year, 0) : 0);
 }
 
 export async function popular(

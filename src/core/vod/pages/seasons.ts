@@ -1,5 +1,6 @@
 import { counted, episodeId, groupBy } from '@/core/base';
-import type { EpisodeVariant, PlaybackProgress, Store } from '@/core/store';
+import { xtreamSeriesKey } from '@/core/sources';
+import { type EpisodeVariant, type PlaybackProgress, type Store, variantId } from '@/core/store';
 import { isSeenSince, type ResumePoint, resumeOf } from './resume-point';
 
 /** One episode of a series, merged from its variants. */
@@ -92,7 +93,20 @@ export function episodeLabel({ season, episode }: { season: number; episode: num
 
 export async function readEpisodeVariants({ vod }: Store, seriesId: string): Promise<EpisodeVariant[]> {
   const canonicalKey = await vod.canonicalKey('series', seriesId);
-  return canonicalKey === null ? [] : vod.episodes(canonicalKey);
+  if (canonicalKey === null) return [];
+  const [episodes, listings] = await Promise.all([
+    vod.episodes(canonicalKey),
+    vod.versions(canonicalKey, 'series'),
+  ]);
+  const listingsById = new Map(listings.map((listing) => [listing.id, listing]));
+  return episodes.map((episode) => {
+    const { sourceId, meta, languageConfidence } = episode;
+    const listing = listingsById.get(variantId(sourceId, xtreamSeriesKey(Number(meta?.seriesRef))));
+    // A panel often tells the language of a series by its category alone, which its episodes lack.
+    return listing && languageConfidence < listing.languageConfidence
+      ? { ...episode, language: listing.language, languageConfidence: listing.languageConfidence }
+      : episode;
+  });
 }
 
 function offer({ episode: { season, episode } }: SeasonEpisode, started: boolean): NextEpisode {
