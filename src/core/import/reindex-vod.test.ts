@@ -64,6 +64,18 @@ test('films that an earlier version stored follow the numbers of their streams a
   ]);
 });
 
+test('a panel’s films keep the people of their fiches then, as the panel dates them', async () => {
+  const panel = new ScriptedPanel();
+  panel.addFilm(1, 'Dune VF');
+  const { importer, store } = await openTestLibrary({ http: panel.http });
+  await importer.addSource(panelDraft(panel));
+  await store.vod.setPeople('movie', stableId('mv', 'mv:dune'), ['Denis Villeneuve'], []);
+  await store.kv.set('vod-class-rev', 5);
+  await importer.reindexVodClassification();
+  const item = await store.vod.get('movie', stableId('mv', 'mv:dune'));
+  expect(item?.movie?.directors).toEqual(['Denis Villeneuve']);
+});
+
 test('a run that is cut off goes on with the batch that it was at', async () => {
   const { importer, store } = await openTestLibrary();
   for (const name of ['Dune (2021) VF', 'Brazil (1985) VF'])

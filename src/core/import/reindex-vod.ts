@@ -1,6 +1,6 @@
 import { isRecord } from '@/core/base';
 import { MIN_LANGUAGE_CONFIDENCE, type NormalizedEntry, normalizeInto } from '@/core/catalogue';
-import { isXtreamEpisode, type RawEntry } from '@/core/sources';
+import { isXtreamEntry, isXtreamEpisode, type RawEntry } from '@/core/sources';
 import {
   type ClassificationUpdate,
   type EntryRename,
@@ -16,7 +16,9 @@ import { toThousandth } from './rows/entry-row';
 
 /** Raise it when the naming rules read films and series differently. */
 export const VOD_CLASS_REVISION = 6;
-const VOD_REBUILD_ALL_BELOW = 6;
+const VOD_REBUILD_ALL_BELOW = 4;
+// Only a playlist's films and series are dated by their addresses. A panel's would lose the people of their fiches.
+const VOD_REBUILD_PLAYLISTS_BELOW = 6;
 const REVISION_KEY = 'vod-class-rev';
 const PROGRESS_KEY = 'vod-class-progress';
 const NOWHERE = 'http://reindex.invalid/';
@@ -43,8 +45,8 @@ export async function reindexVodClassification(context: ImportContext): Promise<
   await rebuild(context, union(behind, await settleEpisodes(context, behind)));
   let reached = isRecord(progress) && progress.revision === VOD_CLASS_REVISION ? placeOf(progress) : null;
   const rebuildsAll = typeof revision !== 'number' || revision < VOD_REBUILD_ALL_BELOW;
-  let changedCount = behind.length;
-  let rebuiltCount = 0;
+  const rebuildsPlaylists = rebuildsAll || Number(revision) < VOD_REBUILD_PLAYLISTS_BELOW;
+  let changedCount = 0;
   const sourceIds = (await sources.list()).map(({ id }) => id).sort();
   for (const sourceId of sourceIds) {
     for (const batch of await groupBatches(
@@ -55,9 +57,8 @@ export async function reindexVodClassification(context: ImportContext): Promise<
       changedCount += await reindexBatch(
         context,
         batch.map(({ key }) => key),
-        rebuildsAll || wasCutOff,
+        (key) => rebuildsAll || wasCutOff || (rebuildsPlaylists && !isXtreamEntry(key)),
       );
-      if (rebuildsAll) rebuiltCount += batch.length;
       wasCutOff = false;
       const last = batch.at(-1);
       if (last) reached = { sourceId, group: last.group, id: last.key };
@@ -67,7 +68,7 @@ export async function reindexVodClassification(context: ImportContext): Promise<
   await kv.set(REVISION_KEY, VOD_CLASS_REVISION);
   await kv.delete(PROGRESS_KEY);
   context.logger.info('vod classification reindexed', { files: changedCount });
-  return Math.max(changedCount, rebuiltCount);
+  return Math.max(behind.length, changedCount);
 }
 
 export function isWorthTaking(stored: Reading, reading: Reading): boolean {
@@ -96,7 +97,11 @@ async function entriesAfter(reached: Place | null, sourceId: string, { store }: 
   });
 }
 
-async function reindexBatch(context: ImportContext, ids: string[], rebuildsAll: boolean): Promise<number> {
+async function reindexBatch(
+  context: ImportContext,
+  ids: string[],
+  isRebuilt: (entryKey: string) => boolean,
+): Promise<number> {
   const { library } = context.store;
   const rows = await library.vodRawRows(ids);
   const changes = await normalizeInto(rows.map(toRawEntry), context.slicer(), (entry) => ({
@@ -107,6 +112,7 @@ async function reindexBatch(context: ImportContext, ids: string[], rebuildsAll: 
   const updates: ClassificationUpdate[] = [];
   const renames: EntryRename[] = [];
   const keys = new Set<string>();
+  let count = 0;
   for (const [place, row] of rows.entries()) {
     const change = changes[place];
     if (!change) continue;
@@ -114,14 +120,15 @@ async function reindexBatch(context: ImportContext, ids: string[], rebuildsAll: 
     const rename = renameOf(row, change);
     if (isRead) updates.push({ id: row.id, ...change.reading });
     if (rename) renames.push(rename);
-    if (isRead || rename || rebuildsAll)
-      keys.add(row.canonicalKey).add(rename?.canonicalKey ?? row.canonicalKey);
+    if (!isRead && !rename && !isRebuilt(row.entryKey)) continue;
+    keys.add(row.canonicalKey).add(rename?.canonicalKey ?? row.canonicalKey);
+    count++;
   }
   await library.applyClassification(updates);
   await library.renameEntries(renames);
   const formerKeys = renames.map(({ formerKey }) => formerKey);
   await rebuild(context, union([...keys], await settleEpisodes(context, formerKeys)));
-  return new Set([...updates, ...renames].map(({ id }) => id)).size;
+  return count;
 }
 
 /** Returns the keys that lost or got episodes. */

@@ -30,6 +30,7 @@ export {
 export type { AudioProbe } from './panel/audio-probe';
 export { type XtreamFiche, youtubeIdOf } from './panel/fiche';
 export {
+  isXtreamEntry,
   isXtreamEpisode,
   xtreamEpisodeKey,
   xtreamMovieIdOf,

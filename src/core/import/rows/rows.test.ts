@@ -129,7 +129,12 @@ describe('film and series rows', () => {
     ['its number alone, without a year', ['movie/u/p/7.mkv'], {}, 7],
     ['nothing for a year still to come', ['movie/u/p/7.mkv'], { year: 2050 }, null],
     ['its year, as a title is no number', ['films/1917.mkv'], { year: 2016 }, YEAR_2016],
-    ['its year, as the number would lead out of it', ['movie/99999999999.mkv'], { year: 2016 }, YEAR_2016],
+    [
+      'its year, as the number would lead out of it',
+      ['movie/u/p/99999999999.mkv'],
+      { year: 2016 },
+      YEAR_2016,
+    ],
     ['what its source tells', ['movie/u/p/7.mkv'], { year: 2016, meta: { addedAt: 5 } }, 5],
   ])('a film was added according to %s', (_, paths, fields, expected) => {
     const versions = paths.map((path) =>

@@ -22,7 +22,7 @@ export function vodRowFrom(
   if (title === null) return null;
 
   const playable = own.concat(episodes);
-  const metas = basis.map((variant) => variant.meta ?? NO_META);
+  const metas = frenchFirst(basis).map((variant) => variant.meta ?? NO_META);
   const adult = basis.some((variant) => variant.adult);
   const genres = adult ? [ADULT_GENRE] : distinct(metas.flatMap((meta) => meta.genres ?? []));
   const credits = mostCommon(metas.map((meta) => meta.credits));
@@ -58,6 +58,12 @@ export function vodRowFrom(
   if (directors) row.directors = directors;
   if (cast) row.cast = cast;
   return row;
+}
+
+/** A panel that lists a work in English too describes it in English there. */
+function frenchFirst(variants: readonly WorkVariant[]): readonly WorkVariant[] {
+  const isFrench = ({ language }: WorkVariant) => Number(language === 'fr');
+  return variants.length < 2 ? variants : [...variants].sort((a, b) => isFrench(b) - isFrench(a));
 }
 
 /**

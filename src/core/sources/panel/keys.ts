@@ -7,6 +7,8 @@ export const xtreamStreamIdOf = (key: string) => idIn(key, /^xt_live_(\d+)$/);
 export const xtreamMovieIdOf = (key: string) => idIn(key, /^xt_movie_(\d+)$/);
 export const xtreamSeriesIdOf = (key: string) => idIn(key, /^xt_series_(\d+)$/);
 
+/** Whether a panel listed the entry itself, rather than its playlist. */
+export const isXtreamEntry = (key: string) => key.startsWith('xt_');
 export const isXtreamEpisode = (key: string) => key.startsWith('xt_ep_');
 
 function idIn(key: string, pattern: RegExp): number | null {

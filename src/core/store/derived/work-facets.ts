@@ -17,7 +17,8 @@ const COPIED_COLUMNS = {
   title_key: 'TEXT',
   search_text: 'TEXT',
 };
-// The columns of an entry that its work's summary depends on. Examining a film's file writes others.
+// The columns of an entry that its work's summary depends on, but for those that say which series it is listed with:
+// they only change together with these. Examining a film's file writes others.
 const SUMMARISED_COLUMNS = 'canonical_key, kind, source_id, language, language_confidence, audio_version';
 const OWN_COLUMN = { movie: 'duration_ms', series: 'episode_count' } as const;
 
