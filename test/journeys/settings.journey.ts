@@ -112,6 +112,7 @@ test('the settings speak of this phone, and of no other brand’s', async () => 
   await button(page, 'Raccourcis').click();
   await shown('Avec Google Assistant (Android)');
   expect(await page.locator('body').innerText()).not.toMatch(/Siri|iPhone|iPad|\bMac\b/);
+  await page.keyboard.press('Escape');
 });
 
 test('the market ticker, changed on another page, is read again on return', async () => {
