@@ -41,7 +41,7 @@ test('each rail shows as many cards as fit, as wide as they should be', async ()
   for (const [path, lastRail] of [
     ['/', 'Récemment ajoutés'],
     ['/live', 'Jeunesse'],
-    ['/movies', 'Comédie'],
+    ['/movies', 'Action'],
     [`/movie/${film}`, 'Dans le même genre'],
   ] as const) {
     await open(path);
