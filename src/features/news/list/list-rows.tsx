@@ -28,14 +28,19 @@ type Cards<Item> = {
   type: string;
   items: readonly Item[];
   keyOf(item: Item): string;
+  /** The keys of all that a cell shows, where it holds several things. */
+  keysOf?(item: Item): string[];
   render(item: Item): ReactNode;
 };
 
-export function cardRows<Item>(grid: CardGrid, { type, items, keyOf, render }: Cards<Item>): ListRow[] {
+export function cardRows<Item>(
+  grid: CardGrid,
+  { type, items, keyOf, keysOf = (item) => [keyOf(item)], render }: Cards<Item>,
+): ListRow[] {
   return chunk(items, grid.columns).map((cells) => ({
     key: `${type}:${cells.map(keyOf).join()}`,
     type,
-    cards: cells.map(keyOf),
+    cards: cells.flatMap(keysOf),
     render: () => (
       <View style={styles.cards}>
         {Array.from({ length: grid.columns }, (_, column) => {

@@ -60,6 +60,7 @@ function storyRows(stories: readonly NewsStory[], { grid, now, open }: TabContex
     type: 'story',
     items: storyCells(stories, grid.columns),
     keyOf: (cell) => cell.map(({ key }) => key).join(),
+    keysOf: (cell) => cell.map(({ key }) => key),
     render: ([first, second]) => (
       <View style={styles.cell}>
         {first && <StoryCard story={first} now={now} lead={first === stories[0]} onOpen={onOpen} />}
