@@ -73,10 +73,17 @@ test('a story opens in the reader, and the list keeps its place under it and whe
   await reader.waitFor({ state: 'detached' });
   expect(await card.boundingBox()).toEqual(place);
 
-  // Held sideways, two stories share a row.
+  // Held sideways, two stories share a row. The first that is at least half on screen stays there.
+  const first = await stories().evaluateAll(
+    (links) =>
+      links
+        .map((link) => ({ label: link.ariaLabel ?? '', ...link.getBoundingClientRect().toJSON() }))
+        .filter(({ y, height }) => y + height / 2 >= 0)
+        .sort((a, b) => a.y - b.y)[0]?.label,
+  );
   await page.setViewportSize(TURNED);
   await phone.settle();
-  const turnedY = (await card.boundingBox())?.y;
+  const turnedY = (await page.getByRole('link', { name: first?.slice(0, 30) }).boundingBox())?.y;
   expect(turnedY).toBeGreaterThanOrEqual(0);
   expect(turnedY).toBeLessThan(TURNED.height - 100);
   await page.setViewportSize(PHONE_VIEWPORT);
