@@ -3,7 +3,7 @@ import type { NewsService } from '@/core/cloud';
 import type { InterestsService } from '@/core/interests';
 import type { DecoratedChannel, LibraryService } from '@/core/library';
 import type { SportsService } from '@/core/sports';
-import { VOD_KINDS, type VodService } from '@/core/vod';
+import { type Poster, VOD_KINDS, type VodService } from '@/core/vod';
 import {
   composeHome,
   type HomeChannels,
@@ -115,7 +115,7 @@ async function readWorks(vod: VodService): Promise<HomeWorks> {
       vod.continueWatching(),
       vod.forYou(['movie'], POSTERS_PER_ROW),
       vod.currentSeries(),
-      vod.recentlyAdded(POSTERS_PER_ROW),
+      vod.recentlyAdded(2 * POSTERS_PER_ROW),
       vod.spotlights(undefined, SPOTLIGHTS),
       vod.becauseYouWatched(VOD_KINDS, BECAUSE_ROWS, POSTERS_PER_ROW),
       firstFilmTonight(vod),
@@ -126,11 +126,23 @@ async function readWorks(vod: VodService): Promise<HomeWorks> {
     moviesForYou,
     moviesForYouWhy,
     currentSeries,
-    recentlyAdded,
+    recentlyAdded: additionsBeside(moviesForYou, recentlyAdded),
     spotlights,
     because,
     filmTonight,
   };
+}
+
+/**
+ * Where nothing is rated, the films for the user are the newest too. The latest additions then go on after them, if there
+ * are enough.
+ */
+function additionsBeside(moviesForYou: readonly Poster[], additions: readonly Poster[]): Poster[] {
+  const shownIds = new Set(moviesForYou.map(({ id }) => id));
+  const others = additions.filter(({ id }) => !shownIds.has(id));
+  const row = additions.slice(0, POSTERS_PER_ROW);
+  const isRepeated = row.filter(({ id }) => shownIds.has(id)).length > row.length / 2;
+  return isRepeated && others.length >= POSTERS_PER_ROW ? others.slice(0, POSTERS_PER_ROW) : row;
 }
 
 async function firstFilmTonight(vod: VodService): Promise<FilmTonight> {

@@ -164,6 +164,21 @@ test('with news that never answer and scores that fail, the feed arrives after 2
   expect(modules).toContainEqual(expect.objectContaining({ kind: 'filmTonight', minutes: null }));
 });
 
+test('where nothing is rated, the latest additions don’t repeat the films for the user', async () => {
+  const { home, store } = await openTestServices();
+  await storeTelevisedChannels(store, [{ name: 'A', shows: [] }]);
+  const films = Array.from({ length: 40 }, (_, index) =>
+    vodRow(`film${index}`, { genres: [`genre${index % 10}`], addedAt: index }),
+  );
+  await storeFrenchWorks(store, 'movie', films);
+  const { modules } = await home.home();
+  const rows = modules.flatMap((module) =>
+    module.kind === 'moviesForYou' || module.kind === 'recentlyAdded' ? [module.items] : [],
+  );
+  expect(rows.map((row) => row.length)).toEqual([9, 14]);
+  expect(new Set(rows.flat().map(({ id }) => id)).size).toBe(23);
+});
+
 test('an optional part that fails is left out; an essential one fails the feed', async () => {
   const { library, vod, interests } = await setUp();
   const home = new HomeService(library, vod, interests);
