@@ -88,6 +88,17 @@ test('short guides make up for a panel’s XMLTV guide that fails, until that is
   expect(await dueIds()).toEqual([sourceId]);
 });
 
+test('a panel’s channels have a guide at every hour, though its XMLTV guide keeps failing', async () => {
+  const { sourceId } = await app.importer.addSource(panelDraft(provider));
+  const before = await onAir();
+  provider.misbehave('guide', '404');
+  for (let hour = 1; hour <= 60; hour++) {
+    later(HOUR_MS);
+    if ((await dueIds()).length > 0) await app.importer.renewGuide(sourceId);
+    expect([hour, await onAir()]).toEqual([hour, before]);
+  }
+});
+
 test('a reading that fails after the app was left is taken up five minutes later', async () => {
   const { sourceId } = await app.importer.addSource(linkDraft());
   later(13 * HOUR_MS);

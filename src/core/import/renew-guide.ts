@@ -70,16 +70,17 @@ async function readGuides(run: ImportRun): Promise<{ isRenewed: boolean; isCompl
 async function readShortGuides({ context, sourceId }: ImportRun): Promise<number> {
   const { kv } = context.store;
   const { shortGuidesAt } = readingsFrom(await kv.get(READINGS_KEY)).get(sourceId) ?? {};
-  if (shortGuidesAt !== undefined && isYoungerThan(MAX_AGE_MS, shortGuidesAt, context.now())) return 0;
+  const isRecent = shortGuidesAt !== undefined && isYoungerThan(MAX_AGE_MS, shortGuidesAt, context.now());
   const secret = await readSourceSecret(context.secrets, sourceId);
   if (secret?.origin.kind !== 'xtream') return 0;
   // After an edit whose import failed, the numbers of the streams are still those of the former panel.
   if (!(await isStillOnPanel(context, sourceId, secret.origin.baseUrl))) return 0;
-  const options = { neededForMs: MAX_AGE_MS, keepsPast: true };
+  // In between, only the channels whose guide has run out are asked about.
+  const options = { neededForMs: isRecent ? 0 : MAX_AGE_MS, keepsPast: true };
   const { programs } = await importApiGuide(context, sourceId, secret, options);
   if (programs === 0) return 0;
   await relinkGuide(context);
-  await noteReading(context, sourceId, { shortGuidesAt: context.now() });
+  if (!isRecent) await noteReading(context, sourceId, { shortGuidesAt: context.now() });
   return programs;
 }
 
