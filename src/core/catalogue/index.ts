@@ -51,4 +51,4 @@ export {
   type VariantHistory,
   type VariantScore,
 } from './variants/rank-variants';
-export { type RankedVersion, rankVersions } from './variants/rank-versions';
+export { isKnownForeign, type RankedVersion, rankVersions } from './variants/rank-versions';

@@ -45,7 +45,7 @@ export async function reindexVodClassification(context: ImportContext): Promise<
   await rebuild(context, union(behind, await settleEpisodes(context, behind)));
   let reached = isRecord(progress) && progress.revision === VOD_CLASS_REVISION ? placeOf(progress) : null;
   const rebuildsAll = typeof revision !== 'number' || revision < VOD_REBUILD_ALL_BELOW;
-  const rebuildsPlaylists = rebuildsAll || Number(revision) < VOD_REBUILD_PLAYLISTS_BELOW;
+  const rebuildsPlaylists = Number(revision) < VOD_REBUILD_PLAYLISTS_BELOW;
   let changedCount = 0;
   const sourceIds = (await sources.list()).map(({ id }) => id).sort();
   for (const sourceId of sourceIds) {

@@ -1,6 +1,7 @@
 import { type AudioVersion, compareFrench } from '@/core/base';
 import { MIN_LANGUAGE_CONFIDENCE } from '@/core/catalogue/classification/language';
 import { QUALITY_RANK } from '@/core/catalogue/tables/name-tokens';
+import { isForeignLanguage } from '@/core/catalogue/text/curated-filter';
 import type { Variant } from '@/core/store';
 
 type Version = Pick<
@@ -24,6 +25,7 @@ const AUDIO_STEP_POINTS = 1000;
 const SUCCESS_POINTS = 100;
 const QUALITY_STEP_POINTS = 10;
 
+const FRENCH = ['fr'];
 const UNTRIED_SUCCESS_RATE = 0.5;
 const UNSTABLE_AFTER_FAILURES = 2;
 
@@ -73,11 +75,24 @@ function saidVersion(version: Version): AudioVersion | null {
   return version.audioVersion ?? (version.language === 'fr' ? 'MULTI' : null);
 }
 
-function isForeign({ language, languageConfidence, audioLanguages, audioVersion }: Version): boolean {
+function isForeign(version: Version): boolean {
+  return isKnownForeign(version, FRENCH);
+}
+
+/** Whether it is known to have no sound in these languages. French subtitles make up for that. */
+export function isKnownForeign(
+  {
+    language,
+    languageConfidence,
+    audioLanguages,
+    audioVersion,
+  }: Pick<Version, 'language' | 'languageConfidence' | 'audioLanguages' | 'audioVersion'>,
+  languages: readonly string[],
+): boolean {
   return (
     audioVersion !== 'VOSTFR' &&
-    !['fr', 'und'].includes(language) &&
     languageConfidence >= MIN_LANGUAGE_CONFIDENCE &&
-    !audioLanguages?.includes('fr')
+    isForeignLanguage(language, languages) &&
+    !audioLanguages?.some((heard) => languages.includes(heard))
   );
 }

@@ -1,5 +1,5 @@
 import { groupBy, type Logger, orNull, type TimeSlicer } from '@/core/base';
-import { isForeignLanguage, MIN_LANGUAGE_CONFIDENCE } from '@/core/catalogue';
+import { isKnownForeign } from '@/core/catalogue';
 import type { Store, Variant } from '@/core/store';
 import { episodeLabel, episodesOf, latestViewings, readEpisodeVariants, type VodService } from '@/core/vod';
 import type { StartedSeries } from './new-episodes';
@@ -21,11 +21,8 @@ export function startedSeriesSource({ vod, store, slicer, logger }: StartedSerie
     const ids = [...new Set(viewings.map(({ workId }) => workId))];
     const adultIds = await store.vod.adultIds('series', ids);
     const { hideOtherLanguages, preferredLanguages } = await store.kv.preferences();
-    const isUnderstood = ({ language, languageConfidence, audioVersion }: Variant) =>
-      !hideOtherLanguages ||
-      audioVersion === 'VOSTFR' ||
-      languageConfidence < MIN_LANGUAGE_CONFIDENCE ||
-      !isForeignLanguage(language, preferredLanguages);
+    const isUnderstood = (version: Variant) =>
+      !hideOtherLanguages || !isKnownForeign(version, preferredLanguages);
     const started: StartedSeries[] = [];
     for (const id of ids.filter((candidate) => !adultIds.has(candidate)).slice(0, STARTED_SERIES_LIMIT)) {
       await slicer?.maybeYield();

@@ -20,6 +20,7 @@ export type CatalogueQuery = PageOptions &
 
 const TO_CONFIRM_LIMIT = 18;
 const NEW_FOR_MS = 3 * DAY_MS;
+// Any time since 1970 that a source tells is above it.
 const MAX_STREAM_NUMBER = 9_999_999_999;
 const POPULAR_SHORTLIST = { bestRated: 40, newest: 24 };
 const SPOTLIGHT_SHORTLIST = 24;

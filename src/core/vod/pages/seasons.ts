@@ -1,6 +1,5 @@
 import { counted, episodeId, groupBy } from '@/core/base';
-import { xtreamSeriesKey } from '@/core/sources';
-import { type EpisodeVariant, type PlaybackProgress, type Store, variantId } from '@/core/store';
+import type { EpisodeVariant, PlaybackProgress, Store } from '@/core/store';
 import { isSeenSince, type ResumePoint, resumeOf } from './resume-point';
 
 /** One episode of a series, merged from its variants. */
@@ -98,10 +97,11 @@ export async function readEpisodeVariants({ vod }: Store, seriesId: string): Pro
     vod.episodes(canonicalKey),
     vod.versions(canonicalKey, 'series'),
   ]);
-  const listingsById = new Map(listings.map((listing) => [listing.id, listing]));
   return episodes.map((episode) => {
     const { sourceId, meta, languageConfidence } = episode;
-    const listing = listingsById.get(variantId(sourceId, xtreamSeriesKey(Number(meta?.seriesRef))));
+    const listing = listings.find(
+      (series) => series.sourceId === sourceId && series.meta?.seriesRef === meta?.seriesRef,
+    );
     // A panel often tells the language of a series by its category alone, which its episodes lack.
     return listing && languageConfidence < listing.languageConfidence
       ? { ...episode, language: listing.language, languageConfidence: listing.languageConfidence }
