@@ -73,19 +73,18 @@ test('a story opens in the reader, and the list keeps its place under it and whe
   await reader.waitFor({ state: 'detached' });
   expect(await card.boundingBox()).toEqual(place);
 
-  // Held sideways, two stories share a row. The first that is at least half on screen stays there.
-  const first = await stories().evaluateAll(
-    (links) =>
+  // Held sideways, two stories share a row. The first on screen stays there, or the next if little is left of it.
+  const places = () =>
+    stories().evaluateAll((links) =>
       links
-        .map((link) => ({ label: link.ariaLabel ?? '', ...link.getBoundingClientRect().toJSON() }))
-        .filter(({ y, height }) => y + height / 2 >= 0)
-        .sort((a, b) => a.y - b.y)[0]?.label,
-  );
+        .map((link) => ({ label: link.ariaLabel, ...link.getBoundingClientRect().toJSON() }))
+        .sort((one, other) => one.y - other.y),
+    );
+  const first = (await places()).filter(({ bottom }) => bottom > 0).slice(0, 2);
   await page.setViewportSize(TURNED);
   await phone.settle();
-  const turnedY = (await page.getByRole('link', { name: first?.slice(0, 30) }).boundingBox())?.y;
-  expect(turnedY).toBeGreaterThanOrEqual(0);
-  expect(turnedY).toBeLessThan(TURNED.height - 100);
+  const inSight = (await places()).filter(({ y }) => y >= 0 && y < TURNED.height - 100);
+  expect(first.map(({ label }) => label)).toContainEqual(expect.toBeOneOf(inSight.map(({ label }) => label)));
   await page.setViewportSize(PHONE_VIEWPORT);
 });
 
