@@ -1,5 +1,6 @@
 export { holdsConnection } from '@/core/playback';
 export { AppStateProvider } from './AppStateProvider';
+export { ALERT_EXPLANATIONS } from './alerts/alert-explanations';
 export type { AlertExplanation } from './alerts/alert-permission';
 export { channelsForMatch, isWatching, MATCH_LOOKUP_LIMIT } from './alerts/open-alert';
 export { useOpenAlert } from './alerts/useOpenAlert';

@@ -48,9 +48,10 @@ const playsPast = (page: Page, seconds: number) =>
 test('a backup made on one device is read, restored and played on another', async () => {
   await matchNight(first.page, true).click();
   await matchNight(first.page, false).waitFor();
-  await (await appOf(first.page)).evaluate(({ services }) =>
-    services.interests.add({ kind: 'team', label: 'PSG', notify: true }),
-  );
+  await (await appOf(first.page)).evaluate(async ({ services }) => {
+    await services.interests.add({ kind: 'team', label: 'PSG', notify: true });
+    await services.personalAlerts.setSettings({ episodes: true, envies: false });
+  });
   await button(first.page, 'Exporter ma configuration').click();
   await field(first.page, 'Phrase de passe').fill(PASSPHRASE);
   await field(first.page, 'Confirmer la phrase de passe').fill(PASSPHRASE);
@@ -80,6 +81,7 @@ test('a backup made on one device is read, restored and played on another', asyn
   await button(page, 'Restaurer').click();
   await toastOnSecond('Configuration restaurée. Synchronisation des sources…');
   await matchNight(page, false).waitFor();
+  await page.getByRole('switch', { name: 'Nouveaux épisodes', checked: true }).waitFor();
   await page.getByRole('alertdialog', { name: 'Être alerté au coup d’envoi' }).waitFor();
   await second.screenshot('devices-alerts');
   await button(page, 'Plus tard').click();

@@ -43,7 +43,7 @@ export { safeLink } from './feeds/feed-fields';
 export type { FeedService } from './feeds/feed-service';
 export type { Feed } from './feeds/worker-reader';
 export { type FlashItem, headlinesOf } from './news/headlines';
-export { NEWS_ALERTS_OFF } from './news/news-alerts-service';
+export { NEWS_ALERTS_KEY, NEWS_ALERTS_OFF, newsAlertsFrom } from './news/news-alerts-service';
 
 export type { NewsFeed, NewsStory, SocialPost, WorldAlert } from './news/news-feed';
 export type { NewsService } from './news/news-service';
@@ -61,7 +61,7 @@ export { PARTICLES, type ParticleKind, type ParticleSpec } from './seasons/parti
 export { type SeasonMoment, type SeasonTheme, seasonMoment } from './seasons/season-moment';
 export type { ThemeId } from './seasons/theme-content';
 export { regionOf } from './seasons/theme-region';
-export { DEAL_ALERTS_OFF } from './verticals/deal-alerts-service';
+export { DEAL_ALERTS_KEY, DEAL_ALERTS_OFF, dealAlertsFrom } from './verticals/deal-alerts-service';
 export { MAX_DEAL_KEYWORDS } from './verticals/deal-keywords';
 export { MARKET_CATALOG } from './verticals/markets/market-catalog';
 export {

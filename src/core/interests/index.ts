@@ -1,4 +1,4 @@
-export { AlertsService } from './alerts/alerts-service';
+export { AlertsService, QUIET_HOURS_KEY } from './alerts/alerts-service';
 export { type FilmPick, watchedIds } from './film-picks';
 export { type InterestError, type InterestResult, MAX_LABEL_CHARS } from './interest-list';
 export { InterestsService, type InterestsView } from './interests-service';

@@ -10,14 +10,18 @@ export {
 } from './live/banner-queue';
 export {
   LIVE_ALERTS_DEFAULT,
+  LIVE_ALERTS_KEY,
   type LiveAlertsService,
+  liveAlertsFrom,
   type ScoreEventTexts,
 } from './live/live-alerts-service';
 export { createNoticeServices, type NoticeServices } from './notice-services';
 export { matchIdOfTarget, vodOfTarget } from './notice-targets';
 export {
+  PERSONAL_ALERTS_KEY,
   PERSONAL_ALERTS_OFF,
   type PersonalAlertSettings,
+  personalAlertsFrom,
 } from './personal/personal-alerts-service';
 
 export { buildSalonScenes, SALON_REFRESH_MS } from './salon/build-salon-scenes';

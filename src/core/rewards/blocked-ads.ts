@@ -27,10 +27,14 @@ export function addAds(record: BlockedAdsRecord | null, count: number, now: numb
   if (added === 0) return record ?? { total: 0, weeks: {} };
   const { total, weeks } = blockedAdsFrom(record);
   const week = weekKey(now);
-  const latestWeeks = Object.entries({ ...weeks, [week]: (weeks[week] ?? 0) + added })
-    .sort(([a], [b]) => (a < b ? -1 : 1))
-    .slice(-WEEKS_KEPT);
-  return { total: total + added, weeks: Object.fromEntries(latestWeeks) };
+  return { total: total + added, weeks: latestWeeks({ ...weeks, [week]: (weeks[week] ?? 0) + added }) };
+}
+
+/** For two records that may hold the same ads. */
+export function withLargerCounts(own: BlockedAdsRecord, other: BlockedAdsRecord): BlockedAdsRecord {
+  const weeks = { ...own.weeks };
+  for (const [week, count] of Object.entries(other.weeks)) weeks[week] = Math.max(weeks[week] ?? 0, count);
+  return { total: Math.max(own.total, other.total), weeks: latestWeeks(weeks) };
 }
 
 export function adsThisWeek(record: unknown, now: number): number {
@@ -62,6 +66,11 @@ export function blockedAdsFrom(stored: unknown): BlockedAdsRecord {
     .map(([week, count]) => [week, wholeCount(count)] as const)
     .filter(([, count]) => count > 0);
   return { total: wholeCount(total), weeks: Object.fromEntries(counts) };
+}
+
+function latestWeeks(weeks: Record<string, number>): Record<string, number> {
+  const inOrder = Object.entries(weeks).sort(([a], [b]) => (a < b ? -1 : 1));
+  return Object.fromEntries(inOrder.slice(-WEEKS_KEPT));
 }
 
 function wholeCount(value: unknown): number {

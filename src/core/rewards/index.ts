@@ -8,6 +8,7 @@ export {
 export { createAdsTracker } from './blocked-ads';
 export { type EggState, tapEgg } from './hidden-egg';
 
+export { mergeRewards, type RewardRecords, readRewards, rewardsFrom } from './reward-records';
 export { RewardsService } from './rewards-service';
 
 export type { RankedTotal } from './wrapped/ranked-totals';

@@ -12,7 +12,7 @@ const GREETINGS_KEPT = 20;
 
 /** Badges, watch days, the count of blocked ads and the yearly greetings. */
 export class RewardsService {
-  // Nothing else writes these records, so one queue makes each read and its write a single step.
+  // One queue makes each read and its write a single step. A restore writes these records too, and takes its turn.
   private readonly writes = new TaskQueue();
   private lastDay: string | null = null;
 
@@ -63,6 +63,11 @@ export class RewardsService {
   async adsLine(): Promise<string> {
     const { store, now } = this.deps;
     return adsLine(adsThisWeek(await store.kv.get(ADS_KEY), now()));
+  }
+
+  /** For a task that writes these records itself. */
+  whileIdle<T>(task: () => Promise<T>): Promise<T> {
+    return this.writes.enqueue(task);
   }
 
   /** Today's occasion, unless it has been greeted already. */

@@ -74,6 +74,7 @@ export {
 export { SeenRepository } from './personal/seen-repository';
 
 export { WATCH_LOG_RETENTION_MS } from './personal/watch-log-repository';
+export { WatchMonthsRepository } from './personal/watch-months-repository';
 
 export { DeadChannelsRepository } from './sources/dead-channels-repository';
 export type {

@@ -1,4 +1,5 @@
 import { router } from 'expo-router';
+import { Fragment, useState } from 'react';
 import { ReadingPage } from '@/features/page';
 import { ShortcutsSettings } from '@/features/shortcuts';
 import { BackupSettings, SyncSettings } from '@/features/sync';
@@ -19,6 +20,7 @@ import { SportsSettings } from './sections/SportsSettings';
 import { VerticalSettings } from './sections/VerticalSettings';
 
 export function Settings() {
+  const [restoreCount, setRestoreCount] = useState(0);
   return (
     <ReadingPage title="Réglages" sub="Ce que vous choisissez ici décide de ce qu’Ivro garde pour vous.">
       <PersonalPages />
@@ -26,14 +28,17 @@ export function Settings() {
       <AdultSettings />
       <SportsSettings />
       <RegionSettings />
-      <NewsSettings />
-      <VerticalSettings />
-      <EventsSettings />
-      <NotificationSettings />
+      {/* A restore changes what these have read. */}
+      <Fragment key={restoreCount}>
+        <NewsSettings />
+        <VerticalSettings />
+        <EventsSettings />
+        <NotificationSettings />
+      </Fragment>
       <DownloadSettings />
       <ShortcutsSettings />
       <SyncSettings />
-      <BackupSettings />
+      <BackupSettings onRestored={() => setRestoreCount((count) => count + 1)} />
       <AiSettings />
       <ComfortSettings />
       <Support />

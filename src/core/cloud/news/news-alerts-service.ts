@@ -4,7 +4,7 @@ import { assertQuietHours, QUIET_HOURS_OFF, type QuietHours, quietHoursFrom } fr
 import type { NewsService } from './news-service';
 import { type NewsAlertMode, newsLedgerFrom, planNewsAlert } from './plan-news-alert';
 
-const SETTINGS_KEY = 'news-alerts.settings';
+export const NEWS_ALERTS_KEY = 'news-alerts.settings';
 const LEDGER_KEY = 'news-alerts.ledger';
 
 export type NewsAlertSettings = { mode: NewsAlertMode; quietHours: QuietHours };
@@ -27,15 +27,12 @@ export class NewsAlertsService {
   }
 
   async settings(): Promise<NewsAlertSettings> {
-    const stored = await this.deps.kv.get(SETTINGS_KEY);
-    if (!isRecord(stored)) return NEWS_ALERTS_OFF;
-    const mode = stored.mode === 'breaking' || stored.mode === 'top' ? stored.mode : 'off';
-    return { mode, quietHours: quietHoursFrom(stored.quietHours) };
+    return newsAlertsFrom(await this.deps.kv.get(NEWS_ALERTS_KEY));
   }
 
   async setSettings(settings: NewsAlertSettings): Promise<void> {
     assertQuietHours(settings.quietHours);
-    await this.deps.kv.set(SETTINGS_KEY, settings);
+    await this.deps.kv.set(NEWS_ALERTS_KEY, settings);
   }
 
   /** Rejects only when the settings can't be read. */
@@ -52,4 +49,10 @@ export class NewsAlertsService {
       });
     });
   }
+}
+
+export function newsAlertsFrom(stored: unknown): NewsAlertSettings {
+  if (!isRecord(stored)) return NEWS_ALERTS_OFF;
+  const mode = stored.mode === 'breaking' || stored.mode === 'top' ? stored.mode : 'off';
+  return { mode, quietHours: quietHoursFrom(stored.quietHours) };
 }

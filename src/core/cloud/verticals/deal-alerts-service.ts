@@ -9,7 +9,7 @@ import { normalizeKeywords } from './deal-keywords';
 import { EMPTY_DEAL_LEDGER, planDealAlert } from './plan-deal-alert';
 import type { Deal } from './verticals-feed';
 
-const SETTINGS_KEY = 'deal-alerts.settings';
+export const DEAL_ALERTS_KEY = 'deal-alerts.settings';
 const LEDGER_KEY = 'deal-alerts.ledger';
 
 export type DealAlertSettings = { enabled: boolean; keywords: readonly string[] };
@@ -34,13 +34,11 @@ export class DealAlertsService {
 
   async settings(): Promise<DealAlertSettings> {
     const { kv, logger } = this.deps;
-    const stored = await orNull(() => kv.get(SETTINGS_KEY), logger, 'deal_settings_unreadable');
-    if (!isRecord(stored)) return DEAL_ALERTS_OFF;
-    return { enabled: stored.enabled === true, keywords: normalizeKeywords(textsOf(stored.keywords)) };
+    return dealAlertsFrom(await orNull(() => kv.get(DEAL_ALERTS_KEY), logger, 'deal_settings_unreadable'));
   }
 
   setSettings({ enabled, keywords }: DealAlertSettings): Promise<void> {
-    return this.deps.kv.set(SETTINGS_KEY, { enabled, keywords: normalizeKeywords(keywords) });
+    return this.deps.kv.set(DEAL_ALERTS_KEY, { enabled, keywords: normalizeKeywords(keywords) });
   }
 
   poll(): Promise<AlertPollResult> {
@@ -55,4 +53,9 @@ export class DealAlertsService {
       });
     });
   }
+}
+
+export function dealAlertsFrom(stored: unknown): DealAlertSettings {
+  if (!isRecord(stored)) return DEAL_ALERTS_OFF;
+  return { enabled: stored.enabled === true, keywords: normalizeKeywords(textsOf(stored.keywords)) };
 }

@@ -15,7 +15,7 @@ import { MAX_PENDING_ALERTS, type ProgrammeAlert, planAlerts } from './plan-aler
 const ALERT_WINDOW_MS = 36 * HOUR_MS;
 const MAX_NAMED_HITS = 2 * MAX_PENDING_ALERTS;
 const LEDGER_KEY = 'alerts.ledger';
-const QUIET_HOURS_KEY = 'alerts.quiet-hours';
+export const QUIET_HOURS_KEY = 'alerts.quiet-hours';
 
 export type AlertsDeps = {
   port: NotificationPort;

@@ -21,7 +21,7 @@ import { nextPollDelayMs } from './next-poll-delay';
 const LIVE_ALERT_ID_PREFIX = 'ivro.live.';
 export const LIVE_ALERTS_DEFAULT: LiveAlertSettings = { goals: true };
 
-const SETTINGS_KEY = 'notices.live.settings';
+export const LIVE_ALERTS_KEY = 'notices.live.settings';
 const NOTICE_LEAD_MS = 1000;
 
 export type LiveAlertSettings = { goals: boolean };
@@ -62,12 +62,11 @@ export class LiveAlertsService {
   }
 
   async settings(): Promise<LiveAlertSettings> {
-    const stored = await this.deps.kv.get(SETTINGS_KEY);
-    return isRecord(stored) ? { goals: stored.goals !== false } : LIVE_ALERTS_DEFAULT;
+    return liveAlertsFrom(await this.deps.kv.get(LIVE_ALERTS_KEY));
   }
 
   async setSettings(settings: LiveAlertSettings): Promise<void> {
-    await this.deps.kv.set(SETTINGS_KEY, settings);
+    await this.deps.kv.set(LIVE_ALERTS_KEY, settings);
     if (settings.goals) this.wakeUp();
   }
 
@@ -145,6 +144,10 @@ export class LiveAlertsService {
     };
     await orNull(notify, logger, 'notification_failed');
   }
+}
+
+export function liveAlertsFrom(stored: unknown): LiveAlertSettings {
+  return isRecord(stored) ? { goals: stored.goals !== false } : LIVE_ALERTS_DEFAULT;
 }
 
 function isSportInterest({ adult, kind }: Interest): boolean {

@@ -11,7 +11,7 @@ import type { TitleArrival } from './title-arrivals';
 
 export const PERSONAL_ALERTS_OFF: PersonalAlertSettings = { episodes: false, envies: false };
 
-const SETTINGS_KEY = 'notices.personal.settings';
+export const PERSONAL_ALERTS_KEY = 'notices.personal.settings';
 const EPISODES_KEY = 'notices.personal.episodes';
 const TITLES_KEY = 'notices.personal.titles';
 const SENT_KEY = 'notices.personal.sent';
@@ -46,14 +46,11 @@ export class PersonalAlertsService {
   }
 
   async settings(): Promise<PersonalAlertSettings> {
-    const stored = await this.deps.kv.get(SETTINGS_KEY);
-    return isRecord(stored)
-      ? { episodes: stored.episodes === true, envies: stored.envies === true }
-      : PERSONAL_ALERTS_OFF;
+    return personalAlertsFrom(await this.deps.kv.get(PERSONAL_ALERTS_KEY));
   }
 
   setSettings(settings: PersonalAlertSettings): Promise<void> {
-    return this.deps.kv.set(SETTINGS_KEY, settings);
+    return this.deps.kv.set(PERSONAL_ALERTS_KEY, settings);
   }
 
   /** Announces what the library has gained since the last pass. A call made during a pass shares its result. */
@@ -128,4 +125,10 @@ export class PersonalAlertsService {
     if (mayNotify) await kv.set(SENT_KEY, plan.sent);
     return notified;
   }
+}
+
+export function personalAlertsFrom(stored: unknown): PersonalAlertSettings {
+  return isRecord(stored)
+    ? { episodes: stored.episodes === true, envies: stored.envies === true }
+    : PERSONAL_ALERTS_OFF;
 }

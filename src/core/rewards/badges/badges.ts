@@ -32,7 +32,7 @@ export function evaluateBadges(facts: RewardFacts): BadgeStatus[] {
 /** A level that falls and rises again is not new: the stored levels never go down. */
 export function newlyUnlocked(
   storedValue: unknown,
-  statuses: readonly BadgeStatus[],
+  statuses: readonly UnlockedBadge[],
 ): { unlocked: UnlockedBadge[]; stored: BadgeLevels } {
   const stored = isRecord(storedValue) ? { ...storedValue } : {};
   const unlocked: UnlockedBadge[] = [];

@@ -5,7 +5,11 @@ export const MAX_DAYS = 400;
 /** The same list when it already holds the day. */
 export function addDay(days: readonly string[], time: number): readonly string[] {
   const day = dayKey(time);
-  return days.includes(day) ? days : [...days, day].sort().slice(-MAX_DAYS);
+  return days.includes(day) ? days : withDays(days, [day]);
+}
+
+export function withDays(days: readonly string[], added: readonly string[]): string[] {
+  return [...new Set([...days, ...added])].sort().slice(-MAX_DAYS);
 }
 
 export function bestStreak(days: readonly string[]): number {

@@ -1,4 +1,6 @@
 import type { Database } from '@/core/store/database';
+import { currentIds } from '@/core/store/moves/moved-items';
+import type { SqlDriver } from '@/core/store/sql-driver';
 import { insertMany } from '@/core/store/statements';
 import type { WatchMonthRow, WatchTotal } from './records';
 
@@ -9,22 +11,32 @@ export class WatchMonthsRepository {
   /** Adds to the stored totals, all rows or none: a caller that retries counts nothing twice. */
   add(rows: readonly WatchMonthRow[]): Promise<void> {
     return this.database.transaction((driver) =>
-      insertMany(
+      insert(
         driver,
-        'INSERT INTO watch_months (month, dimension, key, label, watched_ms, plays)',
-        6,
-        rows.map((row) => [
-          row.month,
-          row.dimension,
-          row.key,
-          row.label,
-          Math.max(0, Math.round(row.watchedMs)),
-          row.plays,
-        ]),
-        `ON CONFLICT (month, dimension, key) DO UPDATE SET label = COALESCE(excluded.label, label),
-           watched_ms = watched_ms + excluded.watched_ms, plays = plays + excluded.plays`,
+        rows,
+        `label = COALESCE(excluded.label, label), watched_ms = watched_ms + excluded.watched_ms,
+           plays = plays + excluded.plays`,
       ),
     );
+  }
+
+  /**
+   * Takes over the totals of a backup. Of two the larger stays, so that restoring again counts nothing twice. Items may
+   * have got another id since the backup was made.
+   */
+  merge(rows: readonly WatchMonthRow[]): Promise<void> {
+    return this.database.transaction(async (driver) => {
+      const ids = await currentIds(
+        driver,
+        rows.map(({ key }) => key),
+      );
+      await insert(
+        driver,
+        rows.map((row) => ({ ...row, key: ids.get(row.key) ?? row.key })),
+        `label = COALESCE(label, excluded.label), watched_ms = MAX(watched_ms, excluded.watched_ms),
+           plays = MAX(plays, excluded.plays)`,
+      );
+    });
   }
 
   /** Both months included. */
@@ -47,4 +59,21 @@ export class WatchMonthsRepository {
   async clear(): Promise<void> {
     await this.database.driver.run('DELETE FROM watch_months');
   }
+}
+
+function insert(driver: SqlDriver, rows: readonly WatchMonthRow[], onConflict: string): Promise<void> {
+  return insertMany(
+    driver,
+    'INSERT INTO watch_months (month, dimension, key, label, watched_ms, plays)',
+    6,
+    rows.map((row) => [
+      row.month,
+      row.dimension,
+      row.key,
+      row.label,
+      Math.max(0, Math.round(row.watchedMs)),
+      row.plays,
+    ]),
+    `ON CONFLICT (month, dimension, key) DO UPDATE SET ${onConflict}`,
+  );
 }

@@ -1,5 +1,7 @@
 import { nodeScrypt, QUICK_KDF } from '@test/support/node-scrypt';
 import { expect, test, vi } from 'vitest';
+import { DAY_MS } from '@/core/base';
+import { NEWS_ALERTS_OFF } from '@/core/cloud';
 import { toUtf8 } from '@/core/sync/crypto/bytes';
 import { backupFileName, openBackup, sealBackup } from './backup-file';
 import { parsePayload } from './parse-payload';
@@ -104,6 +106,42 @@ test('a payload is read without the optional parts that are unusable', () => {
   expect(summaryLines(summarize(payload))).toEqual(['1 source, 0 favori, 1 élément d’historique']);
 });
 
-test('a file of an earlier version, without envies, is read', () => {
-  expect(parse({}).interests).toEqual([]);
+test('totals, days, badges and settings that no phone can hold are left out', () => {
+  const total = { month: '2026-01', dimension: 'total', key: 'all', label: null, watchedMs: 5, plays: 1 };
+  const { watchMonths, rewards, alerts } = parse({
+    watchMonths: [
+      total,
+      { ...total, month: '2026-13' },
+      { ...total, key: 7 },
+      { ...total, plays: -1 },
+      { ...total, watchedMs: 32 * DAY_MS },
+      'all',
+    ],
+    rewards: {
+      days: ['2026-01-05', '2026-01-32', 7],
+      badges: { noctambule: 2, fidele: 4, unknown: 1 },
+      ads: { total: 5.5, weeks: { '2026-01-05': 5, next: 5 } },
+    },
+    alerts: {
+      'news-alerts.settings': { mode: 'all', quietHours: { enabled: true, fromHour: 24, toHour: 8 } },
+      'deal-alerts.settings': 'on',
+      preferences: {},
+    },
+  });
+  expect(watchMonths).toEqual([total]);
+  expect(rewards).toEqual({
+    days: ['2026-01-05'],
+    badges: { noctambule: 2 },
+    ads: { total: 5, weeks: { '2026-01-05': 5 } },
+  });
+  expect(alerts).toEqual({ 'news-alerts.settings': NEWS_ALERTS_OFF });
+});
+
+test('a file of an earlier version, with less in it, is read', () => {
+  expect(parse({})).toMatchObject({
+    interests: [],
+    watchMonths: [],
+    rewards: { days: [], badges: {}, ads: { total: 0 } },
+    alerts: {},
+  });
 });

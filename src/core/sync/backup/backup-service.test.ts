@@ -5,7 +5,8 @@ import { nodeScrypt, QUICK_KDF } from '@test/support/node-scrypt';
 import { ANY_WORK, entryRow, newSource, vodRow } from '@test/support/store-rows';
 import { interest, movieId } from '@test/support/sync-device';
 import { expect, onTestFinished, test } from 'vitest';
-import { DAY_MS, itemIdOf } from '@/core/base';
+import { DAY_MS, HOUR_MS, itemIdOf } from '@/core/base';
+import { NEWS_ALERTS_OFF } from '@/core/cloud';
 import { PARENTAL_PIN_SECRET_KEY, readSourceSecret, secretKeyFor, writeSourceSecret } from '@/core/device';
 import { resolveLocator } from '@/core/sources';
 import { type BackupPreview, BackupService } from './backup-service';
@@ -19,6 +20,12 @@ const ENVIES = [
   interest('minuit', { adult: true, createdAt: 2 }),
   interest('jazz', { createdAt: 3 }),
 ];
+const WATCHED = [
+  watched('2026-01', 'total', 'all', 9, 40),
+  watched('2026-01', 'slot', '6-3', 3, 10),
+  watched('2026-02', 'total', 'all', 1, 2),
+];
+const QUIET = { enabled: true, fromHour: 21, toHour: 9 };
 const USER_TABLES = [
   'favorites',
   'watch_history',
@@ -26,11 +33,46 @@ const USER_TABLES = [
   'variant_overrides',
   'seen_items',
   'interests',
+  'watch_months',
 ];
 
 const newDevice = () => new FragileDevice().start();
 const backupOf = ({ services }: FragileDevice) =>
   new BackupService({ ...services, scrypt: nodeScrypt, kdf: QUICK_KDF });
+
+function watched(month: string, dimension: string, key: string, plays: number, hours: number) {
+  return { month, dimension, key, label: null, plays, watchedMs: hours * HOUR_MS };
+}
+
+/** Some months of viewing, with badges earned on the way and every kind of alert set. */
+async function setUpStory({ services }: FragileDevice) {
+  const { store, rewards, alerts, liveAlerts, personalAlerts, newsAlerts, dealAlerts } = services;
+  await store.watchMonths.add(WATCHED);
+  await store.kv.set('rewards.days', ['2026-01-05', '2026-01-06', '2026-01-07']);
+  await rewards.addAdsBlocked(30);
+  await rewards.check();
+  await alerts.setQuietHours(QUIET);
+  await liveAlerts.setSettings({ goals: false });
+  await personalAlerts.setSettings({ episodes: true, envies: false });
+  await newsAlerts.setSettings({ mode: 'top', quietHours: QUIET });
+  await dealAlerts.setSettings({ enabled: true, keywords: ['AirPods'] });
+}
+
+async function storyOf({ services }: FragileDevice) {
+  const { store, rewards, alerts, liveAlerts, personalAlerts, newsAlerts, dealAlerts } = services;
+  return {
+    months: await store.watchMonths.between('2000-01', '2999-12'),
+    facts: await rewards.facts(),
+    adsLine: await rewards.adsLine(),
+    alerts: [
+      await alerts.quietHours(),
+      await liveAlerts.settings(),
+      await personalAlerts.settings(),
+      await newsAlerts.settings(),
+      await dealAlerts.settings(),
+    ],
+  };
+}
 
 /** A device in use, with a panel, a playlist link and a playlist file, and its backup. */
 async function exported() {
@@ -72,6 +114,7 @@ async function exported() {
   await store.kv.set('picks.identity', PLAYER);
   await store.kv.set('picks.rooms', [ROOM, { ...ROOM, code: 'DEF567', expiresAt: 1 }]);
   await adult.setPin('1234');
+  await setUpStory(device);
 
   const { bytes } = await backupOf(device).exportConfig(PASSPHRASE, undefined, { includeAdultPin: true });
   const preview = await backupOf(device).previewImport(bytes, PASSPHRASE);
@@ -151,6 +194,66 @@ test('an empty install gets the whole configuration, and plays once its sources 
   const restored = await contentOf(device);
   expect((await backupOf(device).restore(preview)).newSourceIds).toEqual([]);
   expect(await contentOf(device)).toEqual(restored);
+});
+
+test('a new phone goes on with the year’s story, the badges and the alerts, however often it is restored', async () => {
+  const old = await newDevice();
+  await setUpStory(old);
+  const { bytes } = await backupOf(old).exportConfig(PASSPHRASE);
+  const device = await newDevice();
+  for (let time = 0; time < 2; time++) {
+    await backupOf(device).restore(await backupOf(device).previewImport(bytes, PASSPHRASE));
+    expect(await storyOf(device)).toEqual(await storyOf(old));
+    expect(await device.services.rewards.check()).toEqual([]);
+  }
+});
+
+test('a phone in use keeps its alerts and its larger totals, and gets the days and badges that it lacks', async () => {
+  const old = await newDevice();
+  await setUpStory(old);
+  const { bytes } = await backupOf(old).exportConfig(PASSPHRASE);
+  const device = await newDevice();
+  const { store, rewards, liveAlerts, newsAlerts } = device.services;
+  await store.watchMonths.add([
+    watched('2026-02', 'total', 'all', 5, 1),
+    watched('2026-03', 'total', 'all', 1, 1),
+  ]);
+  await store.kv.set('rewards.days', ['2026-01-04', '2026-01-07']);
+  await store.kv.set('rewards.badges', { retired: 2, noctambule: 3 });
+  await rewards.addAdsBlocked(31);
+  await liveAlerts.setSettings({ goals: true });
+  await newsAlerts.setSettings(NEWS_ALERTS_OFF);
+
+  await backupOf(device).restore(await backupOf(device).previewImport(bytes, PASSPHRASE));
+  expect(await storyOf(device)).toMatchObject({
+    months: [
+      ...(await storyOf(old)).months.slice(0, 2),
+      watched('2026-02', 'total', 'all', 5, 2),
+      watched('2026-03', 'total', 'all', 1, 1),
+    ],
+    facts: { adsBlocked: 31, bestStreak: 4 },
+    adsLine: 'Ivro a bloqué 31 pubs cette semaine',
+    alerts: [QUIET, { goals: true }, { episodes: true }, NEWS_ALERTS_OFF, { enabled: true }],
+  });
+  expect(await store.kv.get('rewards.badges')).toEqual({ retired: 2, noctambule: 3, 'chasseur-de-pubs': 1 });
+});
+
+test('what is watched while a restore writes takes no restored day away', async () => {
+  const old = await newDevice();
+  await setUpStory(old);
+  const { bytes } = await backupOf(old).exportConfig(PASSPHRASE);
+  const device = await newDevice();
+  const { store, rewards } = device.services;
+  const preview = await backupOf(device).previewImport(bytes, PASSPHRASE);
+  // Without new sources, the restore only reads the clock while it writes.
+  let noted: Promise<void> | undefined;
+  const now = () => {
+    noted ??= rewards.noteWatching();
+    return Date.now();
+  };
+  await new BackupService({ ...device.services, scrypt: nodeScrypt, now }).restore(preview);
+  await noted;
+  expect(await store.kv.get('rewards.days')).toHaveLength(4);
 });
 
 test('a phone filled from the old one by cable gets its accounts back, and no source a second time', async () => {
@@ -241,7 +344,7 @@ test('a film begun again since the backup that holds it as seen is still offered
 
 test('marks find a film whose year has appeared since the backup', async () => {
   const device = await newDevice();
-  const { favorites, kv, library, seen, sources, vod } = device.services.store;
+  const { favorites, kv, library, seen, sources, vod, watchMonths } = device.services.store;
   await sources.insert(newSource('a'));
   async function refresh(title: string, goneKeys: string[], now: number): Promise<string> {
     const canonicalKey = `mv:${title}`;
@@ -257,6 +360,7 @@ test('marks find a film whose year has appeared since the backup', async () => {
   await favorites.add('movie', formerId, 1);
   await kv.set('watchlist', [formerId]);
   await seen.add([formerId], 1);
+  await watchMonths.add([watched('2026-01', 'movie', formerId, 1, 2)]);
   const { bytes } = await backupOf(device).exportConfig(PASSPHRASE);
 
   const id = await refresh('amelie:2001', ['mv:amelie'], 1);
@@ -266,6 +370,7 @@ test('marks find a film whose year has appeared since the backup', async () => {
   await backupOf(device).restore(await backupOf(device).previewImport(bytes, PASSPHRASE));
   expect(await favorites.has('movie', id)).toBe(true);
   expect([await kv.get('watchlist'), await seen.ids()]).toEqual([[id], [id]]);
+  expect(await watchMonths.between('2026-01', '2026-01')).toEqual([watched('2026-01', 'movie', id, 1, 2)]);
 });
 
 test.each([

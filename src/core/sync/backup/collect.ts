@@ -1,10 +1,12 @@
 import { ENTRY_KINDS } from '@/core/base';
 import { holdsPin, PARENTAL_PIN_SECRET_KEY, readSourceSecret } from '@/core/device';
 import { currentRooms, PICKS_IDENTITY_KEY, PICKS_ROOMS_KEY, readIdentity } from '@/core/picks';
+import { readRewards } from '@/core/rewards';
 import { type MarkedItem, PortableRepository, type Store } from '@/core/store';
 import type { ItemRef } from '@/core/sync/items/item-ref';
 import { asWork, refResolver } from '@/core/sync/items/ref-resolver';
 import { readWatchlist } from '@/core/sync/items/watchlist';
+import { readAlertSettings } from './alert-settings';
 import type { BackupContext } from './backup-deps';
 import {
   type BackupPicks,
@@ -29,6 +31,9 @@ export async function collect(context: BackupContext, includeAdultPin: boolean):
     skippedFileSources,
     ...(await collectUserData(store, sourceIds)),
     interests: await store.interests.list(),
+    watchMonths: await store.watchMonths.between('0000-01', '9999-12'),
+    rewards: await readRewards(store.kv),
+    alerts: await readAlertSettings(store.kv),
     preferences: (await store.kv.hasPreferences()) ? await store.kv.preferences() : null,
     adultPin: holdsPin(pinRecord) ? pinRecord : null,
     picks: await collectPicks(context),

@@ -1,4 +1,5 @@
 import { PICKS_IDENTITY_KEY, PICKS_ROOMS_KEY } from '@/core/picks';
+import { mergeRewards } from '@/core/rewards';
 import {
   type Database,
   InterestsRepository,
@@ -6,9 +7,11 @@ import {
   PortableRepository,
   preferencesFrom,
   SeenRepository,
+  WatchMonthsRepository,
 } from '@/core/store';
 import { type ItemRef, itemOfRef } from '@/core/sync/items/item-ref';
 import { editWatchlist } from '@/core/sync/items/watchlist';
+import { mergeAlertSettings } from './alert-settings';
 import { type SetupPayload, variantOfRef } from './setup-payload';
 
 export type PicksOutcome = 'none' | 'restored' | 'kept';
@@ -48,6 +51,9 @@ export async function mergeUserData(
   for (const interest of payload.interests) {
     if (!(await interests.get(interest.id))) await interests.upsert(interest);
   }
+  await new WatchMonthsRepository(database).merge(payload.watchMonths);
+  await mergeRewards(kv, payload.rewards);
+  await mergeAlertSettings(kv, payload.alerts);
   if (payload.preferences) await kv.savePreferences(preferencesFrom(payload.preferences));
 }
 

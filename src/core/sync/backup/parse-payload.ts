@@ -1,10 +1,12 @@
-import { ENTRY_KINDS, isFiniteNumber, isRecord, oneOf, textsOf } from '@/core/base';
+import { DAY_MS, ENTRY_KINDS, isFiniteNumber, isRecord, oneOf, readEntries, textsOf } from '@/core/base';
 import { holdsPin, type SourceOrigin, type SourceSecret } from '@/core/device';
 import { readIdentity, readRooms } from '@/core/picks';
-import type { Interest, SourceType } from '@/core/store';
+import { rewardsFrom } from '@/core/rewards';
+import type { Interest, SourceType, WatchMonthRow } from '@/core/store';
 import { fromUtf8 } from '@/core/sync/crypto/bytes';
 import type { ItemRef } from '@/core/sync/items/item-ref';
 import { INTEREST_KINDS } from '@/core/sync/local/shared-values';
+import { alertSettingsFrom } from './alert-settings';
 import { BackupError } from './backup-error';
 import {
   type BackupPicks,
@@ -16,6 +18,8 @@ import {
 } from './setup-payload';
 
 const SOURCE_TYPES: readonly SourceType[] = ['m3u-url', 'm3u-file', 'xtream'];
+const MONTH = /^\d{4}-(0[1-9]|1[0-2])$/;
+const LONGEST_MONTH_MS = 31 * DAY_MS;
 
 type Fields = Record<string, unknown>;
 
@@ -52,8 +56,11 @@ export function parsePayload(bytes: Uint8Array): SetupPayload {
       const variant = parseVariant(row.variant, sources.length);
       return variant ? { channel: parseRef(row.channel), variant } : [];
     }),
-    // Earlier versions leave them out.
+    // Earlier versions leave out these four.
     interests: (optional(json.interests, records) ?? []).flatMap(parseInterest),
+    watchMonths: readEntries(json.watchMonths, parseWatchMonth),
+    rewards: rewardsFrom(json.rewards),
+    alerts: alertSettingsFrom(json.alerts),
     preferences: isRecord(json.preferences) ? json.preferences : null,
     adultPin: parsePin(json.adultPin),
     picks: parsePicks(json.picks),
@@ -129,6 +136,18 @@ function parseInterest({ id, kind, label, terms, notify, adult, createdAt }: Fie
       createdAt: number(createdAt),
     },
   ];
+}
+
+/** The larger total stays, so an impossible one would stay for good. */
+function parseWatchMonth({ month, dimension, key, label, watchedMs, plays }: Fields): WatchMonthRow | null {
+  if (typeof month !== 'string' || !MONTH.test(month)) return null;
+  if (typeof dimension !== 'string' || typeof key !== 'string') return null;
+  if (!fitsInMonth(watchedMs) || !fitsInMonth(plays)) return null;
+  return { month, dimension, key, label: typeof label === 'string' ? label : null, watchedMs, plays };
+}
+
+function fitsInMonth(count: unknown): count is number {
+  return isFiniteNumber(count) && count >= 0 && count <= LONGEST_MONTH_MS;
 }
 
 /** A record without a hash would replace the device's PIN and leave it with none. */

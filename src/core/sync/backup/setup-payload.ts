@@ -1,7 +1,9 @@
 import type { SourceOrigin, SourceSecret } from '@/core/device';
 import type { PicksIdentity, PicksRoom } from '@/core/picks';
-import { type Interest, type SourceIdentity, variantId } from '@/core/store';
+import type { RewardRecords } from '@/core/rewards';
+import { type Interest, type SourceIdentity, variantId, type WatchMonthRow } from '@/core/store';
 import type { ItemRef } from '@/core/sync/items/item-ref';
+import type { AlertSettings } from './alert-settings';
 
 export const PAYLOAD_KIND = 'ivro-setup';
 export const PAYLOAD_VERSION = 1;
@@ -22,6 +24,9 @@ export type SetupPayload = {
   seen: ItemRef[];
   overrides: { channel: ItemRef; variant: VariantRef }[];
   interests: Interest[];
+  watchMonths: WatchMonthRow[];
+  rewards: RewardRecords;
+  alerts: AlertSettings;
   preferences: Record<string, unknown> | null;
   /** The PIN record, as the secret store holds it. */
   adultPin: string | null;

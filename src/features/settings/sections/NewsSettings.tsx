@@ -4,16 +4,10 @@ import { NEWS_ALERTS_OFF } from '@/core/cloud';
 import { NEWS_ALERTS_HINT } from '@/features/news';
 import { useAlertConsent } from '@/features/settings/useAlertConsent';
 import { useStoredSetting } from '@/features/settings/useStoredSetting';
-import { useApp } from '@/state';
+import { ALERT_EXPLANATIONS, useApp } from '@/state';
 import { ActionRow, List, SettingsGroup, SwitchRow, space, Tile } from '@/ui';
 
 const UNSUPPORTED = 'Les notifications ne sont pas encore disponibles sur cet appareil.';
-
-const EXPLANATION = {
-  title: 'Être alerté des infos',
-  message:
-    'Ivro peut vous prévenir des alertes info et des catastrophes dans le monde, pendant qu’il est ouvert.',
-};
 
 const MODES = [
   {
@@ -30,7 +24,7 @@ const MODES = [
 
 export function NewsSettings() {
   const { newsAlerts } = useApp().services;
-  const askConsent = useAlertConsent(EXPLANATION);
+  const askConsent = useAlertConsent(ALERT_EXPLANATIONS.news);
   const [{ mode, quietHours }, update] = useStoredSetting(newsAlerts, NEWS_ALERTS_OFF, () =>
     newsAlerts.poll(),
   );

@@ -4,19 +4,13 @@ import { LIVE_ALERTS_DEFAULT, PERSONAL_ALERTS_OFF, type PersonalAlertSettings } 
 import { NotificationsSheet, useInbox } from '@/features/inbox';
 import { useAlertConsent } from '@/features/settings/useAlertConsent';
 import { useStoredSetting } from '@/features/settings/useStoredSetting';
-import { useApp } from '@/state';
+import { ALERT_EXPLANATIONS, useApp } from '@/state';
 import { ActionRow, List, SettingsGroup, SwitchRow } from '@/ui';
-
-const EXPLANATION = {
-  title: 'Être prévenu de vos nouveautés',
-  message:
-    'Ivro peut vous prévenir quand un épisode de vos séries ou un titre de vos envies arrive, deux fois par jour au plus.',
-};
 
 export function NotificationSettings() {
   const { liveAlerts, personalAlerts } = useApp().services;
   const { unread } = useInbox();
-  const askConsent = useAlertConsent(EXPLANATION);
+  const askConsent = useAlertConsent(ALERT_EXPLANATIONS.personal);
   const [isInboxShown, setInboxShown] = useState(false);
   const [live, updateLive] = useStoredSetting(liveAlerts, LIVE_ALERTS_DEFAULT);
   const [personal, updatePersonal] = useStoredSetting(personalAlerts, PERSONAL_ALERTS_OFF, () =>

@@ -2,18 +2,12 @@ import { StyleSheet, View } from 'react-native';
 import { DEAL_ALERTS_OFF, DEALS_PER_DAY, MAX_DEAL_KEYWORDS } from '@/core/cloud';
 import { useAlertConsent } from '@/features/settings/useAlertConsent';
 import { useStoredSetting } from '@/features/settings/useStoredSetting';
-import { useApp, useSavedText } from '@/state';
+import { ALERT_EXPLANATIONS, useApp, useSavedText } from '@/state';
 import { Field, List, SettingsGroup, SwitchRow, space } from '@/ui';
-
-const EXPLANATION = {
-  title: 'Être alerté des bons plans',
-  message:
-    'Ivro peut vous prévenir quand un bon plan très bien noté correspond à vos mots-clés, pendant qu’il est ouvert.',
-};
 
 export function VerticalSettings() {
   const { dealAlerts } = useApp().services;
-  const askConsent = useAlertConsent(EXPLANATION);
+  const askConsent = useAlertConsent(ALERT_EXPLANATIONS.deals);
   const [{ enabled, keywords }, update] = useStoredSetting(dealAlerts, DEAL_ALERTS_OFF, () =>
     dealAlerts.poll(),
   );

@@ -6,32 +6,34 @@ import { restoredMessage } from './backup-copy';
 import { type PickedBackupFile, pickBackupFile } from './backup-files';
 import { ExportSheet } from './ExportSheet';
 import { ImportSheet } from './ImportSheet';
+import { explanationFor } from './restored-alerts';
 
-export function BackupSettings() {
+export function BackupSettings({ onRestored }: { onRestored: () => void }) {
   const { platform, services, runImport, refresh, updatePreferences, ensureAlertPermission } = useApp();
   const toast = useToast();
   const report = useFailureReport();
   const [isExporting, setExporting] = useState(false);
   const [picked, setPicked] = useState<PickedBackupFile | null>(null);
-  const { store, secrets, adult, importer } = services;
+  const { store, secrets, adult, rewards, importer } = services;
   const { scrypt, logger, now } = platform.adapters;
-  const service = new BackupService({ store, secrets, adult, scrypt, logger, now });
+  const service = new BackupService({ store, secrets, adult, rewards, scrypt, logger, now });
 
   function dropFile(): void {
     picked?.discard();
     setPicked(null);
   }
 
-  /** On a new phone nobody has allowed alerts yet, and those of the restored envies would never show. */
+  /** On a new phone nobody has allowed alerts yet, and the restored ones would never show. */
   async function allowAlerts(): Promise<void> {
-    const { alerts, interests } = services;
-    if ((await alerts.permission()) !== 'undetermined') return;
-    if ((await interests.list()).some(({ notify }) => notify)) await ensureAlertPermission();
+    if ((await services.alerts.permission()) !== 'undetermined') return;
+    const explanation = await explanationFor(services);
+    if (explanation) await ensureAlertPermission(explanation);
   }
 
   async function finishRestore(outcome: RestoreResult): Promise<void> {
     dropFile();
     refresh();
+    onRestored();
     toast(restoredMessage(outcome));
     // An empty change publishes what is stored.
     await updatePreferences({}).catch(report('preferences_not_reloaded'));
