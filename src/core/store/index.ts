@@ -51,7 +51,7 @@ export { LibraryRepository } from './library/library-repository';
 export { migrate } from './migrate';
 export { WATCHLIST_KEY } from './moves/hand-over';
 
-export { HistoryRepository } from './personal/history-repository';
+export { COUNTED_MATCHES_KEY, HistoryRepository } from './personal/history-repository';
 export { InterestsRepository } from './personal/interests-repository';
 export {
   type ItemKey,

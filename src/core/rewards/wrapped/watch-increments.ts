@@ -14,6 +14,8 @@ export type WatchIncrement = WatchSubject & {
   watchedMs: number;
   /** Whether the slice holds the start of the play. */
   firstPlay: boolean;
+  /** Whether the match that was on hasn't been counted yet. */
+  isNewMatch: boolean;
 };
 
 export function isAdultGenre(genre: string | null): boolean {
@@ -22,7 +24,7 @@ export function isAdultGenre(genre: string | null): boolean {
 
 /** What a slice of viewing adds to the monthly totals: nothing for adult content. */
 export function incrementsFor(increment: WatchIncrement): WatchMonthRow[] {
-  const { kind, itemId, label, match, adult, at, watchedMs, firstPlay } = increment;
+  const { kind, itemId, label, match, adult, at, watchedMs, firstPlay, isNewMatch } = increment;
   if (adult || isAdultGenre(increment.genre) || (watchedMs <= 0 && !firstPlay)) return [];
   const genre = increment.genre?.trim();
   const row = (dimension: string, key: string, name: string | null = null): WatchMonthRow => ({
@@ -39,6 +41,6 @@ export function incrementsFor(increment: WatchIncrement): WatchMonthRow[] {
     row(ITEM_DIMENSIONS[kind], itemId, label),
     ...(genre ? [row('genre', genre, genre)] : []),
     row('slot', slotKey(at)),
-    ...(kind === 'live' && match ? [row('match', itemId, label)] : []),
+    ...(match ? [{ ...row('match', itemId, label), plays: isNewMatch ? 1 : 0 }] : []),
   ];
 }

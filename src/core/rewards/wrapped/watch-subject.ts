@@ -1,6 +1,8 @@
 import { fold, type PlayItem, seriesIdOfEpisode, wholeWords } from '@/core/base';
+import { isAroundTheMatch } from '@/core/clubs';
 import { watchCategory } from '@/core/library';
 import type { Store, VodKind } from '@/core/store';
+import type { Match } from './counted-matches';
 
 const SIDE_SEPARATOR = /\s+(?:[-–/]|vs\.?|v|contre)\s+/i;
 
@@ -32,7 +34,8 @@ export type WatchSubject = {
   itemId: string;
   label: string;
   genre: string | null;
-  match: boolean;
+  /** What is on, when it looks like a match. */
+  match: Match | null;
   adult: boolean;
 };
 
@@ -65,7 +68,8 @@ async function describeChannel(
   const guideId = channel.epgChannelId;
   const program = guideId ? (await epg.nowNext([guideId], time)).get(guideId)?.now : null;
   const genre = watchCategory(program?.category ?? null, channel.category);
-  const match = looksLikeMatch(program?.title ?? null, genre);
+  const isMatch = program && looksLikeMatch(program.title, genre) && !isAroundTheMatch(program.title);
+  const match = isMatch ? program : null;
   return { kind: 'live', itemId: id, label: channel.name, genre, match, adult: channel.adult };
 }
 
@@ -78,7 +82,7 @@ async function describeVod({ vod }: Store, kind: VodKind, id: string): Promise<W
     itemId: id,
     label: title,
     genre: genres[0] ?? null,
-    match: false,
+    match: null,
     adult: adultIds.has(id),
   };
 }

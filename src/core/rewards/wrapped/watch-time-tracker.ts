@@ -1,6 +1,7 @@
-import { type Clock, clamp, type Logger, MINUTE_MS, orNull, TaskQueue } from '@/core/base';
+import { type Clock, clamp, type Logger, MINUTE_MS, TaskQueue } from '@/core/base';
 import type { PlayerStatus } from '@/core/playback';
 import type { WatchMonthRow } from '@/core/store';
+import type { CountedMatches } from './counted-matches';
 import { incrementsFor } from './watch-increments';
 import type { WatchedItem, WatchSubject } from './watch-subject';
 
@@ -14,15 +15,17 @@ export type WatchTimeTrackerDeps = {
   now: Clock;
   describe(item: WatchedItem, time: number): Promise<WatchSubject | null>;
   add(rows: WatchMonthRow[]): Promise<void>;
+  matches: CountedMatches;
   logger?: Logger;
 };
 
 type WatchSlice = {
   item: WatchedItem;
-  /** Null until the item first plays. */
-  subject: Promise<WatchSubject | null> | null;
+  hasPlayed: boolean;
   sliceAt: number;
   pendingMs: number;
+  /** The end of the time in `pendingMs`. */
+  playedUntil: number;
   /** The start of the play is not written yet. */
   playPending: boolean;
   /** The last observation, when it saw the item playing. */
@@ -46,12 +49,20 @@ export class WatchTimeTracker {
     }
     if (!item) return;
 
-    this.current ??= { item, subject: null, sliceAt: now, pendingMs: 0, playPending: false, lastTick: null };
+    this.current ??= {
+      item,
+      hasPlayed: false,
+      sliceAt: now,
+      pendingMs: 0,
+      playedUntil: now,
+      playPending: false,
+      lastTick: null,
+    };
     const slice = this.current;
     const isPlaying = status === 'playing';
-    if (isPlaying && !slice.subject) {
+    if (isPlaying && !slice.hasPlayed) {
+      slice.hasPlayed = true;
       slice.playPending = true;
-      slice.subject = orNull(() => this.deps.describe(item, now), this.deps.logger, 'describe_failed');
     }
     slice.lastTick = isPlaying ? now : null;
     if (slice.pendingMs >= SLICE_MS) this.write(slice, now);
@@ -73,21 +84,30 @@ export class WatchTimeTracker {
   private accrue(now: number): void {
     const slice = this.current;
     if (!slice || slice.lastTick === null) return;
-    slice.pendingMs += clamp(now - slice.lastTick, 0, MAX_GAP_MS);
+    const playedMs = clamp(now - slice.lastTick, 0, MAX_GAP_MS);
+    slice.pendingMs += playedMs;
+    slice.playedUntil = slice.lastTick + playedMs;
     slice.lastTick = now;
   }
 
   private write(slice: WatchSlice, now: number): void {
-    const { subject, sliceAt: at, pendingMs: watchedMs, playPending: firstPlay } = slice;
+    const { item, sliceAt: at, pendingMs: watchedMs, playPending: firstPlay } = slice;
     slice.sliceAt = now;
     slice.pendingMs = 0;
     slice.playPending = false;
-    if (!subject) return;
+    if (watchedMs <= 0 && !firstPlay) return;
+    // The slice counts for the programme that was on halfway through it.
+    const middle = slice.playedUntil - watchedMs / 2;
     this.writes
       .enqueue(async () => {
-        const described = await subject;
-        const rows = described ? incrementsFor({ ...described, at, watchedMs, firstPlay }) : [];
-        if (rows.length > 0) await this.deps.add(rows);
+        const subject = await this.deps.describe(item, middle);
+        if (!subject) return;
+        const { match } = subject;
+        const isNewMatch = match !== null && !(await this.deps.matches.has(match));
+        const rows = incrementsFor({ ...subject, at, watchedMs, firstPlay, isNewMatch });
+        if (rows.length === 0) return;
+        await this.deps.add(rows);
+        if (isNewMatch) await this.deps.matches.add(match);
       })
       .catch((error: unknown) => this.deps.logger?.warn('totals_failed', { error }));
   }

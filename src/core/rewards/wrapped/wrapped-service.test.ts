@@ -10,6 +10,13 @@ import { WrappedService } from './wrapped-service';
 const TICK_MS = 30_000;
 const FRIDAY_EVENING = new Date(2026, 2, 13, 20).getTime();
 
+/** It lasts until the next full hour. */
+const programAt = (hour: number, title: string, category: string) =>
+  program('stade.fr', FRIDAY_EVENING + hour * HOUR_MS, FRIDAY_EVENING + Math.floor(hour + 1) * HOUR_MS, {
+    title,
+    category,
+  });
+
 const live = (id: string): WatchedItem => ({ kind: 'live', id });
 
 async function setUp(start = FRIDAY_EVENING) {
@@ -37,7 +44,10 @@ async function setUp(start = FRIDAY_EVENING) {
   await store.vod.apply('series', [vodRow('saga', { genres: [' Drame '] })], [], 0);
 
   const clock = new DrivenClock(start);
-  const wrapped = new WrappedService({ store, now: clock.now });
+  let wrapped = new WrappedService({ store, now: clock.now });
+  function restart() {
+    wrapped = new WrappedService({ store, now: clock.now });
+  }
   async function stay(item: WatchedItem | null, status: PlayerStatus, minutes: number) {
     for (let elapsedMs = 0; elapsedMs < minutes * MINUTE_MS; elapsedMs += TICK_MS) {
       wrapped.observe({ status, item });
@@ -48,7 +58,7 @@ async function setUp(start = FRIDAY_EVENING) {
     await wrapped.flush();
     return wrapped.story(2026);
   }
-  return { store, clock, wrapped, stay, story };
+  return { store, clock, wrapped, restart, stay, story };
 }
 
 test('ten minutes of a channel show in the story, without the pause in between', async () => {
@@ -87,11 +97,55 @@ test('each return to an item is a play; episodes count for their series', async 
   await stay(live('stade'), 'playing', 1);
   expect(await story()).toMatchObject({
     plays: 4,
-    matches: 2,
+    matches: 1,
     byKind: { live: 2 * MINUTE_MS, series: 4 * MINUTE_MS },
     topSeries: [{ key: 'saga', plays: 2 }],
     favouriteGenre: { key: 'Drame', label: 'Drame' },
   });
+});
+
+test('an evening on one channel goes to the programmes that were on', async () => {
+  const { store, stay, story } = await setUp();
+  await store.epg.replacePrograms('a', [
+    programAt(0, 'Le débat', 'Magazine'),
+    programAt(1, 'PSG - OM', 'Football'),
+    programAt(2, 'Le journal', 'Information'),
+    programAt(3, 'La savane', 'Documentaire'),
+  ]);
+  await stay(live('stade'), 'playing', 118);
+  await story();
+  // The next five minutes begin in the match, and the last ones are written long after they were watched.
+  await stay(live('stade'), 'playing', 12);
+  await stay(live('stade'), 'paused', 60);
+  expect(await story()).toMatchObject({ totalMs: 130 * MINUTE_MS, plays: 1, matches: 1 });
+  const genres = (await store.watchMonths.allTime()).filter(({ dimension }) => dimension === 'genre');
+  expect(Object.fromEntries(genres.map(({ key, watchedMs }) => [key, watchedMs / MINUTE_MS]))).toEqual({
+    Magazine: 60,
+    Football: 58,
+    Info: 12,
+  });
+});
+
+test('a match counts once, also after a return, a restart and a newer guide; the next one counts too', async () => {
+  const { store, restart, stay, story } = await setUp();
+  await stay(live('stade'), 'playing', 6);
+  await stay(live('tf1'), 'playing', 1);
+  await stay(live('stade'), 'playing', 1);
+  await Promise.all([story(), story()]);
+  restart();
+  await store.epg.replacePrograms('a', [
+    programAt(0.1, 'Ligue 1 : PSG - OM', 'Football'),
+    programAt(1, 'Après-match : PSG - OM', 'Football'),
+    programAt(2, 'Ligue 1 : Nice - Lens', 'Football'),
+  ]);
+  await stay(live('stade'), 'playing', 20);
+  expect((await story()).matches).toBe(1);
+  await stay(live('stade'), 'playing', 120);
+  expect((await story()).matches).toBe(2);
+
+  await store.history.clear(0);
+  await stay(live('stade'), 'playing', 1);
+  expect((await story()).matches).toBe(1);
 });
 
 test('a suspended app is credited one minute at most', async () => {

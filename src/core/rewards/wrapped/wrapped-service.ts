@@ -1,5 +1,6 @@
 import type { Clock, Logger } from '@/core/base';
 import type { Store } from '@/core/store';
+import { CountedMatches } from './counted-matches';
 import { describeItem, type WatchedItem, type WatchSubject } from './watch-subject';
 import { type WatchObservation, WatchTimeTracker } from './watch-time-tracker';
 import { isWrappedSeason, wrappedYear } from './wrapped-season';
@@ -14,6 +15,7 @@ export class WrappedService {
       now: deps.now,
       describe: (item, time) => this.describe(item, time),
       add: (rows) => deps.store.watchMonths.add(rows),
+      matches: new CountedMatches(deps.store.kv),
       logger: deps.logger,
     });
   }

@@ -20,7 +20,7 @@ export type YearStory = {
   heatmap: number[][];
   /** The heatmap's largest cell. */
   peak: { weekday: number; hour: number } | null;
-  /** Live viewings started on what looked like a match. */
+  /** How many broadcasts looked like a match. */
   matches: number;
   monthsActive: number;
   busiestMonth: { month: string; watchedMs: number } | null;

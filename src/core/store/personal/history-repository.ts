@@ -10,6 +10,8 @@ import {
   type WatchHistoryRow,
 } from './records';
 
+/** The matches that the monthly totals have counted lately. */
+export const COUNTED_MATCHES_KEY = 'rewards.matches';
 const CLEARED_AT_KEY = 'history.cleared_at';
 const DEFAULT_LIMIT = 20;
 
@@ -68,6 +70,7 @@ export class HistoryRepository {
       const sql = 'SELECT MAX(watched_at) AS latest FROM watch_history';
       const latest = (await driver.get<{ latest: number | null }>(sql))?.latest ?? 0;
       await driver.exec('DELETE FROM watch_history; DELETE FROM watch_log; DELETE FROM watch_months;');
+      await new KeyValueRepository(joined).delete(COUNTED_MATCHES_KEY);
       // Another device's clock may be ahead, and what it watched must not come back, not even after the next
       // clearing.
       const before = await new HistoryRepository(joined).clearedAt();
