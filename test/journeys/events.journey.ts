@@ -34,12 +34,15 @@ test('a city brings its events by date; one gets its reminders and goes to the c
     concert('Fête du fleuve', 20),
     ...later,
   ];
-  world.cloud.misbehave('/v1/events', { json: { generatedAt: WEDNESDAY_NOON, radiusKm: 50, events } });
+  world.cloud.misbehave('/v1/events', '500');
   await page.clock.setSystemTime(WEDNESDAY_NOON);
   await phone.goto('/evenements');
 
   await field(page, 'Chercher ma ville').fill('ly');
   await button(page, 'Lyon, Rhône').click();
+  await heading(page, 'Les agendas ne répondent pas').waitFor();
+  world.cloud.misbehave('/v1/events', { json: { generatedAt: WEDNESDAY_NOON, radiusKm: 50, events } });
+  await button(page, 'Réessayer').click();
   await page.getByText('Lyon · 50 km · 300 évènements').waitFor();
   for (const title of ['Cette semaine', 'Ce week-end', 'Ce mois-ci', 'Plus tard'])
     await heading(page, title).waitFor();

@@ -44,6 +44,23 @@ test('with a refused key, each tab says that the service does not answer', async
   await page.getByText('Le service d’Ivro ne répond pas pour l’instant.').waitFor();
 });
 
+test('"Réessayer" brings news, tech and deals as soon as the service answers again', async () => {
+  const { page, world } = phone;
+  await setKey(phone.world.cloud.endpoint.key);
+  for (const [tab, content] of [
+    ['une', stories()],
+    ['tech', heading(page, 'Lancements et annonces')],
+    ['bons-plans', button(page, 'Voir l’offre')],
+  ] as const) {
+    world.cloud.misbehave('/v1/news', '500');
+    await phone.goto(`/actus?tab=${tab}`);
+    await button(page, 'Réessayer').waitFor();
+    world.cloud.behave();
+    await button(page, 'Réessayer').tap();
+    await content.first().waitFor();
+  }
+});
+
 test('a story opens in the reader, and the list keeps its place under it and when the phone is turned', async () => {
   const { page } = phone;
   await setKey(phone.world.cloud.endpoint.key);

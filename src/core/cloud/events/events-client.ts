@@ -1,4 +1,5 @@
 import { type Clock, HOUR_MS, isYoungerThan, MINUTE_MS, orNull, systemClock } from '@/core/base';
+import { UserRetries } from '@/core/cloud/feeds/user-retries';
 import { type FeedAccess, isFresh, REFUSED_KEY_PAUSE_MS, staleCopy } from '@/core/cloud/feeds/worker-reader';
 import { CircuitBreaker, ServiceEndpoint, type WorkerEndpoint } from '@/core/device';
 import { callCloud, isKeyRefused } from '@/core/sources';
@@ -15,6 +16,7 @@ type EventsSlot = { feed: EventsFeed | null; attemptAt: number };
 export class EventsClient {
   private readonly now: Clock;
   private readonly breaker: CircuitBreaker;
+  private readonly retries: UserRetries;
   private readonly service: ServiceEndpoint;
   /** Both are keyed by request path, which contains the coarse place and the radius. */
   private readonly slots = new Map<string, EventsSlot>();
@@ -23,6 +25,7 @@ export class EventsClient {
   constructor(private readonly deps: FeedAccess) {
     this.now = deps.now ?? systemClock;
     this.breaker = new CircuitBreaker(this.now);
+    this.retries = new UserRetries(this.now);
     this.service = new ServiceEndpoint(deps);
   }
 
@@ -35,12 +38,14 @@ export class EventsClient {
     if (!this.breaker.allows() && (await this.service.hasChanged())) this.forgetFailures();
     const path = pathOf(point, radiusKm);
     const time = this.now();
-    const { feed = null, attemptAt = Number.NEGATIVE_INFINITY } = this.slots.get(path) ?? {};
-    if (isFresh(feed, time, maxAgeMs)) return feed;
+    const slot = this.slots.get(path) ?? { feed: null, attemptAt: Number.NEGATIVE_INFINITY };
+    if (isFresh(slot.feed, time, maxAgeMs)) return slot.feed;
     const pending = this.inFlight.get(path);
     if (pending) return pending;
-    if (isYoungerThan(EVENTS_MIN_INTERVAL_MS, attemptAt, time) || !this.breaker.allows()) return feed;
-    const outcome = this.renew(path, feed, time).finally(() => this.inFlight.delete(path));
+    const isDue = !isYoungerThan(EVENTS_MIN_INTERVAL_MS, slot.attemptAt, time) && this.breaker.allows();
+    if (!isDue && !this.retries.allow(slot.feed, maxAgeMs)) return slot.feed;
+    this.retries.noteRequest(maxAgeMs);
+    const outcome = this.renew(path, slot, isDue).finally(() => this.inFlight.delete(path));
     this.inFlight.set(path, outcome);
     return outcome;
   }
@@ -50,28 +55,28 @@ export class EventsClient {
     for (const slot of this.slots.values()) slot.attemptAt = Number.NEGATIVE_INFINITY;
   }
 
-  private async renew(
-    path: string,
-    previous: EventsFeed | null,
-    startedAt: number,
-  ): Promise<EventsFeed | null> {
+  private async renew(path: string, slot: EventsSlot, isDue: boolean): Promise<EventsFeed | null> {
+    const startedAt = this.now();
     const endpoint = await this.service.forCall();
-    const fresh = endpoint && (await this.request(endpoint, path));
-    const feed = fresh ?? staleCopy(previous);
+    const fresh = endpoint && (await this.request(endpoint, path, isDue));
+    const feed = fresh ?? staleCopy(slot.feed);
+    const failedAt = isDue || this.retries.isRefused ? startedAt : slot.attemptAt;
     // Without an endpoint nothing was sent, so the first request after the service is set needn't wait.
-    const attemptAt = endpoint ? (fresh?.fetchedAt ?? startedAt) : Number.NEGATIVE_INFINITY;
+    const attemptAt = endpoint ? (fresh?.fetchedAt ?? failedAt) : Number.NEGATIVE_INFINITY;
     this.slots.set(path, { feed, attemptAt });
     return feed;
   }
 
-  private async request(endpoint: WorkerEndpoint, path: string): Promise<EventsFeed | null> {
+  private async request(endpoint: WorkerEndpoint, path: string, isDue: boolean): Promise<EventsFeed | null> {
     const { http, timers, logger } = this.deps;
     const call = { path, timeoutMs: REQUEST_TIMEOUT_MS, timers };
     const answer = await orNull(() => callCloud(http, endpoint, call), logger, 'events_failed');
     const feed = parseEventsPayload(answer?.json, this.now());
+    this.retries.noteAnswer(answer);
     if (feed) this.breaker.success();
     else if (answer && isKeyRefused(answer)) this.breaker.openFor(REFUSED_KEY_PAUSE_MS);
-    else if (answer?.json === undefined) this.breaker.failure();
+    // However often the user tries again, the app's next request goes out when it would have.
+    else if (answer?.json === undefined && (isDue || this.retries.isRefused)) this.breaker.failure();
     if (answer && !feed) logger?.warn('events_unusable', { status: answer.status });
     return feed;
   }

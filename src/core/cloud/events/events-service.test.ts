@@ -9,7 +9,10 @@ async function inLyon() {
   const app = await startCloudApp();
   const [place = null] = searchCities('lyon');
   await app.services.events.setSettings({ place, useDevice: false, radiusKm: 50 });
-  return { ...app, events: app.services.events };
+  const { events } = app.services;
+  const moveTo = (lat: number) =>
+    events.setSettings({ place: { name: 'Ailleurs', sub: '', lat, lng: 2 }, useDevice: false, radiusKm: 50 });
+  return { ...app, events, moveTo };
 }
 
 test('around Lyon: the events within the radius, a followed artist first', async () => {
@@ -62,20 +65,32 @@ test.each<[CloudFault, number]>([
   ['html', 3],
   [{ json: [] }, 4],
 ])('on %j the last feed stays, marked stale, and %i of four places are asked for', async (fault, asked) => {
-  const { events, cloud } = await inLyon();
+  const { events, cloud, moveTo } = await inLyon();
   const good = await events.nearby();
   cloud.advance(HOUR_MS);
   cloud.misbehave('/', fault);
   expect((await events.nearby())?.feed).toEqual({ ...good?.feed, stale: true });
   for (const lat of [46, 47, 48]) {
-    await events.setSettings({
-      place: { name: 'Ailleurs', sub: '', lat, lng: 2 },
-      useDevice: false,
-      radiusKm: 50,
-    });
+    await moveTo(lat);
     expect(await events.nearby()).toBeNull();
   }
   expect(cloud.requests).toHaveLength(1 + asked);
+});
+
+test.each<[CloudFault, boolean]>([
+  ['401', false],
+  ['429', false],
+  ['500', true],
+  ['cut', true],
+])('after %j at three places, whether the user’s own request goes out at once: %s', async (fault, isSent) => {
+  const { events, cloud, moveTo } = await inLyon();
+  cloud.misbehave('/', fault);
+  for (const lat of [46, 47, 48]) {
+    await moveTo(lat);
+    await events.nearby();
+  }
+  cloud.behave();
+  expect((await events.nearby({ maxAgeMs: 0 })) !== null).toBe(isSent);
 });
 
 test('reminders are kept until they are forgotten, or for two days after the start', async () => {

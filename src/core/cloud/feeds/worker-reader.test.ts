@@ -21,12 +21,12 @@ async function setUp() {
   const targets = () => cloud.requests.map(({ target }) => target);
   const received = (count: number) => expect.poll(() => cloud.requests.length, { timeout: 4000 }).toBe(count);
 
-  /** Tries every minute, and returns the number of minutes until the next request went out. */
+  /** Asks every minute, as the app does, and returns the number of minutes until the next request went out. */
   async function minutesOfPause(): Promise<number> {
     const before = cloud.requests.length;
     for (let minutes = 1; minutes <= 60; minutes++) {
       await clock.advance(MINUTE_MS);
-      await reader.latest({ maxAgeMs: 0 });
+      await reader.latest();
       if (cloud.requests.length > before) return minutes;
     }
     throw new Error('No request within an hour');
@@ -78,13 +78,45 @@ test.each(['stall', 'trickle'] as const)(
   },
 );
 
+test.each<[CloudFault, boolean]>([
+  ['401', false],
+  ['403', false],
+  ['429', false],
+  ['500', true],
+  ['cut', true],
+  ['html', true],
+])('after %j, whether the user’s own request goes out at once: %s', async (fault, isSent) => {
+  const { cloud, reader, targets } = await setUp();
+  cloud.misbehave('/', fault, 1);
+  expect(await reader.latest()).toBeNull();
+  expect((await reader.latest({ maxAgeMs: 0 })) !== null).toBe(isSent);
+  // After a success, too, it has to wait.
+  await reader.latest({ maxAgeMs: 0 });
+  expect(targets()).toHaveLength(isSent ? 2 : 1);
+});
+
+test('the user’s requests go out every three seconds at most, and the app’s own go on as if there were none', async () => {
+  const { clock, cloud, reader, targets } = await setUp();
+  cloud.misbehave('/', '500');
+  await reader.latest();
+  for (let second = 0; second < 2 * 60; second++) {
+    await reader.latest({ maxAgeMs: 0 });
+    expect(targets()).toHaveLength(2 + Math.floor(second / 3));
+    await reader.latest();
+    await clock.advance(1000);
+  }
+  expect(targets()).toHaveLength(41);
+  await reader.latest();
+  expect(targets()).toHaveLength(42);
+});
+
 test('the pause doubles up to half an hour, and one success clears it', async () => {
   const { cloud, reader, minutesOfPause } = await setUp();
   cloud.misbehave('/', '500', 6);
   expect(await reader.latest()).toBeNull();
   for (const minutes of [2, 4, 8, 16, 30, 30]) expect(await minutesOfPause()).toBe(minutes);
   cloud.misbehave('/', '500');
-  expect([await minutesOfPause(), await minutesOfPause()]).toEqual([1, 2]);
+  expect([await minutesOfPause(), await minutesOfPause()]).toEqual([5, 2]);
 });
 
 test.each([0, 1])(

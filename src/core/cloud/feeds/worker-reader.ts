@@ -9,6 +9,7 @@ import {
 } from '@/core/base';
 import { CircuitBreaker, type EndpointReader, ServiceEndpoint } from '@/core/device';
 import { type CloudAnswer, callCloud, type HttpClient, isKeyRefused } from '@/core/sources';
+import { UserRetries } from './user-retries';
 
 export const REFUSED_KEY_PAUSE_MS = 10 * MINUTE_MS;
 const REQUEST_TIMEOUT_MS = 12_000;
@@ -16,7 +17,7 @@ const MAX_FAILURE_PAUSE_MS = 30 * MINUTE_MS;
 
 export type Feed = { fetchedAt: number; stale: boolean };
 
-/** A `maxAgeMs` of 0 asks for a new request, subject to the reader's minimum interval and back-off. */
+/** A `maxAgeMs` of 0 is for the user's own requests: after a failure they don't wait for the end of the pause. */
 export type Freshness = { maxAgeMs?: number };
 
 export interface FeedReader<F extends Feed> {
@@ -46,6 +47,7 @@ export type WorkerReaderOptions<F extends Feed> = FeedAccess & {
 export class WorkerReader<F extends Feed> implements FeedReader<F> {
   private readonly now: Clock;
   private readonly breaker: CircuitBreaker;
+  private readonly retries: UserRetries;
   private readonly service: ServiceEndpoint;
   private last: F | null = null;
   private lastPath: string | null = null;
@@ -58,6 +60,7 @@ export class WorkerReader<F extends Feed> implements FeedReader<F> {
   constructor(private readonly options: WorkerReaderOptions<F>) {
     this.now = options.now ?? systemClock;
     this.breaker = new CircuitBreaker(this.now);
+    this.retries = new UserRetries(this.now);
     this.service = new ServiceEndpoint(options);
   }
 
@@ -91,14 +94,18 @@ export class WorkerReader<F extends Feed> implements FeedReader<F> {
     if (isFresh(this.last, time, maxAgeMs)) return this.last;
     if (this.inFlight) return this.inFlight.outcome;
     const isTooSoon = isYoungerThan(this.options.minIntervalMs, this.lastAttempt, time);
-    if (this.lastPath === null || isTooSoon || !this.breaker.allows()) return this.last;
-    this.lastAttempt = time;
+    const isDue = !isTooSoon && this.breaker.allows();
+    if (this.lastPath === null || !(isDue || this.retries.allow(this.last, maxAgeMs))) return this.last;
+    this.retries.noteRequest(maxAgeMs);
+    if (isDue) this.lastAttempt = time;
     const controller = new AbortController();
-    this.inFlight = { controller, outcome: this.read(this.lastPath, controller.signal) };
+    const outcome = this.read(this.lastPath, controller.signal, isDue ? null : time);
+    this.inFlight = { controller, outcome };
     return this.inFlight.outcome;
   }
 
-  private async read(path: string, signal: AbortSignal): Promise<F | null> {
+  /** `retriedAt` is null unless the user asks before the pause is over. */
+  private async read(path: string, signal: AbortSignal, retriedAt: number | null): Promise<F | null> {
     const { http, timers, logger, maxAgeMs } = this.options;
     const endpoint = await this.service.forCall();
     const call = { path, timeoutMs: REQUEST_TIMEOUT_MS, signal, timers };
@@ -108,7 +115,7 @@ export class WorkerReader<F extends Feed> implements FeedReader<F> {
     await this.followPath();
     if (signal.aborted) return this.latestNow(maxAgeMs);
     this.inFlight = null;
-    if (isSent) return answer ? this.accept(answer) : this.failed();
+    if (isSent) return this.accept(answer, retriedAt);
     // The service isn't to blame, so the first request once it is set or the network is back needn't wait.
     this.lastAttempt = Number.NEGATIVE_INFINITY;
     return this.keepLast();
@@ -119,17 +126,20 @@ export class WorkerReader<F extends Feed> implements FeedReader<F> {
     return (isOffline && (await orNull(isOffline, logger, 'network_not_read'))) ?? false;
   }
 
-  private accept(answer: CloudAnswer): F | null {
-    const feed = answer.ok ? this.options.parse(answer.json, this.now()) : null;
+  private accept(answer: CloudAnswer | null, retriedAt: number | null): F | null {
+    const feed = answer?.ok ? this.options.parse(answer.json, this.now()) : null;
+    this.retries.noteAnswer(answer);
     if (feed) {
       this.breaker.success();
       this.failures = 0;
+      this.lastAttempt = retriedAt ?? this.lastAttempt;
       this.last = feed;
       return feed;
     }
-    this.options.logger?.warn('feed_unusable', { path: this.lastPath, status: answer.status });
-    if (isKeyRefused(answer)) this.breaker.openFor(REFUSED_KEY_PAUSE_MS);
-    else if (!answer.ok) return this.failed();
+    if (answer) this.options.logger?.warn('feed_unusable', { path: this.lastPath, status: answer.status });
+    if (answer && isKeyRefused(answer)) this.breaker.openFor(REFUSED_KEY_PAUSE_MS);
+    // However often the user tries again meanwhile, the app's next request goes out when it would have.
+    else if (!answer?.ok && (retriedAt === null || this.retries.isRefused)) this.pause();
     return this.keepLast();
   }
 
@@ -139,10 +149,9 @@ export class WorkerReader<F extends Feed> implements FeedReader<F> {
     this.lastAttempt = Number.NEGATIVE_INFINITY;
   }
 
-  private failed(): F | null {
+  private pause(): void {
     this.failures += 1;
     this.breaker.openFor(Math.min(this.options.minIntervalMs * 2 ** this.failures, MAX_FAILURE_PAUSE_MS));
-    return this.keepLast();
   }
 
   private keepLast(): F | null {
