@@ -66,6 +66,39 @@ test.each(['404', 'empty', 'cut'] as const)(
   },
 );
 
+test('a guide that fails while its source is added is read again at once, then hourly, until the source is “ok”', async () => {
+  provider.misbehave('guide', '404');
+  const { sourceId } = await app.importer.addSource(linkDraft());
+  const added = await sourceOf(sourceId);
+  expect([added?.lastErrorKind, await dueIds()]).toEqual(['epg-unavailable', [sourceId]]);
+
+  expect(await app.importer.renewGuide(sourceId)).toBe(false);
+  later(59 * MINUTE_MS);
+  expect([await sourceOf(sourceId), await dueIds()]).toEqual([added, []]);
+  later(MINUTE_MS);
+  expect(await dueIds()).toEqual([sourceId]);
+
+  provider.behave();
+  expect(await app.importer.renewGuide(sourceId)).toBe(true);
+  expect(await sourceOf(sourceId)).toEqual({ ...added, status: 'ok', lastErrorKind: null });
+  expect([await dueIds(), await onAir()]).toEqual([[], GUIDE.channels]);
+});
+
+test('one that fails in a refresh is read again at once too, unless the user types an address that works', async () => {
+  const { sourceId } = await app.importer.addSource(linkDraft());
+  later(13 * HOUR_MS);
+  await app.importer.renewGuide(sourceId);
+  later(HOUR_MS);
+  provider.misbehave('guide', '404');
+  await app.importer.resync(sourceId);
+  expect(await dueIds()).toEqual([sourceId]);
+
+  provider.behave();
+  const epgUrl = provider.guideUrl({ gzip: true });
+  await app.importer.updateSource(sourceId, { name: '', origin: { type: 'unchanged' }, epgUrl });
+  expect([(await sourceOf(sourceId))?.status, await dueIds()]).toEqual(['ok', []]);
+});
+
 test('last night’s programmes stay for their replays when a guide is renewed in the morning', async () => {
   const { sourceId } = await app.importer.addSource(panelDraft(provider));
   const { driver } = app.store.database;

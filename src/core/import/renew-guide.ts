@@ -21,8 +21,8 @@ const RESUME_AFTER_MS = 5 * MINUTE_MS;
 type Reading = { at: number; restMs: number; shortGuidesAt?: number };
 
 /**
- * The sources with a guide that neither an import nor `renewGuide` has read for twelve hours. The user's first source
- * comes last: of two guides that list the same channel, the one read last holds.
+ * The sources with a guide that neither an import nor `renewGuide` has read for twelve hours, or that the last import
+ * couldn't read. The user's first source comes last: of two guides that list the same channel, the one read last holds.
  */
 export async function sourcesToRenew({ store, now }: ImportContext): Promise<string[]> {
   const readings = readingsFrom(await store.kv.get(READINGS_KEY));
@@ -31,18 +31,21 @@ export async function sourcesToRenew({ store, now }: ImportContext): Promise<str
 }
 
 function isDue(source: Source, reading: Reading | undefined, now: number): boolean {
-  const { enabled, epg, type, lastSuccessfulSyncAt: importedAt, lastSyncAt: triedAt } = source;
+  const { enabled, epg, type, lastErrorKind, lastSuccessfulSyncAt: importedAt, lastSyncAt: triedAt } = source;
   const hasGuide = epg.enabled || type === 'xtream';
   if (!enabled || !hasGuide || importedAt === null) return false;
+  const isResting = reading !== undefined && isYoungerThan(reading.restMs, reading.at, now);
+  // Often, the user had just left the app. What was read before that import says nothing about its guide.
+  if (lastErrorKind === 'epg-unavailable') return !isResting || importedAt > reading.at;
   // Where an import has just failed, its guide most likely would too.
   const hasJustFailed = triedAt !== null && isYoungerThan(RETRY_AFTER_MS, triedAt, now);
-  const isResting = reading !== undefined && isYoungerThan(reading.restMs, reading.at, now);
   return !isYoungerThan(MAX_AGE_MS, importedAt, now) && !hasJustFailed && !isResting;
 }
 
 /**
- * Reads the source's guide again, and changes nothing else of it. Returns whether there is a new one. A reading that
- * fails once the app was left only counts as cut off, since Android takes the network away.
+ * Reads the source's guide again, and changes nothing else of it, except that it no longer lacks one. Returns whether
+ * there is a new one. A reading that fails once the app was left only counts as cut off, since Android takes the network
+ * away.
  */
 export async function renewGuide(run: ImportRun, wasLeft: () => boolean): Promise<boolean> {
   // The user may have refreshed or removed the source in the meantime.
@@ -55,6 +58,7 @@ export async function renewGuide(run: ImportRun, wasLeft: () => boolean): Promis
     const isCutOff = run.isAbandoned || (!outcome.isComplete && wasLeft());
     if (!isCutOff) await leaveAlone(run, outcome.isComplete ? MAX_AGE_MS : RETRY_AFTER_MS);
   }
+  if (outcome.isRenewed) await run.context.store.sources.noteGuide(run.sourceId);
   return outcome.isRenewed;
 }
 

@@ -75,6 +75,15 @@ export class SourcesRepository {
     );
   }
 
+  /** The guide that the last import lacked has come. */
+  async noteGuide(id: string): Promise<void> {
+    await this.database.driver.run(
+      `UPDATE sources SET status = 'ok', last_error_kind = NULL
+       WHERE id = ? AND last_error_kind = 'epg-unavailable'`,
+      [id],
+    );
+  }
+
   saveCounts(id: string, counts: ItemCounts): Promise<void> {
     return this.update(id, 'counts_json = ?', [JSON.stringify(counts)]);
   }
