@@ -1,6 +1,7 @@
 import { isYoungerThan, MINUTE_MS, orNull } from '@/core/base';
 import { type PanelOrigin, panelProvider } from '@/core/import/panel-access';
 import { usesAllConnections } from '@/core/sources';
+import type { SourceAccount } from '@/core/store';
 import type { EnrichmentDeps } from './enrichment-deps';
 import { PLAYBACK_QUIET_MS, type PlaybackGate } from './playback-gate';
 import { PROBE_INTERVAL_MS } from './probe-policy';
@@ -10,12 +11,14 @@ const OWN_STREAM_MS = 6 * MINUTE_MS;
 /** As for a read: a panel that is down must not hold up the others. */
 const TIMEOUT_MS = 8000;
 
+type Answer = { isFull: boolean; hasOneLeft: boolean; at: number; freeAt: number };
+
 /**
  * Asks panels whether their account has a connection left. Many drop the older stream when it has none: reading
  * a film would then cut off whoever watches on another device.
  */
 export class AccountWatch {
-  private readonly answers = new Map<string, { isFull: boolean; at: number; freeAt: number }>();
+  private readonly answers = new Map<string, Answer>();
   /** Ivro may have been ended while it played. */
   private readonly startedAt: number;
 
@@ -34,6 +37,7 @@ export class AccountWatch {
     const isFull = account ? usesAllConnections(account) : (last?.isFull ?? false);
     this.answers.set(sourceId, {
       isFull,
+      hasOneLeft: account ? leavesOne(account) : (last?.hasOneLeft ?? false),
       at: now(),
       freeAt: isFull ? (last?.freeAt ?? this.startedAt) : now(),
     });
@@ -48,10 +52,20 @@ export class AccountWatch {
     if (last) last.at = 0;
   }
 
+  /** Whether somebody watches, and leaves a single connection. */
+  hasOneLeft(sourceId: string): boolean {
+    return this.answers.get(sourceId)?.hasOneLeft ?? false;
+  }
+
   /** Whether a full account may only be counting Ivro's own last stream. Otherwise, somebody else watches. */
   mayComeFree(sourceId: string): boolean {
     const { gate, now } = this.deps;
     const freeAt = this.answers.get(sourceId)?.freeAt ?? this.startedAt;
     return isYoungerThan(OWN_STREAM_MS, Math.max(freeAt, gate.playbackEndedAt), now());
   }
+}
+
+function leavesOne(account: Pick<SourceAccount, 'maxConnections' | 'activeConnections'>): boolean {
+  const { maxConnections: max, activeConnections: active } = account;
+  return max !== null && active !== null && active > 0 && max - active === 1;
 }

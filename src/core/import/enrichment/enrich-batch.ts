@@ -201,7 +201,10 @@ export class EnrichBatch {
     // probably dead, and isn't worth that wait.
     const wasCutOff = verdict.kind === 'error' && verdict.status === null;
     if (wasCutOff) accounts.doubt(file.sourceId);
-    await sleep(wasCutOff && !film.isRetry ? PLAYBACK_QUIET_MS : PROBE_INTERVAL_MS);
+    // Two televisions that reads cut off in turn are never counted together. So the last connection gets that wait after
+    // each read.
+    const mayCutOff = (wasCutOff && !film.isRetry) || accounts.hasOneLeft(file.sourceId);
+    await sleep(mayCutOff ? PLAYBACK_QUIET_MS : PROBE_INTERVAL_MS);
     return true;
   }
 

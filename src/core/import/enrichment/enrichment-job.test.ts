@@ -1,3 +1,4 @@
+import { Dice } from '@test/stand-ins/random';
 import { fileDraft, openTestLibrary, panelDraft } from '@test/support/library';
 import { fileSpeaking, matroska, track, tracks } from '@test/support/matroska';
 import { ScriptedPanel } from '@test/support/scripted-panel';
@@ -347,6 +348,74 @@ describe('an account with a single connection', () => {
     await run();
     expect(readAt.size).toBe(51);
     expect(lastReadAt(isOther) - startedAt).toBeLessThan(MINUTE_MS);
+  });
+});
+
+describe('an account with several connections', () => {
+  const using = (active: number, max: number) => ({ max_connections: `${max}`, active_cons: `${active}` });
+
+  test('lets a second television be switched on: of 30 evenings, none has more than one cut-off', async () => {
+    const { panel, clock, run } = await setUp(400);
+    const dice = new Dice(1);
+    let streams: string[] = [];
+    let dark: { who: string; until: number }[] = [];
+    let cutOffs = 0;
+    // The panel takes every new stream, and drops the oldest of three.
+    const connect = (who: string, at: number) => {
+      streams.push(who);
+      const dropped = streams.length > 2 && streams.shift();
+      if (!dropped || dropped === 'Ivro') return;
+      cutOffs++;
+      dark.push({ who: dropped, until: at + dice.between(1000, 15_000) });
+    };
+    const catchUp = () => {
+      for (;;) {
+        const next = dark.sort((a, b) => b.until - a.until).pop();
+        if (!next) return;
+        if (next.until > clock.time) return void dark.push(next);
+        connect(next.who, next.until);
+      }
+    };
+    panel.account = () => {
+      catchUp();
+      return using(streams.length, 2);
+    };
+    vi.spyOn(panel.files, 'get').mockImplementation(() => {
+      catchUp();
+      connect('Ivro', clock.time);
+      clock.time += dice.between(200, 800);
+      catchUp();
+      if (!streams.includes('Ivro')) throw new Error('cut off');
+      streams = streams.filter((who) => who !== 'Ivro');
+      return undefined;
+    });
+
+    const evenings: number[] = [];
+    while (evenings.length < 30) {
+      streams = ['bedroom'];
+      dark = [{ who: 'kitchen', until: clock.time + dice.between(0, 5 * MINUTE_MS) }];
+      cutOffs = 0;
+      await run();
+      evenings.push(cutOffs);
+      clock.time += HOUR_MS;
+    }
+    expect(Math.max(...evenings)).toBeLessThanOrEqual(1);
+    expect(panel.reads.length).toBeGreaterThan(100);
+  });
+
+  test.each([
+    ['one after the other while nobody watches', 2, 0, 0],
+    ['one after the other while somebody watches and two are left', 3, 1, 0],
+    ['20 seconds apart while somebody watches and one is left', 2, 1, 20_000],
+  ])('has films read %s', async (_, max, viewers, pauseMs) => {
+    const { panel, clock, run } = await setUp(10);
+    panel.account = () => using(viewers, max);
+    const startedAt = clock.time;
+    await run();
+    expect(panel.reads).toHaveLength(10);
+    const others = clock.time - startedAt - 10 * pauseMs;
+    expect(others).toBeGreaterThanOrEqual(0);
+    expect(others).toBeLessThan(30_000);
   });
 });
 
