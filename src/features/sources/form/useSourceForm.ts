@@ -68,11 +68,19 @@ export function useSourceForm(editing: SourceFormDraft | null, events: SourceFor
     setErrors({});
   }
 
-  function startImport(): Promise<ImportResult> {
-    const label = importLabel(values, editing);
+  function startImport(sent: FormValues): Promise<ImportResult> {
+    const label = importLabel(sent, editing);
     return editing
-      ? updateSource(editing.sourceId, inputToEdit(values), label)
-      : addSource(inputToDraft(values, failedSourceId.current), label);
+      ? updateSource(editing.sourceId, inputToEdit(sent), label)
+      : addSource(inputToDraft(sent, failedSourceId.current), label);
+  }
+
+  /** Nobody sees a space that was pasted along with a password. It goes out first all the same: some do have one. */
+  async function retryTrimmed(error: unknown): Promise<ImportResult> {
+    const password = values.password.trim();
+    const isRefused = values.kind === 'account' && toFailureKind(error) === 'invalid-credentials';
+    if (!isRefused || !password || password === values.password) throw error;
+    return startImport({ ...values, password });
   }
 
   function succeed(result: ImportResult): void {
@@ -102,7 +110,7 @@ export function useSourceForm(editing: SourceFormDraft | null, events: SourceFor
     Keyboard.dismiss();
     try {
       events.onStart?.();
-      await startImport().then(succeed, fail);
+      await startImport(values).catch(retryTrimmed).then(succeed, fail);
     } finally {
       // The copy of a picked file is deleted once read: another attempt needs it picked again.
       if (sentFile.current) change({ file: null });
