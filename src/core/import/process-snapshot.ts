@@ -1,6 +1,7 @@
 import { describeError, toFailureKind } from '@/core/base';
 import type { SourceSecret } from '@/core/device';
 import { maskAddress, type Snapshot } from '@/core/sources';
+import { DeadChannelsRepository } from '@/core/store';
 import { dropFormerShortGuides } from './change-of-server';
 import { type GuideOutcome, importApiGuide, importEpg, relinkGuide } from './guide';
 import { toImportFailure } from './import-errors';
@@ -60,6 +61,9 @@ async function runSteps(run: ImportRun, snapshot: Snapshot, secret: SourceSecret
   await store.sources.saveAccount(sourceId, account);
   if (secret.origin.kind === 'xtream') await dropFormerShortGuides(run, secret.origin.baseUrl);
   const { diff, warning } = await mergeSnapshot(run, snapshot, isPanel);
+  // What was hidden as dead on another source may work on this one. Short guides are only read for channels in sight.
+  if ((await store.sources.get(sourceId))?.lastSuccessfulSyncAt === null)
+    await new DeadChannelsRepository(store.database).restoreOffered(sourceId);
   const epg = await importGuides(run, secret);
   await markPending(store.kv, sourceId, null);
 

@@ -1,5 +1,5 @@
 import { readSourceSecret, type SourceSecret, writeSourceSecret } from '@/core/device';
-import type { Source, Store } from '@/core/store';
+import { DeadChannelsRepository, type Source, type Store } from '@/core/store';
 import { type GuideOutcome, importEpg, relinkGuide } from './guide';
 import type { ImportContext } from './import-deps';
 import { unknownSource } from './import-errors';
@@ -58,7 +58,11 @@ export async function updateSource(run: ImportRun, edit: SourceEdit): Promise<Im
   const hasNewOrigin = read !== null || !stored || !sameOrigin(stored.origin, origin);
   const hasNewGuide = epgUrl !== storedGuide;
 
-  await store.sources.updateIdentity(sourceId, identityOf(edit.name.trim() || source.name, origin));
+  const identity = identityOf(edit.name.trim() || source.name, origin);
+  // What was dead there may work here.
+  if (identity.displayLocation !== source.displayLocation)
+    await new DeadChannelsRepository(store.database).restore(sourceId);
+  await store.sources.updateIdentity(sourceId, identity);
   if (!hasNewOrigin && !hasNewGuide) {
     logger.info('source renamed', { sourceId });
     return resultWithoutMerge(run, null);
@@ -73,6 +77,7 @@ export async function updateSource(run: ImportRun, edit: SourceEdit): Promise<Im
   if (hasNewOrigin) return reimport(run, secret, read);
 
   const epg = await refreshEpg(run);
+  if (epg && epg.programs > 0) await store.sources.noteGuide(sourceId);
   logger.info('source guide updated', { sourceId });
   return resultWithoutMerge(run, epg);
 }

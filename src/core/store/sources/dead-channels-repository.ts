@@ -1,4 +1,5 @@
 import { DAY_MS, textsOf } from '@/core/base';
+import { selectByIds } from '@/core/store/batches';
 import type { Database } from '@/core/store/database';
 import { KeyValueRepository } from '@/core/store/key-value-repository';
 import { HIDDEN_DEAD_PREFIX, hiddenListKey, isNotHidden } from './hidden-lists';
@@ -48,6 +49,22 @@ export class DeadChannelsRepository {
 
   restore(sourceId: string): Promise<void> {
     return this.kv.delete(hiddenListKey(sourceId));
+  }
+
+  /** Restores the channels that this source offers, whatever source they were hidden on. */
+  async restoreOffered(sourceId: string): Promise<void> {
+    const offered = await selectByIds<{ id: string }>(
+      this.database.driver,
+      [...(await this.allHidden())],
+      (marks) =>
+        `SELECT id FROM channels WHERE id IN (${marks}) AND EXISTS (
+           SELECT 1 FROM entries WHERE canonical_key = channels.canonical_key AND +source_id = ?)`,
+      [sourceId],
+    );
+    if (offered.length === 0) return;
+    const restored = new Set(offered.map(({ id }) => id));
+    for (const key of (await this.kv.withPrefix(HIDDEN_DEAD_PREFIX)).keys())
+      await this.kv.update(key, (stored) => textsOf(stored).filter((id) => !restored.has(id)));
   }
 
   async hiddenCount(sourceId: string): Promise<number> {
