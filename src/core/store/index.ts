@@ -43,6 +43,7 @@ export {
 } from './library/entry';
 export {
   CONFIDENCE_TOLERANCE,
+  HEARD_LANGUAGE_CONFIDENCE,
   type LanguageStatus,
   languageStatusForConfidence,
   STRONG_LANGUAGE_CONFIDENCE,

@@ -1,9 +1,8 @@
 import { type AudioVersion, compareFrench } from '@/core/base';
 import { languageCodeOf } from '@/core/sources';
-import type { Variant } from '@/core/store';
+import { HEARD_LANGUAGE_CONFIDENCE, type Variant } from '@/core/store';
 
 const FRENCH_SOUNDTRACKS: ReadonlySet<AudioVersion | null> = new Set(['VFF', 'VF', 'VFQ', 'MULTI']);
-const MIN_SPOKEN_CONFIDENCE = 0.8;
 const MAX_BADGE_CODES = 3;
 const TWO_LETTERS = /^[a-z]{2}$/;
 
@@ -16,7 +15,9 @@ export function audioLanguagesOf(variants: readonly AudioEvidence[]): string[] {
     for (const code of audioLanguages ?? []) {
       if (isLanguageCode(code)) codes.add(code);
     }
-    if (language !== 'und' && languageConfidence >= MIN_SPOKEN_CONFIDENCE) codes.add(language);
+    // A subtitled version is listed as French for its subtitles.
+    const isHeard = language !== 'und' && !(language === 'fr' && audioVersion === 'VOSTFR');
+    if (isHeard && languageConfidence >= HEARD_LANGUAGE_CONFIDENCE) codes.add(language);
     if (FRENCH_SOUNDTRACKS.has(audioVersion)) codes.add('fr');
   }
   return [...codes].sort();

@@ -183,6 +183,11 @@ describe('audio languages', () => {
     [{ language: 'en', languageConfidence: 0.79, audioVersion: 'VOSTFR' }, []],
     [{ language: 'it', languageConfidence: 0.8, audioVersion: 'MULTI' }, ['fr', 'it']],
     [{ audioLanguages: ['und', 'fre', 'es', 'de'] }, ['de', 'es']],
+    [{ language: 'fr', languageConfidence: 0.9, audioVersion: 'VOSTFR' }, []],
+    [
+      { language: 'en', languageConfidence: 0.9, audioVersion: 'VOSTFR', audioLanguages: ['fr'] },
+      ['en', 'fr'],
+    ],
   ])('%o speaks %o', (fields, languages) => {
     expect(audioLanguagesOf([variantOf(fields)])).toEqual(languages);
   });

@@ -5,6 +5,7 @@ import type { Database } from '@/core/store/database';
 import { AnswerCache } from '@/core/store/derived/stamps';
 import { KeyValueRepository } from '@/core/store/key-value-repository';
 import type { EpisodeVariant, Variant } from '@/core/store/library/entry';
+import { HEARD_LANGUAGE_CONFIDENCE } from '@/core/store/library/language-status';
 import { toVariant, VARIANT_SELECT, type VariantRow } from '@/core/store/library/variant-query';
 import { followFilmTitles } from '@/core/store/moves/left-films';
 import type { SqlDriver } from '@/core/store/sql-driver';
@@ -89,11 +90,14 @@ export class VodRepository {
     return (await this.tally(kind, filter)).genres;
   }
 
-  /** Their ids, the most recently added first: all of them, or those that one source offers. */
+  /**
+   * Their ids, the most recently added first: all of them, or those that one source offers. Those that surely are in
+   * French all the same only have its subtitles, and aren't worth a read.
+   */
   async seriesWithoutLanguages(sourceId?: string): Promise<string[]> {
     const ofSource = `canonical_key IN (SELECT canonical_key FROM entries WHERE source_id = ? AND kind = 'series')`;
     const { sql, params } = allOf(
-      condition(`audio_langs = '[]'`),
+      condition(`audio_langs = '[]' AND language_confidence < ?`, HEARD_LANGUAGE_CONFIDENCE),
       sourceId !== undefined && condition(ofSource, sourceId),
     );
     const rows = await this.driver.all<{ id: string }>(
