@@ -64,6 +64,25 @@ test('films that an earlier version stored follow the numbers of their streams a
   ]);
 });
 
+test('a playlist’s series get the poster that their episodes name, those stored by an earlier version too', async () => {
+  const { importer, store } = await openTestLibrary();
+  const logo = 'http://pictures.test/dark.jpg';
+  const episodes = [1, 2].map((number) => ({
+    name: `Dark S01E0${number}`,
+    path: `series/${number}.mkv`,
+    logo,
+  }));
+  await importer.addSource(fileDraft(episodes));
+  const { driver } = store.database;
+  const posters = () => driver.all('SELECT poster_url AS poster FROM series');
+  expect(await posters()).toEqual([{ poster: logo }]);
+
+  await driver.exec('UPDATE series SET poster_url = NULL');
+  await store.kv.set('vod-class-rev', 6);
+  await importer.reindexVodClassification();
+  expect(await posters()).toEqual([{ poster: logo }]);
+});
+
 test('a panel’s films keep the people of their fiches then, as the panel dates them', async () => {
   const panel = new ScriptedPanel();
   panel.addFilm(1, 'Dune VF');

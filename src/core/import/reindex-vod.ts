@@ -15,10 +15,11 @@ import { rebuild, union } from './rebuild-rows';
 import { toThousandth } from './rows/entry-row';
 
 /** Raise it when the naming rules read films and series differently. */
-export const VOD_CLASS_REVISION = 6;
+export const VOD_CLASS_REVISION = 7;
 const VOD_REBUILD_ALL_BELOW = 4;
-// Only a playlist's films and series are dated by their addresses. A panel's would lose the people of their fiches.
-const VOD_REBUILD_PLAYLISTS_BELOW = 6;
+// Only a playlist's works are dated by their addresses and take posters from their episodes. A panel's would lose the
+// people of their fiches.
+const VOD_REBUILD_PLAYLISTS_BELOW = 7;
 const REVISION_KEY = 'vod-class-rev';
 const PROGRESS_KEY = 'vod-class-progress';
 const NOWHERE = 'http://reindex.invalid/';

@@ -157,24 +157,38 @@ describe('film and series rows', () => {
     expect(vodRowFrom('movie', 'mv:x', [film], NOW)?.genres).toEqual(['Adultes']);
   });
 
-  test('a series known only by its episodes counts them once each and has no poster', () => {
-    const episodes = [11, 12, 12, 21].map((code) =>
-      variantOf({
-        kind: 'series-episode',
-        season: Math.floor(code / 10),
-        episode: code % 10,
-        logoUrl: 'still',
-      }),
-    );
+  const episodeOf = (code: number, logoUrl: string | null = null) =>
+    variantOf({ kind: 'series-episode', season: Math.floor(code / 10), episode: code % 10, logoUrl });
+
+  test('a series known only by its episodes counts them once each', () => {
+    const episodes = [11, 12, 12, 21].map((code) => episodeOf(code));
 
     expect(vodRowFrom('series', 'sr:zorglub', episodes, NOW)).toMatchObject({
       title: 'Zorglub',
-      posterUrl: null,
       seasonCount: 2,
       episodeCount: 3,
       variantCount: 1,
     });
     expect(vodRowFrom('movie', 'mv:zorglub', episodes, NOW)).toBeNull();
+  });
+
+  test.each<[string, string, string | null]>([
+    ['what most episodes name', '11 still, 12 poster, 21 poster, 22', 'poster'],
+    ['no still, however many versions have it', '11 still, 11 still, 11 still, 12 other', null],
+    ['none where most episodes have stills', '11 pilot, 12 pilot, 13 c, 14 d, 15 e', null],
+    ['the same one of two, in any order', '11 b, 12 b, 21 a, 22 a', 'a'],
+  ])('without a picture of its own, a series takes %s', (_, pictures, expected) => {
+    const episodes = pictures.split(', ').map((text) => {
+      const [code, logoUrl] = text.split(' ');
+      return episodeOf(Number(code), logoUrl);
+    });
+    const listed = (logoUrl: string | null) => variantOf({ kind: 'series', logoUrl });
+    const posterOf = (variants: Variant[]) => vodRowFrom('series', 'sr:x', variants, NOW)?.posterUrl;
+
+    expect([episodes, episodes.toReversed(), [listed(null), ...episodes]].map(posterOf)).toEqual(
+      Array(3).fill(expected),
+    );
+    expect(posterOf([listed('cover'), ...episodes])).toBe('cover');
   });
 });
 

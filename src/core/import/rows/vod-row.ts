@@ -33,8 +33,7 @@ export function vodRowFrom(
     canonicalKey,
     title,
     year,
-    // An episode's picture is a still, never the poster.
-    posterUrl: mostCommon(own.map((variant) => variant.logoUrl)),
+    posterUrl: mostCommon(own.map((variant) => variant.logoUrl)) ?? sharedPicture(episodes),
     backdropUrl: mostCommon(metas.map((meta) => meta.backdropUrl)),
     plot: metas.find((meta) => meta.plot)?.plot ?? null,
     credits,
@@ -58,6 +57,19 @@ export function vodRowFrom(
   if (directors) row.directors = directors;
   if (cast) row.cast = cast;
   return row;
+}
+
+/** Playlists often name the poster at every episode. Where most have a picture of their own, all are stills. */
+function sharedPicture(episodes: readonly WorkVariant[]): string | null {
+  const byEpisode = new Map<string, string>();
+  for (const { season, episode, logoUrl } of episodes) {
+    // An episode's versions count once.
+    if (logoUrl) byEpisode.set(`${season}:${episode}:${logoUrl}`, logoUrl);
+  }
+  // Episodes come in no lasting order: sorted, two pictures that are as common don't replace each other.
+  const pictures = [...byEpisode.values()].sort();
+  const shared = pictures.filter((url, place) => url === pictures[place - 1] || url === pictures[place + 1]);
+  return shared.length > pictures.length / 2 ? mostCommon(shared) : null;
 }
 
 /** A panel that lists a work in English too describes it in English there. */
