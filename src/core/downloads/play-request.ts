@@ -11,8 +11,8 @@ export type LibraryRequests = {
 };
 
 /**
- * The library's request for a downloaded title. When the title has left the library, or is hidden by
- * its language, the row alone names it, and its file is then all there is to play.
+ * The library's request for a downloaded title. When the title has left the library, the row alone names it, and its
+ * file is then all there is to play.
  */
 export async function downloadedRequest(
   { store, adult }: DownloadContext,

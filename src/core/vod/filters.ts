@@ -41,20 +41,12 @@ export async function isVisible(context: VodContext, kind: VodKind, id: string):
   return (await visibleWork(context, kind, id)) !== null;
 }
 
-/**
- * By their ids, without those that are missing or hidden. Works to confirm are listed apart from the others,
- * but open, play and are saved like them.
- */
+/** By their ids, without those that are missing or behind the adult lock. A language hides works from lists alone. */
 export async function visibleWorks(
   context: VodContext,
   refs: readonly WorkRef[],
 ): Promise<Map<string, VodItem>> {
-  const filter = await viewerFilter(context);
-  const works = await worksMatching(context.store, refs, filter);
-  const untaggedFilter = toConfirmFilter(filter);
-  const others = refs.filter(({ workId }) => !works.has(workId));
-  if (!untaggedFilter || others.length === 0) return works;
-  return new Map([...works, ...(await worksMatching(context.store, others, untaggedFilter))]);
+  return worksMatching(context.store, refs, { ...(await viewerFilter(context)), hideOtherLanguages: false });
 }
 
 /** Each kind takes one read, however many works there are. */

@@ -55,7 +55,7 @@ export type TonightFilms = Omit<TonightChoice, 'picks'> & {
 
 /**
  * Lists and recommends films and series, builds their pages and play requests, and keeps the user's place. A
- * work that is missing or hidden returns null, and is left out of lists.
+ * work that is missing or behind the adult lock returns null, and is left out of lists.
  */
 export class VodService {
   private readonly context: VodContext;

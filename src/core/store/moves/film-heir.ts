@@ -9,7 +9,7 @@ export type TitleFilm = { key: string; isShown: 0 | 1 };
  * - Else it goes to the title's only film, if just one of the two has a year: another provider may tell it or not. For
  *   an undated cinema copy, a dated film may be an old one, so nothing goes.
  *
- * What went to a hidden film would be out of reach, also once a source brings the former film back.
+ * What went to a hidden film would stay in another language, also once a source brings the former film back.
  */
 export function heirOf(leftKey: string, films: readonly TitleFilm[]): string | null {
   const goodKey = goodCopyKey(leftKey);

@@ -69,13 +69,18 @@ test('episodes are counted once those of every series are known', async () => {
   expect((await vod.catalogue('series')).episodes).toBe(15);
 });
 
-test('a work that another language hides cannot be opened', async () => {
+test('a work that another language hides from lists opens, goes on and stays saved, unlike one behind the lock', async () => {
   const { vod } = await openCatalogue(MIXED);
-  expect([await vod.movie('english'), await vod.movieRequest('english')]).toEqual([null, null]);
-  expect([await vod.visible('movie', 'english'), await vod.visible('movie', 'untagged')]).toEqual([
-    false,
-    true,
-  ]);
+  for (const id of ['english', 'adult']) {
+    await vod.toggleFavorite('movie', id);
+    await vod.saveProgress('movie', id, 600_000);
+  }
+  expect(idsOf(await vod.list('movie', { query: 'english' }))).toEqual([]);
+  expect(await vod.movie('english')).toMatchObject({ movie: { id: 'english' } });
+  expect(await vod.movieRequest('english')).toMatchObject({ startAtMs: 600_000 });
+  expect(await vod.continueWatching()).toMatchObject([{ movie: { id: 'english' } }]);
+  expect(idsOf(await vod.saved('favorites'))).toEqual(['english']);
+  expect([await vod.movie('adult'), await vod.movieRequest('adult')]).toEqual([null, null]);
 });
 
 test('adult works show only behind the open lock: in their own list without artwork, and in searches', async () => {

@@ -1,6 +1,5 @@
 import { idsOf, openCatalogue, several, type TestWork } from '@test/support/catalogue';
 import { expect, test } from 'vitest';
-import { NO_RELATED } from './related';
 
 const WORKS: TestWork[] = [
   { id: 'two', title: 'Opération Corail 2', year: 2012, directors: ['Anne Morel'], cast: ['Luc Favre'] },
@@ -41,5 +40,7 @@ test('related titles are the saga, then what else its people made', async () => 
   });
   expect(await vod.related('movie', 'solo')).toMatchObject({ saga: [], more: [{ role: 'director' }] });
   expect(await vod.related('series', 'show')).toMatchObject({ more: [{ title: 'Plus avec Anne Morel' }] });
-  expect(await vod.related('movie', 'foreign')).toBe(NO_RELATED);
+  expect(await vod.related('movie', 'foreign')).toMatchObject({
+    more: [{ title: 'Plus avec Luc Favre', items: [{ id: 'two' }, { id: 'one' }] }],
+  });
 });
