@@ -85,12 +85,12 @@ describe('a film', () => {
 });
 
 describe('a series', () => {
-  test('that its panel also lists in English plays in French first', async () => {
+  test.each([
+    ['EN | SERIES', 'FR | SERIES'],
+    ['SÉRIES VOSTFR', 'SÉRIES VF'],
+  ])('that its panel lists in "%s" and "%s" plays dubbed first', async (...names) => {
     const panel = new ScriptedPanel();
-    panel.categories = ['EN | SERIES', 'FR | SERIES'].map((category_name, category_id) => ({
-      category_id,
-      category_name,
-    }));
+    panel.categories = names.map((category_name, category_id) => ({ category_id, category_name }));
     for (const category_id of [0, 1]) panel.addSeries(category_id + 3, 'Friends', [[1, 1]], { category_id });
     const { importer, vod } = await openTestServices({ http: panel.http, sleep: async () => {} });
     await importer.addSource(panelDraft(panel));

@@ -98,14 +98,16 @@ export async function readEpisodeVariants({ vod }: Store, seriesId: string): Pro
     vod.versions(canonicalKey, 'series'),
   ]);
   return episodes.map((episode) => {
-    const { sourceId, meta, languageConfidence } = episode;
+    const { sourceId, meta } = episode;
     const listing = listings.find(
       (series) => series.sourceId === sourceId && series.meta?.seriesRef === meta?.seriesRef,
     );
-    // A panel often tells the language of a series by its category alone, which its episodes lack.
-    return listing && languageConfidence < listing.languageConfidence
-      ? { ...episode, language: listing.language, languageConfidence: listing.languageConfidence }
-      : episode;
+    if (!listing) return episode;
+    // A panel often tells how a series is heard by its category alone, which its episodes lack.
+    const { language, languageConfidence } =
+      episode.languageConfidence < listing.languageConfidence ? listing : episode;
+    const audioVersion = episode.audioVersion ?? listing.audioVersion;
+    return { ...episode, language, languageConfidence, audioVersion };
   });
 }
 
