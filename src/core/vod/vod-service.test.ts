@@ -1,9 +1,9 @@
-import { panelDraft } from '@test/support/library';
+import { fileDraft, panelDraft } from '@test/support/library';
 import { fileSpeaking } from '@test/support/matroska';
 import { ScriptedPanel } from '@test/support/scripted-panel';
 import { openTestServices } from '@test/support/services';
 import { describe, expect, test } from 'vitest';
-import { episodeId, MINUTE_MS } from '@/core/base';
+import { episodeId, itemIdOf, MINUTE_MS } from '@/core/base';
 
 const EPISODE_MS = 40 * MINUTE_MS;
 
@@ -88,6 +88,7 @@ describe('a series', () => {
   test.each([
     ['EN | SERIES', 'FR | SERIES'],
     ['SÉRIES VOSTFR', 'SÉRIES VF'],
+    ['NETFLIX [MULTI-SUB]', 'FR | SERIES'],
   ])('that its panel lists in "%s" and "%s" plays dubbed first', async (...names) => {
     const panel = new ScriptedPanel();
     panel.categories = names.map((category_name, category_id) => ({ category_id, category_name }));
@@ -98,6 +99,81 @@ describe('a series', () => {
     await vod.series(id);
     const request = await vod.episodeRequest(id, 1, 1);
     expect(request?.variants.map((variant) => variant.id.split('_').at(-1))).toEqual(['411', '311']);
+  });
+
+  test('ends with its last French episode, though an English list is ahead', async () => {
+    const panel = new ScriptedPanel();
+    panel.categories = ['EN | SERIES', 'FR | SERIES', 'SERIES'].map((category_name, category_id) => ({
+      category_id,
+      category_name,
+    }));
+    const addSeries = (id: number, name: string, category_id: number, episodes: number[]) =>
+      panel.addSeries(
+        id,
+        name,
+        episodes.map((episode) => [1, episode]),
+        { category_id },
+      );
+    addSeries(3, 'Friends', 0, [1, 3]);
+    addSeries(4, 'Friends', 1, [1, 2]);
+    addSeries(5, 'Cheers', 0, [1, 2]);
+    addSeries(6, 'Orion', 2, [1, 2, 3]);
+    addSeries(7, 'Orion', 1, [1]);
+    const { importer, vod, store } = await openTestServices({ http: panel.http, sleep: async () => {} });
+    await importer.addSource(panelDraft(panel));
+    const friends = itemIdOf('sr:friends');
+    const orion = itemIdOf('sr:orion');
+    const listed = async (id: string) =>
+      (await vod.series(id))?.seasons[0]?.episodes.map(({ episode }) => episode.episode).join(' ');
+    const fileOf = async (id: string, episode: number, place = 0) => {
+      await vod.series(id);
+      return (await vod.episodeRequest(id, 1, episode))?.variants.at(place)?.id ?? '';
+    };
+
+    // One file tells nothing of the others in its list.
+    await importer.notePlaybackAudio(await fileOf(friends, 2), 'en');
+    await importer.notePlaybackTracks(await fileOf(friends, 1, -1), ['en', 'fr'], []);
+    await importer.notePlaybackAudio(await fileOf(orion, 2), 'en');
+    expect([await listed(friends), await listed(itemIdOf('sr:cheers')), await listed(orion)]).toEqual([
+      '1 2',
+      '1 2',
+      '1 2 3',
+    ]);
+    const last = (await vod.episodeRequest(friends, 1, 2)) ?? expect.unreachable();
+    expect(await vod.episodeAfter(last.item)).toBeNull();
+
+    const itemId = episodeId(friends, 1, 3);
+    await store.history.record({ itemType: 'series-episode', itemId, variantId: null, watchedAt: 0 });
+    await vod.saveProgress('series-episode', itemId, 12 * MINUTE_MS, EPISODE_MS);
+    await vod.markSeen([episodeId(friends, 1, 1)], true);
+    expect(await vod.toFinish()).toMatchObject([{ left: 1 }]);
+    expect(await vod.continueWatching()).toMatchObject([{ episode: 3 }]);
+    expect(await vod.episodeRequest(friends, 1, 3)).toMatchObject({ startAtMs: 12 * MINUTE_MS });
+
+    await store.kv.updatePreferences({ hideOtherLanguages: false });
+    expect(await listed(friends)).toBe('1 2 3');
+  });
+
+  test('goes by the groups of a playlist, and on in French after an English episode', async () => {
+    const { importer, vod } = await openTestServices();
+    const listed = (group: string, episodes: number[]) =>
+      episodes.map((episode) => ({
+        name: `Orion S01E0${episode}`,
+        group,
+        path: `series/${group}/${episode}.mkv`,
+      }));
+    const groups = [listed('SERIES', [1, 2]), listed('NOUVEAUTES', [4]), listed('EN | SERIES', [3, 5])];
+    await importer.addSource(fileDraft(groups.flat()));
+    const id = itemIdOf('sr:orion');
+    for (const episode of [1, 4]) {
+      const [file] = (await vod.episodeRequest(id, 1, episode))?.variants ?? [];
+      await importer.notePlaybackAudio(file?.id ?? '', 'en');
+    }
+    expect((await vod.series(id))?.seasons[0]?.episodes.map(({ episode }) => episode.episode)).toEqual([
+      1, 2, 4,
+    ]);
+    const english = (await vod.episodeRequest(id, 1, 3)) ?? expect.unreachable();
+    expect(await vod.episodeAfter(english.item)).toMatchObject({ item: { id: episodeId(id, 1, 4) } });
   });
 
   test('left after twelve minutes is offered to continue, and starts there', async () => {

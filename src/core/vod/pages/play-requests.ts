@@ -5,7 +5,7 @@ import {
   type PlayItem,
   type PlayRequest,
   type PlayVariant,
-  seriesIdOfEpisode,
+  parseEpisodeId,
 } from '@/core/base';
 import { audioLabel, rankVersions } from '@/core/catalogue';
 import type { Store, Variant, Work } from '@/core/store';
@@ -13,7 +13,14 @@ import { visibleWork } from '@/core/vod/filters';
 import { movieMeta } from '@/core/vod/poster';
 import type { VodContext } from '@/core/vod/vod-deps';
 import { resumeOf } from './resume-point';
-import { episodeLabel, episodesOf, episodeTitleOf, readEpisodeVariants, seasonsOf } from './seasons';
+import {
+  episodeLabel,
+  episodesOf,
+  episodeTitleOf,
+  readEpisodeVariants,
+  readOfferedEpisodes,
+  seasonsOf,
+} from './seasons';
 import { readMovieVersions, readSourceNames, sourceNameOf } from './versions';
 
 export async function movieRequest(
@@ -78,11 +85,14 @@ export async function episodeRequest(context: VodContext, ref: EpisodeRef): Prom
 
 /** The following episode, from its beginning even if part of it was watched. */
 export async function episodeAfter(context: VodContext, item: PlayItem): Promise<PlayRequest | null> {
-  const seriesId = seriesIdOfEpisode(item.id);
-  if (seriesId === null) return null;
-  const episodes = episodesOf(seasonsOf(seriesId, await readEpisodeVariants(context.store, seriesId)));
-  const place = episodes.findIndex(({ id }) => id === item.id);
-  const following = place < 0 ? undefined : episodes[place + 1];
+  const ref = parseEpisodeId(item.id);
+  if (!ref) return null;
+  const { seriesId } = ref;
+  const episodes = episodesOf(seasonsOf(seriesId, await readOfferedEpisodes(context.store, seriesId)));
+  // The one that ends isn't always among them.
+  const following = episodes.find(
+    ({ season, episode }) => season > ref.season || (season === ref.season && episode > ref.episode),
+  );
   const request = following && (await episodeRequest(context, following));
   return request ? { ...request, startAtMs: 0 } : null;
 }

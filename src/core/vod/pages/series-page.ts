@@ -8,7 +8,7 @@ import {
   episodesOf,
   type NextEpisode,
   nextEpisode,
-  readEpisodeVariants,
+  readOfferedEpisodes,
   type Season,
   seasonsOf,
 } from './seasons';
@@ -48,7 +48,7 @@ export async function seriesPage(
 
 /** Also corrects the series' stored counts when its episode list disagrees with them. */
 export async function readSeriesProgress(store: Store, series: Series): Promise<SeriesProgress> {
-  const listed = seasonsOf(series.id, await readEpisodeVariants(store, series.id));
+  const listed = seasonsOf(series.id, await readOfferedEpisodes(store, series.id));
   const ids = episodesOf(listed).map(({ id }) => id);
   if (ids.length === 0) return { series, seasons: [], next: null };
 
