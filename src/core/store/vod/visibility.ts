@@ -4,46 +4,37 @@ import { DECIDED_CONFIDENCE } from '@/core/store/library/language-status';
 import type { VodFilter } from './work';
 
 // The language policy needs two things of a work's entries, whatever the user prefers: which of these
-// traits occur among them, and which languages are spoken. Every entry has a trait.
-const TRAITS = { VFF: 1, VF: 2, VFQ: 4, MULTI: 8, VOSTFR: 16, untagged: 32, spoken: 64 } as const;
+// traits occur among them, and which languages are spoken. Every entry has one trait: the lowest when
+// nothing is known of it.
+const TRAITS = { untagged: 1, VFF: 2, VF: 4, VFQ: 8, MULTI: 16, VOSTFR: 32, spoken: 64 } as const;
 
-const IS_DECIDED = `(entry.language <> 'und' AND entry.confidence >= ${DECIDED_CONFIDENCE})`;
-const IS_ORIGINAL = `entry.version = 'VO'`;
+const IS_DECIDED = `e.language <> 'und' AND e.language_confidence >= ${DECIDED_CONFIDENCE}`;
+const IS_ORIGINAL = `COALESCE(e.audio_version, 'VO') = 'VO'`;
 // A known foreign sound outweighs a name such as "VF" or "MULTI", but not French subtitles.
-const IS_FOREIGN = `(${IS_DECIDED} AND entry.language <> 'fr' AND entry.version <> 'VOSTFR')`;
-const IS_SPOKEN = `(${IS_FOREIGN} OR (${IS_ORIGINAL} AND ${IS_DECIDED}))`;
-
-const TRAIT_TESTS: Record<keyof typeof TRAITS, string> = {
-  VFF: `entry.version = 'VFF' AND NOT ${IS_FOREIGN}`,
-  VF: `entry.version = 'VF' AND NOT ${IS_FOREIGN}`,
-  VFQ: `entry.version = 'VFQ' AND NOT ${IS_FOREIGN}`,
-  MULTI: `entry.version = 'MULTI' AND NOT ${IS_FOREIGN}`,
-  VOSTFR: `entry.version = 'VOSTFR'`,
-  untagged: `${IS_ORIGINAL} AND NOT ${IS_DECIDED}`,
-  spoken: IS_SPOKEN,
-};
+const TRAIT = `CASE
+  WHEN e.audio_version = 'VOSTFR' THEN ${TRAITS.VOSTFR}
+  WHEN ${IS_DECIDED} AND (e.language <> 'fr' OR ${IS_ORIGINAL}) THEN ${TRAITS.spoken}
+  WHEN ${IS_ORIGINAL} THEN ${TRAITS.untagged}
+  WHEN e.audio_version = 'VFF' THEN ${TRAITS.VFF}
+  WHEN e.audio_version = 'VF' THEN ${TRAITS.VF}
+  WHEN e.audio_version = 'VFQ' THEN ${TRAITS.VFQ}
+  ELSE ${TRAITS.MULTI} END`;
 
 /** Aggregates over `entriesOfWork`: the sum of the traits that occur, and a text such as "<fr><en>". */
 export function traitsOfEntries(keyColumn: string): string {
   // Of a whole series, only one episode's file is examined, and a panel's episodes don't tell the language that their
-  // series does. So an untagged entry only counts where nothing foreign is known of the same listing.
-  const hasUntaggedListing = `EXISTS (SELECT 1 ${entriesOfWork(keyColumn)}
-    GROUP BY entry.listing HAVING MAX(${TRAIT_TESTS.untagged}) AND NOT MAX(${IS_FOREIGN}))`;
-  return (Object.keys(TRAITS) as (keyof typeof TRAITS)[])
-    .map((trait) => {
-      const occurs = `COALESCE(MAX(${TRAIT_TESTS[trait]}), 0)`;
-      return `${TRAITS[trait]} * ${trait === 'untagged' ? `(${occurs} AND ${hasUntaggedListing})` : occurs}`;
-    })
-    .join(' + ');
+  // series does. So an untagged entry only counts where nothing at all is known of the same listing.
+  const highestOfListings = `SELECT MAX(entry.trait) ${entriesOfWork(keyColumn)} GROUP BY entry.listing`;
+  return `COALESCE(SUM(DISTINCT entry.trait), 0)
+    - (MIN(entry.trait) IS ${TRAITS.untagged} AND ${TRAITS.untagged} NOT IN (${highestOfListings}))`;
 }
-export const languagesOfEntries = `replace(COALESCE(
-  group_concat(DISTINCT CASE WHEN ${IS_SPOKEN} THEN '<' || entry.language || '>' END), ''), ',', '')`;
+export const languagesOfEntries = `replace(COALESCE(group_concat(
+  DISTINCT CASE entry.trait WHEN ${TRAITS.spoken} THEN '<' || entry.language || '>' END), ''), ',', '')`;
 
 /** The columns are renamed, so that a `keyColumn` without a table prefix still means the work's. */
 export function entriesOfWork(keyColumn: string): string {
   return `FROM (
-    SELECT e.canonical_key AS work_key, COALESCE(e.audio_version, 'VO') AS version, e.language,
-      e.language_confidence AS confidence, CASE e.kind WHEN 'movie' THEN e.id
+    SELECT e.canonical_key AS work_key, e.language, ${TRAIT} AS trait, CASE e.kind WHEN 'movie' THEN e.id
         ELSE e.source_id || ':' || COALESCE(e.meta_json ->> 'seriesRef', e.raw_group, '') END AS listing
     FROM entries e CROSS JOIN sources s ON s.id = e.source_id AND s.enabled = 1
   ) entry WHERE entry.work_key = ${keyColumn}`;

@@ -123,6 +123,8 @@ describe('the language policy', () => {
   test.each<[string, EntryRow[], boolean]>([
     ['whose language nothing tells', [listing('1', {}), episodeOf('1', 1)], true],
     ['listed in English, its episodes untagged', [listing('1', spoken('en')), episodeOf('1', 1)], false],
+    ['one of whose episodes is heard in French', [episodeOf('1', 1, spoken('fr')), episodeOf('1', 2)], false],
+    ['listed as dubbed', [listing('1', { audioVersion: 'VF' }), episodeOf('1', 1)], false],
     [
       'one of whose episodes is heard in English',
       [listing('1', {}), episodeOf('1', 1, spoken('en')), episodeOf('1', 2)],
@@ -138,7 +140,8 @@ describe('the language policy', () => {
     await vod.apply('series', [vodRow('s', { canonicalKey: 'sr:s' })], [], 1);
     const found = await vod.list('series', { ...FRENCH_WORKS, onlyUntagged: true });
     expect(found).toHaveLength(isWaiting ? 1 : 0);
-    expect(await vod.list('series', { ...FRENCH_WORKS, showUntagged: true })).toEqual(found);
+    const shown = [...found, ...(await vod.list('series', FRENCH_WORKS))];
+    expect(await vod.list('series', { ...FRENCH_WORKS, showUntagged: true })).toEqual(shown);
   });
 });
 
