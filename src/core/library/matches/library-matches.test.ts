@@ -125,6 +125,25 @@ describe('match night', () => {
     ]);
     expect(titlesOf(await library.matchNight(2))).toEqual(['Lens – Lille', 'PSG – OM']);
   });
+
+  test.each([
+    [-10, ['Lens – Lille', 'PSG – OM']],
+    [2, ['Porto – Ajax', 'Metz – Reims']],
+  ])(
+    'of equals, %i hours after 21:00, keeps those on air, then those of the evening',
+    async (hours, titles) => {
+      const shows = [
+        show(-11 * 60, 'Lens - Lille'),
+        show(-8 * 60, 'Nice - Brest'),
+        show(15),
+        show(90, 'Porto - Ajax'),
+        show(105, 'Metz - Reims'),
+        show(24 * 60, 'Monaco - Angers'),
+      ];
+      const { library } = await openWith([{ name: 'A', shows }], hours);
+      expect(titlesOf(await library.matchNight(2))).toEqual(titles);
+    },
+  );
 });
 
 test('replays are the latest archived matches, each with its first highlights', async () => {

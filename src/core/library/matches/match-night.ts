@@ -8,6 +8,7 @@ const MATCH_NIGHT_DEFAULT_LIMIT = 8;
 
 const BEHIND_MS = 3 * HOUR_MS;
 const AHEAD_MS = 36 * HOUR_MS;
+const EVENING_HOUR = 21;
 
 /** A match that the user's channels show, with those channels, best first. */
 export type MatchNightEvent = Omit<SportEvent, 'members' | 'homeKey' | 'awayKey'> & {
@@ -27,9 +28,16 @@ export async function loadMatchNight(options: MatchLookup & { limit?: number }):
     },
     MATCHUP_MARKS,
   );
+  const evening = Math.max(now, new Date(now).setHours(EVENING_HOUR, 0, 0, 0));
+  // Most matches are on one channel: by start alone, the old ones that are shown by day would hide tonight's.
   const mostShownFirst = (await findSportEvents(listings, slicer))
     .filter(({ end }) => end > now)
-    .sort((a, b) => b.members.length - a.members.length || a.start - b.start);
+    .sort(
+      (a, b) =>
+        b.members.length - a.members.length ||
+        Number(a.start > now) - Number(b.start > now) ||
+        Math.abs(a.start - evening) - Math.abs(b.start - evening),
+    );
   const events = await firstInUserLanguages(options, mostShownFirst, limit);
   if (events.length === 0) return [];
 
