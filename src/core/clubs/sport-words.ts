@@ -41,8 +41,10 @@ export const AROUND_THE_MATCH = wholeWords(
 /** Races lead from town to town: "Cyclisme : Paris - Nice". */
 export const RACE_SPORT = wholeWords(
   'cyclisme|cyclistes?|cycling|uci|velo|vtt|bmx|cyclo cross|tour de france|tour d italie|tour d espagne',
-  'giro|vuelta|etapes?|courses? a pied',
-  'athletisme|marathon|triathlon|natation|ski|biathlon|patinage|voile|hippisme|equitation',
+  // "Semifinal, vuelta" is the second leg of a Spanish cup.
+  '(?<!\\w )vuelta|la vuelta|vuelta a|giro|etapes?|courses? a pied',
+  'athletisme|marathon|triathlon|natation|voile|hippisme|equitation',
+  'ski|biathlon|patinage|snowboard|skicross|combine nordique|short track|bobsleigh|luge|skeleton',
   'formule 1|formule e|f1|motogp|motos?|motocross|superbike|auto|automobiles?|sports? mecaniques?|rallye|endurance|karting',
 );
 

@@ -111,5 +111,7 @@ export const paddedTermsOf = oncePerRecord(({ kind, label, terms }: Interest) =>
 export const competitionInTitle = oncePerRecord(({ title, foldedCategory }: ProgrammeSubject) => {
   const named = findCompetition(title);
   if (!named || isAroundTheMatch(title) || LEAGUE_CHANNEL.test(fold(title))) return null;
+  // Skiers have world cups too.
+  if ([title, foldedCategory].some(namesRace)) return null;
   return isPlayedIn(named.label, sportNamedIn(title) ?? sportNamedIn(foldedCategory)) ? named.label : null;
 });

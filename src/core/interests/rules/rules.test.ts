@@ -150,6 +150,8 @@ test.each<[InterestKind, string, Partial<SubjectProgramme>, number | null, boole
   ['competition', 'Ligue des champions', { title: 'Handball : Ligue des champions : Nantes - Kiel' }, null],
   ['competition', 'Ligue des champions', { title: 'Ligue des champions', category: 'Handball' }, null],
   ['competition', 'Coupe du monde', { title: 'Rugby : Coupe du monde' }, 45],
+  ['competition', 'Coupe de France', { title: 'Cyclisme : Coupe de France' }, null],
+  ['competition', 'Copa del Rey', { title: 'Copa del Rey: Semifinal, vuelta' }, 45],
   ['competition', 'Top 14', { title: 'Multiplex Top 14', category: 'Football, rugby' }, 45],
   ['show', 'Ligue des champions', SEMI_FINAL, 150, true],
   ['keyword', 'volcan', { title: 'Le Volcan' }, 70],
@@ -170,6 +172,28 @@ test.each<[InterestKind, string, Partial<SubjectProgramme>, number | null, boole
     subjectOf({ title: 'Soirée', adultChannel: false, ...programme }),
   );
   expect(match && [match.score, match.mainEvent]).toEqual(score && [score, mainEvent]);
+});
+
+test.each([
+  ['Ski alpin', null],
+  ['Biathlon', null],
+  ['Snowboard', null],
+  ['Skicross', null],
+  ['Combiné nordique', null],
+  ['Short-track', null],
+  ['Bobsleigh', null],
+  ['Luge', null],
+  ['Skeleton', null],
+  ['Football', 45],
+])('to a follower of "Coupe du monde", that of %s scores %s', (sport, score) => {
+  const followed = follow('competition', 'Coupe du monde');
+  for (const programme of [
+    { title: `${sport} : Coupe du monde` },
+    { title: 'Coupe du monde', category: sport },
+  ]) {
+    const match = matchInterest(followed, subjectOf({ ...programme, adultChannel: false }));
+    expect(match?.score ?? null).toBe(score);
+  }
 });
 
 test('a genre stored with the words of an earlier table finds those of the present one', () => {
