@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import { isDescriptiveTitle } from './descriptive-title';
 import { isPlaceholderText, usableText } from './placeholder-text';
+import { programmeLanguage } from './programme-language';
 import { detectTextLanguage } from './text-language';
 
 test.each([
@@ -30,6 +31,16 @@ test.each([
   ['tr', 'Genç bir kadın köyünden ayrılıyor ve başkentte tiyatroyu keşfediyor.'],
 ])('a description in %s is recognised', (language, text) => {
   expect(detectTextLanguage(text).language).toBe(language);
+});
+
+test.each([
+  ['Coupe de France. 16es de finale. En direct.', 'und'],
+  ['Coupe de France. 8e de finale. En direct.', 'und'],
+  ['Ligue Europa. Quart de finale aller. En direct.', 'und'],
+  ['Copa de Francia. Partido de ida. Es la 8ª vez.', 'es'],
+  ['UEFA Kupası. Çeyrek final ilk maçı. Goller ve haberler.', 'tr'],
+])('the language of a match told in "%s" is %s', (description, language) => {
+  expect(programmeLanguage({ title: 'PSG - OM', description })).toBe(language);
 });
 
 test.each([

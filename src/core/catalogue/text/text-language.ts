@@ -23,7 +23,8 @@ const UNDECIDED: TextLanguageGuess = { language: 'und', confidence: 0, evidence:
 const LANGUAGES_BY_WORD = indexLanguages(FUNCTION_WORDS, ' ');
 const LANGUAGES_BY_LETTER = indexLanguages(LETTERS, '');
 const PATTERNS_BY_LANGUAGE = Object.entries(LETTER_PATTERNS);
-const SEPARATORS = /[^\p{L}'’ ]/gu;
+// The "es" of "16es de finale" isn't Spanish, nor is the "aller" of a first leg a Turkish plural.
+const NO_WORDS = /[^\p{L}'’ ]|e(?<=\de)s?(?!\p{L})|\baller\b/gu;
 const ELISION_TAILS = /['’][^ ]*/g;
 const BEYOND_ASCII = /[^\0-\x7f]/g;
 
@@ -50,7 +51,7 @@ function countVotes(text: string): Tally[] {
     }
   };
 
-  const plain = text.toLowerCase().replace(SEPARATORS, ' ');
+  const plain = text.toLowerCase().replace(NO_WORDS, ' ');
   for (const word of plain.replace(ELISION_TAILS, '').split(' ')) {
     const languages = LANGUAGES_BY_WORD.get(word);
     if (languages) vote(languages, WORD_WEIGHT);
