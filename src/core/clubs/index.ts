@@ -9,6 +9,7 @@ export {
   namesRace,
   parseMatchup,
 } from './parse-matchup';
+export { isRerun } from './reruns';
 export { readCategory, sportNamedIn } from './sport-clues';
 export {
   clusterSportEvents,

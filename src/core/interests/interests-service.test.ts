@@ -1,7 +1,7 @@
 import { DrivenClock } from '@test/support/driven-clock';
 import { storeFrenchWorks } from '@test/support/french-works';
 import { openTestServices } from '@test/support/services';
-import { ANY_CHANNEL, vodRow } from '@test/support/store-rows';
+import { ANY_CHANNEL, newSource, program, vodRow } from '@test/support/store-rows';
 import { storeTelevisedChannels } from '@test/support/televised-library';
 import { expect, test, vi } from 'vitest';
 import { fold, HOUR_MS, MINUTE_MS } from '@/core/base';
@@ -129,6 +129,45 @@ test('home gives three hits an interest, live and within six hours, even when th
   expect([(await interests.liveNow(2)).length, (await interests.comingUp(7 * HOUR_MS)).length]).toEqual([
     2, 3,
   ]);
+});
+
+const CLUB = { kind: 'team', label: 'PSG', notify: true } as const;
+const LEAGUE = { kind: 'competition', label: 'Ligue 1', notify: true } as const;
+const WORD = { kind: 'keyword', label: 'psg', notify: true } as const;
+
+test.each([
+  ['a club rings for no old match', [CLUB], [3, 6, 7, 10, 12, 31]],
+  ['nor does a competition', [LEAGUE], [3, 6, 7, 10, 12, 31]],
+  ['a word does', [WORD], [1, 2.75, 3, 5, 6, 7, 10, 12, 31]],
+  ['and both ring once for the same match', [CLUB, WORD], [1, 2.75, 3, 5, 6, 7, 10, 12, 31]],
+])('where the guide marks what is live, %s', async (_, requests, hours) => {
+  const { interests, store } = await setUp();
+  const shown = (inHours: number, title: string, lengthHours = 2) => {
+    const start = NOW + inHours * HOUR_MS;
+    return { title, start, end: start + lengthHours * HOUR_MS };
+  };
+  await storeTelevisedChannels(store, [
+    {
+      name: 'Marquée',
+      shows: [
+        shown(1, 'Ligue 1 : PSG - OM', 1.5),
+        shown(2.75, 'Ligue 1 : PSG - OM', 0.25),
+        shown(3, 'Ligue 1 : PSG - OM ᴸᶦᵛᵉ'),
+        shown(6, 'Ligue 1 : PSG - Lens ᴺᵉʷ'),
+      ],
+    },
+    { name: 'Hier', shows: [shown(-20, 'Le plateau ᴸᶦᵛᵉ'), shown(5, 'Ligue 1 : PSG - Brest')] },
+    { name: 'Partagée', shows: [shown(-20, 'Le plateau ᴸᶦᵛᵉ')] },
+    { name: 'Sans marque', shows: [7, 10, 31].map((inHours) => shown(inHours, 'Ligue 1 : PSG - Nice')) },
+  ]);
+  const match = shown(12, 'Ligue 1 : PSG - Metz');
+  await store.sources.insert(newSource('b'));
+  await store.epg.replacePrograms('b', [program('Partagée', match.start, match.end, match)]);
+  for (const request of requests) await interests.add(request);
+
+  const upcoming = await interests.upcoming(36 * HOUR_MS);
+  expect(upcoming.map(({ startsAt }) => (startsAt - NOW) / HOUR_MS)).toEqual(hours);
+  expect(await interests.comingUp(2 * HOUR_MS)).toMatchObject([{ title: 'PSG – OM' }]);
 });
 
 test('film picks are dealt in turns, without what was watched or only matched in the credits', async () => {

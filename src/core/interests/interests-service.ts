@@ -1,5 +1,6 @@
 import {
   type Clock,
+  forEachSliced,
   HOUR_MS,
   type Logger,
   MINUTE_MS,
@@ -9,6 +10,7 @@ import {
   type TimeSlicer,
   uniqueBy,
 } from '@/core/base';
+import { isRerun } from '@/core/clubs';
 import { type DecoratedChannel, rankMatchChannels } from '@/core/library';
 import type { Channel, Interest, Store } from '@/core/store';
 import { type FilmCatalogue, type FilmPick, loadFilmPicks } from './film-picks';
@@ -124,9 +126,7 @@ export class InterestsService {
   async upcoming(horizonMs: number): Promise<UpcomingHit[]> {
     const alerting = (await this.list()).filter(({ notify, adult }) => notify && !adult);
     const now = this.now();
-    const items = (await this.scan(alerting, false, horizonMs, this.memos.alerts)).filter(
-      ({ start }) => start >= now,
-    );
+    const items = (await this.scanForAlerts(alerting, horizonMs)).filter(({ start }) => start >= now);
     const ranked = await this.rankedChannels(items);
     return items
       .flatMap((item) => {
@@ -181,13 +181,36 @@ export class InterestsService {
     interests: readonly Interest[],
     includeAdult: boolean,
     horizonMs: number,
-    memo = this.memos.shown,
   ): Promise<ScanItem[]> {
     if (interests.length === 0) return [];
-    const [airings, languages] = await Promise.all([
-      this.loadAirings(includeAdult, horizonMs),
-      this.preferredLanguages(),
+    return this.scanAirings(interests, await this.loadAirings(includeAdult, horizonMs), this.memos.shown);
+  }
+
+  /** Nobody is called to the kick-off of an old match, but a followed word rings whenever it is aired. */
+  private async scanForAlerts(interests: readonly Interest[], horizonMs: number): Promise<ScanItem[]> {
+    if (interests.length === 0) return [];
+    const [airings, channelsWithMarks] = await Promise.all([
+      this.loadAirings(false, horizonMs),
+      this.deps.store.library.channelsWithLiveMarks(this.now()),
     ]);
+    const current: Airing[] = [];
+    const reruns: Airing[] = [];
+    await forEachSliced(airings, this.slicer, (airing) => {
+      (isRerun(airing, channelsWithMarks) ? reruns : current).push(airing);
+    });
+    const others = interests.filter(({ kind }) => kind !== 'team' && kind !== 'competition');
+    return [
+      ...(await this.scanAirings(interests, current, this.memos.alerts)),
+      ...(await this.scanAirings(others, reruns, new MatchMemo())),
+    ];
+  }
+
+  private async scanAirings(
+    interests: readonly Interest[],
+    airings: readonly Airing[],
+    memo: MatchMemo,
+  ): Promise<ScanItem[]> {
+    const languages = await this.preferredLanguages();
     const items = await scanItems(interests, airings, languages, { slicer: this.slicer, memo });
     await orNull(() => memo.save(), this.deps.logger, 'interests.matches-not-saved');
     return items;

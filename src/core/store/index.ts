@@ -12,6 +12,7 @@ export {
 export { EmbeddingSource, type PassageItem } from './embeddings/embedding-source';
 export { normalized, type Vector } from './embeddings/vectors';
 
+export { LIVE_MARK } from './guide/live-marks';
 export type { GuideChannel, NowNext, Program, StreamGuide } from './guide/program';
 export { KeyValueRepository } from './key-value-repository';
 export type {

@@ -118,6 +118,23 @@ describe('match night', () => {
     expect(titlesOf(await library.matchNight())).toEqual(['PSG – OM', 'Arsenal – Chelsea']);
   });
 
+  test('leaves out old matches where the guide marks what is live or new', async () => {
+    const { library } = await openWith([
+      {
+        name: 'Marquée',
+        shows: [show(-60, 'Lens - Lille'), show(60, 'Le grand plateau ᴸᶦᵛᵉ'), show(180, 'Nice - Brest ᴺᵉʷ')],
+      },
+      { name: 'Marquée aussi', shows: [show(0), show(180, 'Porto - Ajax ᴸᶦᵛᵉ')] },
+      { name: 'Sans marque', shows: [show(10)] },
+    ]);
+    const night = await library.matchNight();
+    expect(night.map(({ title, channels }) => [title, ...channels.map(({ name }) => name)])).toEqual([
+      ['PSG – OM', 'Sans marque'],
+      ['Nice – Brest', 'Marquée'],
+      ['Porto – Ajax', 'Marquée aussi'],
+    ]);
+  });
+
   test('keeps the matches on most channels, in the order of their start', async () => {
     const { library } = await openWith([
       { name: 'A', shows: [show(0, 'Lens - Lille'), show(200, 'Nice - Brest'), show(400)] },
@@ -129,6 +146,7 @@ describe('match night', () => {
   test.each([
     [-10, ['Lens – Lille', 'PSG – OM']],
     [2, ['Porto – Ajax', 'Metz – Reims']],
+    [4, ['Brest – Strasbourg', 'OL – Nantes']],
   ])(
     'of equals, %i hours after 21:00, keeps those on air, then those of the evening',
     async (hours, titles) => {
@@ -138,6 +156,9 @@ describe('match night', () => {
         show(15),
         show(90, 'Porto - Ajax'),
         show(105, 'Metz - Reims'),
+        show(6 * 60, 'Brest - Strasbourg'),
+        show(16 * 60, 'Lyon - Nantes'),
+        show(22 * 60, 'Lorient - Toulouse'),
         show(24 * 60, 'Monaco - Angers'),
       ];
       const { library } = await openWith([{ name: 'A', shows }], hours);

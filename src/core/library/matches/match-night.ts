@@ -1,6 +1,7 @@
-import { HOUR_MS } from '@/core/base';
-import { findSportEvents, MATCHUP_MARKS, type SportEvent } from '@/core/clubs';
+import { forEachSliced, HOUR_MS } from '@/core/base';
+import { findSportEvents, isRerun, MATCHUP_MARKS, type SportEvent } from '@/core/clubs';
 import type { DecoratedChannel } from '@/core/library/decorated-channel';
+import type { Listing } from '@/core/store';
 import { channelRanker, firstInUserLanguages } from './event-channels';
 import { MAX_GUIDE_ROWS, type MatchLookup, MIN_MATCH_DURATION_MS } from './match-lookup';
 
@@ -9,6 +10,7 @@ const MATCH_NIGHT_DEFAULT_LIMIT = 8;
 const BEHIND_MS = 3 * HOUR_MS;
 const AHEAD_MS = 36 * HOUR_MS;
 const EVENING_HOUR = 21;
+const NIGHT_MS = 5 * HOUR_MS;
 
 /** A match that the user's channels show, with those channels, best first. */
 export type MatchNightEvent = Omit<SportEvent, 'members' | 'homeKey' | 'awayKey'> & {
@@ -18,19 +20,24 @@ export type MatchNightEvent = Omit<SportEvent, 'members' | 'homeKey' | 'awayKey'
 /** The matches that most channels show, in the order of their start. */
 export async function loadMatchNight(options: MatchLookup & { limit?: number }): Promise<MatchNightEvent[]> {
   const { library, slicer, now, filter, limit = MATCH_NIGHT_DEFAULT_LIMIT } = options;
-  const listings = await library.listingsStarting(
-    filter,
-    {
-      from: now - BEHIND_MS,
-      to: now + AHEAD_MS,
-      minDurationMs: MIN_MATCH_DURATION_MS,
-      limit: MAX_GUIDE_ROWS,
-    },
-    MATCHUP_MARKS,
-  );
-  const evening = Math.max(now, new Date(now).setHours(EVENING_HOUR, 0, 0, 0));
+  const window = {
+    from: now - BEHIND_MS,
+    to: now + AHEAD_MS,
+    minDurationMs: MIN_MATCH_DURATION_MS,
+    limit: MAX_GUIDE_ROWS,
+  };
+  const [listings, channelsWithMarks] = await Promise.all([
+    library.listingsStarting(filter, window, MATCHUP_MARKS),
+    library.channelsWithLiveMarks(now),
+  ]);
+  const current: Listing[] = [];
+  await forEachSliced(listings, slicer, (listing) => {
+    if (!isRerun(listing, channelsWithMarks)) current.push(listing);
+  });
+  // After midnight, it is still the same evening.
+  const evening = Math.max(now, new Date(now - NIGHT_MS).setHours(EVENING_HOUR, 0, 0, 0));
   // Most matches are on one channel: by start alone, the old ones that are shown by day would hide tonight's.
-  const mostShownFirst = (await findSportEvents(listings, slicer))
+  const mostShownFirst = (await findSportEvents(current, slicer))
     .filter(({ end }) => end > now)
     .sort(
       (a, b) =>

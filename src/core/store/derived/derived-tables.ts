@@ -1,4 +1,5 @@
 import { hash53 } from '@/core/base';
+import { CREATE_LIVE_PROGRAMS } from '@/core/store/guide/live-marks';
 import { CREATE_PROGRAMS_BY_SOURCE } from '@/core/store/guide/source-index';
 import { CREATE_GUIDED_CHANNELS } from '@/core/store/library/guided-index';
 import { migrate } from '@/core/store/migrate';
@@ -52,6 +53,7 @@ function derivedDefinition(): string {
     createFacets('movie'),
     createFacets('series'),
     CREATE_PROGRAMS_BY_SOURCE,
+    CREATE_LIVE_PROGRAMS,
     CREATE_GUIDED_CHANNELS,
     CREATE_EPISODE_TITLES,
     ...triggers.map(([name, body]) => `CREATE TRIGGER derived_on_${name} ${body};`),

@@ -2,6 +2,7 @@ import { type EntryKind, noYield, type TimeSlicer } from '@/core/base';
 import { writeInSteps } from '@/core/store/batches';
 import type { Database } from '@/core/store/database';
 import { AnswerCache } from '@/core/store/derived/stamps';
+import { channelsWithLiveMarks } from '@/core/store/guide/live-marks';
 import { currentIds } from '@/core/store/moves/moved-items';
 import type { SqlDriver } from '@/core/store/sql-driver';
 import type { ChannelFilter, ChannelListOptions, ChannelRow, EpgLink, ProgramLanguageNote } from './channel';
@@ -174,6 +175,10 @@ export class LibraryRepository {
   /** Much lighter: only the titles that hold one of the marks, without descriptions and channel records. */
   listingsStarting(filter: ChannelFilter, window: scheduled.StartWindow, titleMarks: readonly string[]) {
     return scheduled.listingsStarting(this.driver, filter, window, titleMarks, this.slicer);
+  }
+
+  channelsWithLiveMarks(now: number) {
+    return channelsWithLiveMarks(this.driver, now);
   }
 
   rememberProgramLanguages(notes: readonly ProgramLanguageNote[]) {

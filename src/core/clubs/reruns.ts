@@ -1,0 +1,20 @@
+import { LIVE_MARK, type Listing } from '@/core/store';
+import { findCompetition } from './competitions';
+import { parseMatchup } from './parse-matchup';
+import { readCategory } from './sport-clues';
+
+const MARKS = [LIVE_MARK, 'ᴺᵉʷ'];
+
+/**
+ * Where a channel's guide marks what is live, a match without a mark is an old one. On other channels, nothing tells it
+ * from the next match of the same teams.
+ */
+export function isRerun(
+  { channelId, title, category }: Listing,
+  channelsWithMarks: ReadonlySet<string>,
+): boolean {
+  if (!channelsWithMarks.has(channelId) || MARKS.some((mark) => title.includes(mark))) return false;
+  return (
+    parseMatchup(title, category) !== null || readCategory(title).isSport || findCompetition(title) !== null
+  );
+}
