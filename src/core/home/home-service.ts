@@ -21,6 +21,8 @@ const SPOTLIGHTS = 5;
 const POSTERS_PER_ROW = 14;
 const BECAUSE_ROWS = 2;
 const FILM_TONIGHT_MIN = 90;
+/** In “Tendances”, and in each genre beside it. */
+export const SHELF_FILMS = 18;
 
 export type HomeFeed = {
   hasLibrary: boolean;
@@ -110,12 +112,13 @@ async function readChannels(library: LibraryService, lastChannelId: string | nul
 }
 
 async function readWorks(vod: VodService): Promise<HomeWorks> {
-  const [continueWatching, forYou, currentSeries, recentlyAdded, spotlights, because, filmTonight] =
+  const [continueWatching, forYou, currentSeries, trends, additions, spotlights, because, filmTonight] =
     await Promise.all([
       vod.continueWatching(),
       vod.forYou(['movie'], POSTERS_PER_ROW),
       vod.currentSeries(),
-      vod.recentlyAdded(2 * POSTERS_PER_ROW),
+      newestTrends(vod),
+      vod.recentlyAdded(2 * POSTERS_PER_ROW + SHELF_FILMS),
       vod.spotlights(undefined, SPOTLIGHTS),
       vod.becauseYouWatched(VOD_KINDS, BECAUSE_ROWS, POSTERS_PER_ROW),
       firstFilmTonight(vod),
@@ -126,23 +129,36 @@ async function readWorks(vod: VodService): Promise<HomeWorks> {
     moviesForYou,
     moviesForYouWhy,
     currentSeries,
-    recentlyAdded: additionsBeside(moviesForYou, recentlyAdded),
+    recentlyAdded: additionsBeside(trends, moviesForYou, additions),
     spotlights,
     because,
     filmTonight,
   };
 }
 
-/**
- * Where nothing is rated, the films for the user are the newest too. The latest additions then go on after them, if there
- * are enough.
- */
-function additionsBeside(moviesForYou: readonly Poster[], additions: readonly Poster[]): Poster[] {
-  const shownIds = new Set(moviesForYou.map(({ id }) => id));
+/** The films of “Tendances” where nothing is rated, so that they are the newest. */
+async function newestTrends(vod: VodService): Promise<Poster[]> {
+  return (await vod.hasRatings('movie')) ? [] : vod.list('movie', { sort: 'rating', limit: SHELF_FILMS });
+}
+
+/** Where nothing is rated, both rows above are the newest too. The latest additions then go on after them. */
+function additionsBeside(
+  trends: readonly Poster[],
+  moviesForYou: readonly Poster[],
+  additions: readonly Poster[],
+): Poster[] {
+  const others = additionsAfter(moviesForYou, additions);
+  const newest = additions.slice(0, POSTERS_PER_ROW);
+  const isRepeated =
+    trends.length > 0 || newest.filter((poster) => !others.includes(poster)).length > newest.length / 2;
+  return (isRepeated ? additionsAfter(trends, others) : additions).slice(0, POSTERS_PER_ROW);
+}
+
+/** All of them, if too few would be left. */
+function additionsAfter(row: readonly Poster[], additions: readonly Poster[]): readonly Poster[] {
+  const shownIds = new Set(row.map(({ id }) => id));
   const others = additions.filter(({ id }) => !shownIds.has(id));
-  const row = additions.slice(0, POSTERS_PER_ROW);
-  const isRepeated = row.filter(({ id }) => shownIds.has(id)).length > row.length / 2;
-  return isRepeated && others.length >= POSTERS_PER_ROW ? others.slice(0, POSTERS_PER_ROW) : row;
+  return others.length >= POSTERS_PER_ROW ? others : additions;
 }
 
 async function firstFilmTonight(vod: VodService): Promise<FilmTonight> {

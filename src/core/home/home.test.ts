@@ -8,7 +8,7 @@ import { HOUR_MS, MINUTE_MS, yieldToEventLoop } from '@/core/base';
 import type { DecoratedChannel } from '@/core/library';
 import { posterOf } from '@/core/vod';
 import { composeHome, type HomeInput } from './compose-home';
-import { HomeService } from './home-service';
+import { HomeService, SHELF_FILMS } from './home-service';
 
 const NOW = new Date(2026, 0, 15, 19).getTime();
 
@@ -177,6 +177,31 @@ test('where nothing is rated, the latest additions don’t repeat the films for 
   );
   expect(rows.map((row) => row.length)).toEqual([9, 14]);
   expect(new Set(rows.flat().map(({ id }) => id)).size).toBe(23);
+});
+
+test.each([
+  ['goes on after “Tendances” and the films for the user where nothing is rated', false, 0],
+  ['stays with the newest where films are rated', true, 11],
+])('the row of latest additions %s', async (_, isRated, sharedCount) => {
+  const { home, store, vod } = await openTestServices();
+  await storeTelevisedChannels(store, [{ name: 'A', shows: [] }]);
+  const films = Array.from({ length: 60 }, (_, index) =>
+    vodRow(`film${index}`, {
+      // The newest often stand in a group of their own, which tells no genre.
+      genres: index < 46 ? [`genre${index % 10}`] : [],
+      addedAt: index,
+      rating: isRated ? index / 10 : null,
+    }),
+  );
+  await storeFrenchWorks(store, 'movie', films);
+  const { modules } = await home.home();
+  const idsOf = (kind: 'moviesForYou' | 'recentlyAdded') =>
+    modules.flatMap((module) => (module.kind === kind ? module.items.map(({ id }) => id) : []));
+  const trends = await vod.list('movie', { sort: 'rating', limit: SHELF_FILMS });
+  const shown = new Set([...trends.map(({ id }) => id), ...idsOf('moviesForYou')]);
+  const additions = idsOf('recentlyAdded');
+  expect(additions.length).toBeGreaterThanOrEqual(9);
+  expect(additions.filter((id) => shown.has(id))).toHaveLength(sharedCount);
 });
 
 test('an optional part that fails is left out; an essential one fails the feed', async () => {

@@ -1,2 +1,2 @@
 export type { FeaturedSlide, FilmTonight, HomeModule } from './home-module';
-export { type HomeFeed, HomeService } from './home-service';
+export { type HomeFeed, HomeService, SHELF_FILMS } from './home-service';

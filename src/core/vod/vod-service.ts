@@ -1,6 +1,7 @@
 import { type PlayItem, type PlayRequest, systemClock } from '@/core/base';
 import type { Fiche } from '@/core/import';
 import type { ProgressType, VodFilter, VodKind } from '@/core/store';
+import { hasRatings } from './catalogue/candidate';
 import { type GenreRail, genreRails } from './catalogue/genre-rails';
 import {
   type CatalogueQuery,
@@ -99,6 +100,11 @@ export class VodService {
 
   list(kind: VodKind, options: CatalogueQuery = {}): Promise<Poster[]> {
     return listPosters(this.context, kind, options);
+  }
+
+  /** Where nothing is rated, `list` gives the newest instead of the best rated. */
+  async hasRatings(kind: VodKind): Promise<boolean> {
+    return hasRatings(this.context.store, kind, await this.browseFilter());
   }
 
   /** The works that are hidden for lack of any language information, the newest first. */

@@ -105,6 +105,8 @@ async function newestOfEachKind(
   limit: number,
 ): Promise<VodItem[]> {
   const filter = await curatedFilter(context);
-  const lists = kinds.map((kind) => context.store.vod.list(kind, filter, { sort: 'recent', limit }));
+  const lists = kinds.map((kind) =>
+    context.store.vod.rememberedList(kind, filter, { sort: 'recent', limit }),
+  );
   return (await Promise.all(lists)).flat();
 }
