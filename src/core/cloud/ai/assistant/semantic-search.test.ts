@@ -85,6 +85,26 @@ describe.each([
     expect(await find('une série avec des requins')).toEqual(['Les Requins']);
   });
 
+  test('a wish for children or the family gives what is listed for them, then cartoons, whatever the titles say', async () => {
+    const { search, store } = await setUp(embedder());
+    await storeFrenchWorks(store, 'series', [
+      ...Array.from({ length: 700 }, (_, index) => film(`Toute la famille ${index}`, null, null, [], 9)),
+      film('Petit Ours', 2001, null, ['Jeunesse'], 3),
+      film('Les Cousins', 2002, null, ['Comédie', 'Famille'], 4),
+      film('Robots', 2003, null, ['Animation'], 8),
+      film('South Park (Ne convient pas aux enfants)', 1997, null, ['Animation'], 7),
+      film('Les Enfants du phare', 1999, null, ['Drame'], 8),
+      film('Noël au phare', 1998, null, ['Drame'], 1),
+    ]);
+    await search.indexCatalogue();
+    const find = async (wish: string) => idsOf((await search.semantic(wish)).series);
+    for (const wish of ['une série pour les enfants', 'une série pour toute la famille', 'en famille']) {
+      expect((await find(wish)).slice(0, 3)).toEqual(['Les Cousins', 'Petit Ours', 'Robots']);
+    }
+    expect(await find('une série de Noël en famille')).toContain('Noël au phare');
+    expect(await find('une série de 1998 pour les enfants')).toContain('Noël au phare');
+  });
+
   test('a work asked for by its whole title comes first, whatever year, length or genre it names', async () => {
     const { search, store } = await setUp(embedder());
     const titles = [
@@ -140,6 +160,28 @@ test.each([
     film('Lac', 2013, null, ['Horreur'], 8, { credits: 'Martin Gore · Jean Marais, Louise Dupont' }),
   ]);
   expect(idsOf((await search.semantic(wish)).series)).toEqual(expected);
+});
+
+test('films whose length nobody tells come after those that fit, and before those of other genres', async () => {
+  const { search, store } = await openTestServices();
+  await storeFrenchWorks(store, 'movie', [
+    ...Array.from({ length: 700 }, (_, index) => film(`Sans fiche ${index}`, null, null, [], 9)),
+    film('Le Convoi', 1962, 95, ['Western'], 3),
+    film('La Piste', 1968, null, ['Western'], 4),
+    film('La Ruée', 1990, null, ['Western'], 5),
+    film('Le Shérif', 1965, 170, ['Western'], 8),
+    film('Le Juge', 1990, 95, ['Drame'], 8),
+    film('Petit Ours', 2001, null, ['Jeunesse'], 3),
+  ]);
+  const find = async (wish: string) => idsOf((await search.semantic(wish)).movies);
+  const westerns = await find('un western pas trop long');
+  expect(westerns.slice(0, 3)).toEqual(['Le Convoi', 'La Ruée', 'La Piste']);
+  expect(westerns).not.toContain('Le Shérif');
+  expect((await find('un film pas trop long pour les enfants'))[0]).toBe('Petit Ours');
+  expect((await find('un western des années 60 pas trop long')).slice(0, 2)).toEqual([
+    'Le Convoi',
+    'La Piste',
+  ]);
 });
 
 test('where no series is rated, a wish for a genre gives the newest first', async () => {

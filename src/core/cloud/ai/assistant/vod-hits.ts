@@ -9,7 +9,8 @@ import {
   rankCandidates,
   type SemanticHit,
 } from './candidates';
-import type { QueryConstraints } from './query/natural-query';
+import type { NaturalQuery, QueryConstraints } from './query/natural-query';
+import { FAMILY_GENRE_MATCHES, FAMILY_SHELF_MATCHES } from './query/word-tables';
 import { type FitSubject, isGenreOf } from './ranking/fit-constraints';
 
 const CONSTRAINT_POOL = 600;
@@ -31,7 +32,11 @@ export async function vodHits(
 ): Promise<SemanticHit<Poster>[]> {
   const [named, ranked] = await Promise.all([
     namedWorks(source, question),
-    rankedHits(store, source, question),
+    rankedHits(
+      store,
+      source,
+      tellsOnlyAudience(question.nl) ? { ...question, texts: [], nearest: [] } : question,
+    ),
   ]);
   const hits = [...named.map((item) => ({ item, reason: null })), ...ranked];
   return uniqueBy(hits, ({ item }) => item.id).slice(0, question.limit);
@@ -51,6 +56,11 @@ async function namedWorks(
   const ids = named.map(({ id }) => id);
   const visibleIds = await source.visibleVodIds(kind, ids, filter);
   return named.filter(({ id }) => visibleIds.has(id));
+}
+
+/** "Un film pour les enfants" isn't about children: neither titles nor plots tell whom a work is for. */
+function tellsOnlyAudience({ constraints, isConstraintsOnly }: NaturalQuery): boolean {
+  return isConstraintsOnly && constraints.audience !== null && constraints.genres.length === 0;
 }
 
 /**
@@ -138,26 +148,32 @@ function peopleOf({ credits, directors = [], cast = [] }: Work): string {
   return [credits, ...directors, ...cast].join(', ');
 }
 
-/** First those that surely fit, then the best of all, where some may lack the data to tell. */
+/** First those that surely fit, then those whose length may not be known, then the best of all. */
 async function bestRated(store: Store, kind: VodKind, wanted: QueryConstraints): Promise<string[]> {
   const { kv, vod } = store;
+  const { yearFrom, yearTo, minDurationMin, maxDurationMin } = wanted;
   const filter = vodFilterFor(await kv.preferences(), false);
-  const fragments = wanted.genres.flatMap(({ matches }) => matches);
-  const names = fragments.length > 0 ? (await vod.genres(kind, filter)).map(({ genre }) => genre) : [];
   const sort = (await hasRatings(store, kind, filter)) ? 'rating' : 'recent';
-  const options = { sort, limit: CONSTRAINT_POOL } as const;
-  const [fitting, best] = await Promise.all([
-    vod.list(kind, filter, {
-      ...options,
-      anyGenre: fragments.length > 0 ? names.filter((name) => isGenreOf(fragments, name)) : undefined,
-      yearFrom: wanted.yearFrom,
-      yearTo: wanted.yearTo,
-      minDurationMs: wanted.minDurationMin && wanted.minDurationMin * MINUTE_MS,
-      maxDurationMs: wanted.maxDurationMin && wanted.maxDurationMin * MINUTE_MS,
-    }),
-    vod.list(kind, filter, options),
-  ]);
-  return [...fitting, ...best].map((item) => workOf(item).id);
+  const names = (await vod.genres(kind, filter)).map(({ genre }) => genre);
+  const genres = genreChoices(wanted).map((parts) => parts && names.filter((name) => isGenreOf(parts, name)));
+  const length = {
+    minDurationMs: minDurationMin && minDurationMin * MINUTE_MS,
+    maxDurationMs: maxDurationMin && maxDurationMin * MINUTE_MS,
+  };
+  const hasLength = minDurationMin !== null || maxDurationMin !== null;
+  const fitting = genres.flatMap((anyGenre) =>
+    (hasLength ? [length, {}] : [{}]).map((bounds) => ({ anyGenre, yearFrom, yearTo, ...bounds })),
+  );
+  const lists = [...fitting, {}].map((options) =>
+    vod.list(kind, filter, { ...options, sort, limit: CONSTRAINT_POOL }),
+  );
+  return (await Promise.all(lists)).flat().map((item) => workOf(item).id);
+}
+
+/** Parts of the genres' names, the best choice first. `undefined` is any genre. */
+function genreChoices({ genres, audience }: QueryConstraints): (readonly string[] | undefined)[] {
+  if (genres.length > 0) return [genres.flatMap(({ matches }) => matches)];
+  return audience === null ? [undefined] : [FAMILY_SHELF_MATCHES, FAMILY_GENRE_MATCHES, undefined];
 }
 
 function toCandidates(items: readonly VodItem[]): Candidates<Poster> {

@@ -94,12 +94,12 @@ export const GROWN_UP_GENRE_MATCHES: readonly string[] = [
   'adulte',
 ];
 
+/** Unlike a cartoon, what is listed under one of these is surely meant for children or families. */
+export const FAMILY_SHELF_MATCHES: readonly string[] = ['famil', 'enfant', 'jeunesse', 'kids'];
+
 export const FAMILY_GENRE_MATCHES: readonly string[] = [
-  'famil',
+  ...FAMILY_SHELF_MATCHES,
   'animation',
-  'enfant',
-  'jeunesse',
-  'kids',
   'dessin',
   'cartoon',
 ];
