@@ -21,7 +21,7 @@ export { storablePicture } from './locators/pictures';
 export { isPlayableAddress, isWebAddress } from './locators/schemes';
 export { linkCredentialsOf } from './locators/shared-credentials';
 export { maskAddress } from './locators/to-locator';
-export { usesAllConnections } from './panel/account';
+export { leavesOneConnection, usesAllConnections } from './panel/account';
 export { normalizeXtreamBase } from './panel/addresses';
 export {
   MAX_ARCHIVE_DAYS,

@@ -1,8 +1,8 @@
-import { ALERT_COPY, type AlertExplanation } from './alert-permission';
+import { type AlertExplanation, KICK_OFF_EXPLANATION } from './alert-permission';
 
 /** What is said before the system asks, by the kind of alert that needs its permission. */
 export const ALERT_EXPLANATIONS = {
-  kickOff: { title: ALERT_COPY.explainTitle, message: ALERT_COPY.explain },
+  kickOff: KICK_OFF_EXPLANATION,
   personal: {
     title: 'Être prévenu de vos nouveautés',
     message:

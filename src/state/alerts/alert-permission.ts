@@ -14,6 +14,11 @@ export const ALERT_COPY = {
 
 export type AlertExplanation = { title: string; message: string };
 
+export const KICK_OFF_EXPLANATION: AlertExplanation = {
+  title: ALERT_COPY.explainTitle,
+  message: ALERT_COPY.explain,
+};
+
 export type PermissionDialogue = {
   alerts: Pick<AlertsService, 'supported' | 'permission' | 'ensurePermission'>;
   confirm: ConfirmDialog;
@@ -26,7 +31,7 @@ export type PermissionDialogue = {
 /** Says why before the system asks, since Android asks only once or twice. */
 export async function askForAlertPermission(dialogue: PermissionDialogue): Promise<boolean> {
   const { alerts, confirm, toast, openSettings } = dialogue;
-  const { explainTitle, explainAccept, later: cancel, deniedAndroid, openSettingsTitle } = ALERT_COPY;
+  const { explainAccept, later: cancel, deniedAndroid, openSettingsTitle } = ALERT_COPY;
   if (!alerts.supported) {
     toast(ALERT_COPY.unsupported, 'error');
     return false;
@@ -35,7 +40,7 @@ export async function askForAlertPermission(dialogue: PermissionDialogue): Promi
   if (permission === 'granted') return true;
 
   if (permission === 'undetermined') {
-    const explain = dialogue.explain ?? { title: explainTitle, message: ALERT_COPY.explain };
+    const explain = dialogue.explain ?? KICK_OFF_EXPLANATION;
     if (!(await confirm({ ...explain, accept: explainAccept, cancel }))) return false;
     const isGranted = (await alerts.ensurePermission()) === 'granted';
     if (!isGranted) toast(deniedAndroid, 'error');

@@ -1,7 +1,6 @@
 import { isYoungerThan, MINUTE_MS, orNull } from '@/core/base';
 import { type PanelOrigin, panelProvider } from '@/core/import/panel-access';
-import { usesAllConnections } from '@/core/sources';
-import type { SourceAccount } from '@/core/store';
+import { leavesOneConnection, usesAllConnections } from '@/core/sources';
 import type { EnrichmentDeps } from './enrichment-deps';
 import { PLAYBACK_QUIET_MS, type PlaybackGate } from './playback-gate';
 import { PROBE_INTERVAL_MS } from './probe-policy';
@@ -37,7 +36,7 @@ export class AccountWatch {
     const isFull = account ? usesAllConnections(account) : (last?.isFull ?? false);
     this.answers.set(sourceId, {
       isFull,
-      hasOneLeft: account ? leavesOne(account) : (last?.hasOneLeft ?? false),
+      hasOneLeft: account ? leavesOneConnection(account) : (last?.hasOneLeft ?? false),
       at: now(),
       freeAt: isFull ? (last?.freeAt ?? this.startedAt) : now(),
     });
@@ -52,7 +51,7 @@ export class AccountWatch {
     if (last) last.at = 0;
   }
 
-  /** Whether somebody watches, and leaves a single connection. */
+  /** Whether somebody else watches, and leaves the last connection. */
   hasOneLeft(sourceId: string): boolean {
     return this.answers.get(sourceId)?.hasOneLeft ?? false;
   }
@@ -63,9 +62,4 @@ export class AccountWatch {
     const freeAt = this.answers.get(sourceId)?.freeAt ?? this.startedAt;
     return isYoungerThan(OWN_STREAM_MS, Math.max(freeAt, gate.playbackEndedAt), now());
   }
-}
-
-function leavesOne(account: Pick<SourceAccount, 'maxConnections' | 'activeConnections'>): boolean {
-  const { maxConnections: max, activeConnections: active } = account;
-  return max !== null && active !== null && active > 0 && max - active === 1;
 }

@@ -31,6 +31,14 @@ export function usesAllConnections({
   return max !== null && max >= 1 && active !== null && active >= max;
 }
 
+/** Whether somebody watches, and leaves a single connection. */
+export function leavesOneConnection({
+  maxConnections: max,
+  activeConnections: active,
+}: AccountState): boolean {
+  return max !== null && active !== null && active > 0 && max - active === 1;
+}
+
 /** A panel tells its time twice: as its own clock shows it, and in seconds since 1970. */
 function utcOffsetOf({ time_now: clock, timestamp_now: timestamp }: AnswerObject): number | null {
   const now = instantOf(timestamp);
