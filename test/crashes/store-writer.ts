@@ -15,7 +15,9 @@ await new Promise((resolve) => process.send?.('starting', resolve));
 
 const { database } = await openStore(openNodeSqlite(path));
 process.send?.('open');
-for (let count = 0; ; count++) {
+// A test that took too long never kills it, and it would fill the disk.
+const parent = process.ppid;
+for (let count = 0; process.ppid === parent; count++) {
   const batch = `${run}.${count}`;
   const rows = Array.from({ length: batchSize }, (_, index) => [batch, `${index}`, 0]);
   await database.transaction((driver) =>
