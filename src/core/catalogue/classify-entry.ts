@@ -8,6 +8,7 @@ import { knownChannelOfKey, regionalFrance3 } from './names/known-channels';
 import { FRANCE_3_EDITION_PREFIX, type ParsedName, parseName } from './names/parse-name';
 import type { NormalizedEntry } from './normalized-entry';
 import type { SharedReadings } from './shared-readings';
+import { withoutEpisodeTitle } from './titles/episode-number';
 import { readVodMeta, releaseYear } from './titles/vod-meta';
 import { parseEpisodeTitle, parseVodTitle, type VodTitle } from './titles/vod-title';
 
@@ -50,7 +51,8 @@ export function classifyEntry(
       isRegionalVariant:
         (isChannel && regionalFrance3(name.key) !== null) || displayName.startsWith(FRANCE_3_EDITION_PREFIX),
       isAfrican: isChannel && (group.isAfrican || isAfricaMarker(name.prefix?.token)),
-      rawName: raw.name,
+      // One episode called "Porno Star" doesn't make the whole series adult.
+      rawName: episode ? withoutEpisodeTitle(raw.name) : raw.name,
       isFilm: raw.kind === 'movie',
     },
     group.categorySignal,

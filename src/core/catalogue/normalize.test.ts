@@ -75,6 +75,11 @@ test.each<[string, Partial<RawEntry>, object]>([
     { canonicalKey: 'sr:dark', episode: { season: 2, episode: 5 }, codec: 'HEVC' },
   ],
   ['Dark', { kind: 'series-episode' }, { canonicalKey: 'sr:dark', episode: null }],
+  ['EN - South Park S03 E06 - Porno Star', { kind: 'series-episode' }, { adult: false }],
+  ['How_I_Met_Your_Mother_3x06_-_Porno_Star', { kind: 'series-episode' }, { adult: false }],
+  ['Soirée Porno - S01E01 - Pilote', { kind: 'series-episode' }, { adult: true }],
+  ['Soirée S01 - E01 XXX - Pilote', { kind: 'series-episode' }, { adult: true }],
+  ['Soirée - Porno Star', { kind: 'series-episode' }, { adult: true }],
 ])('classifies "%s" with %j', (name, fields, expected) => {
   expect(normalizeEntry(entry(name, fields))).toMatchObject(expected);
 });

@@ -21,13 +21,26 @@ const DOTS = /\.+/g;
 
 export function parseEpisode(name: string): EpisodeNumber | null {
   const text = name.replace(UNDERSCORES, ' ');
+  const match = findNumber(text);
+  if (!match) return null;
+  const season = match[1] ? Number(match[1]) : 1;
+  const before = tidySpaces(text.slice(0, match.index).replace(DOTS, ' '));
+  const seriesTitle = trimTitle(beforeSeason(before, season)) || trimTitle(before);
+  return { season, episode: Number(match[2]), seriesTitle };
+}
+
+/** "Friends S01E03 HD - The One with the Thumb" without the episode's own title. */
+export function withoutEpisodeTitle(name: string): string {
+  const text = name.replace(UNDERSCORES, ' ');
+  const match = findNumber(text);
+  const end = match ? text.indexOf(' - ', match.index + match[0].length) : -1;
+  return end < 0 ? name : name.slice(0, end);
+}
+
+function findNumber(text: string): RegExpExecArray | null {
   for (const notation of NOTATIONS) {
     const match = notation.exec(text);
-    if (!match || Number(match[2]) < 1) continue;
-    const season = match[1] ? Number(match[1]) : 1;
-    const before = tidySpaces(text.slice(0, match.index).replace(DOTS, ' '));
-    const seriesTitle = trimTitle(beforeSeason(before, season)) || trimTitle(before);
-    return { season, episode: Number(match[2]), seriesTitle };
+    if (match && Number(match[2]) >= 1) return match;
   }
   return null;
 }
