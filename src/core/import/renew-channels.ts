@@ -3,7 +3,7 @@ import type { ImportContext } from './import-deps';
 import { rebuild } from './rebuild-rows';
 
 /** Raise it when the same versions give a channel another row, such as another country. */
-const CHANNEL_ROWS_REVISION = 2;
+const CHANNEL_ROWS_REVISION = 3;
 const REVISION_KEY = 'channel-rows-rev';
 
 /** A refresh only renews the channels whose versions changed. Returns whether there were channels to renew. */

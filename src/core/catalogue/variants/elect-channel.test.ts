@@ -46,6 +46,14 @@ test('a tie for the name or the logo does not depend on the order of the variant
   expect(electChannel('key', [second, first])).toMatchObject(expected);
 });
 
+test.each([
+  ['where it first stands in the list, when each quality has its own', [142, null, 3, 9], 3],
+  ['the one that most share', [3, 142, 142], 142],
+])('a channel’s number is %s', (_, numbers, expected) => {
+  const candidates = numbers.map((channelNumber, index) => candidate(`${index}`, { channelNumber }));
+  expect(electChannel('key', candidates)?.number).toBe(expected);
+});
+
 test('no variant makes no channel', () => {
   expect(electChannel('key', [])).toBeNull();
 });

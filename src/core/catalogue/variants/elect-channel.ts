@@ -48,9 +48,15 @@ export function electChannel(
     category: deciding.category,
     logoUrl: mostCommon(byId.map((candidate) => candidate.logoUrl)),
     tvgIds: [...new Set(candidates.map((candidate) => candidate.tvgId).filter((id) => id !== null))],
-    number: mostCommon(candidates.map((candidate) => candidate.channelNumber)),
+    number: usualNumber(candidates),
     popularity: candidates.reduce((lowest, { popularity }) => Math.min(lowest, popularity), Infinity),
     adult: candidates.some((candidate) => candidate.adult),
     variantCount: candidates.length,
   };
+}
+
+/** Panels number each quality of a channel in turn: its place in their list is the lowest one. */
+function usualNumber(candidates: readonly ElectionCandidate[]): number | null {
+  const numbers = candidates.map(({ channelNumber }) => channelNumber).filter((number) => number !== null);
+  return mostCommon(numbers.sort((a, b) => a - b));
 }
