@@ -109,6 +109,17 @@ describe('a channel that says nothing of its language', () => {
     ['ignores a group of four', inGroup(3, 'FR | Une'), 'ch:und:locale'],
     ['ignores a divided group', [...inGroup(7, 'FR | Une'), ...inGroup(2, 'UK | One')], 'ch:und:locale'],
     ['ignores neighbours unsure of their own', inGroup(9, 'BE | Une'), 'ch:und:locale'],
+    [
+      'follows the two in five that tell theirs',
+      [...inGroup(2, 'TF1'), ...inGroup(2, 'Une')],
+      'ch:fr:locale',
+    ],
+    ['ignores fewer than that', [...inGroup(3, 'TF1'), ...inGroup(4, 'Une')], 'ch:und:locale'],
+    [
+      'ignores a group where many films tell nothing either',
+      [...inGroup(4, 'FR | Une'), ...inGroup(4, 'Film').map((film) => ({ ...film, kind: 'movie' as const }))],
+      'ch:und:locale',
+    ],
   ])('%s', async (_, neighbours, canonicalKey) => {
     const [first] = await normalizeAll([unmarked, ...neighbours]);
     expect(first?.canonicalKey).toBe(canonicalKey);
@@ -117,8 +128,8 @@ describe('a channel that says nothing of its language', () => {
   test('is decided as if the majority had been known, and leaves its sure neighbours alone', async () => {
     const sure = { ...unmarked, name: 'FR | Une' };
     const normalized = await normalizeAll([unmarked, ...inGroup(9, sure.name)]);
-    const groupMajority = new Map([['constructor', { language: 'fr', share: 0.9 }]]);
-    expect(normalized[0]?.language.confidence).toBe(0.315);
+    const groupMajority = new Map([['constructor', { language: 'fr', share: 1 }]]);
+    expect(normalized[0]?.language.confidence).toBe(0.35);
     expect(normalized.slice(0, 2)).toEqual([
       normalizeEntry(unmarked, { groupMajority }),
       normalizeEntry(sure),

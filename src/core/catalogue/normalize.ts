@@ -33,7 +33,7 @@ export async function normalizeInto<Result>(
   await forEachSliced(entries, slicer, (raw) => {
     const place = count++;
     const entry = classifyEntry(raw, readings, null);
-    if (raw.group) tallyEntry(tallies, raw.group, entry.language);
+    if (raw.group) tallyEntry(tallies, raw.group, entry);
     if (raw.group && entry.language.confidence < SURE_LANGUAGE_CONFIDENCE) unsure.set(place, entry);
     else results[place] = convert(entry);
   });

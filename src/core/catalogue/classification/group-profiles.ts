@@ -1,18 +1,33 @@
-import type { GroupMajority, LanguageGuess } from './language';
+import type { NormalizedEntry } from '@/core/catalogue/normalized-entry';
+import type { GroupMajority } from './language';
 
-export type GroupTally = { total: number; votes: Map<string, number> };
+export type GroupTally = {
+  total: number;
+  silent: number;
+  silentChannels: number;
+  votes: Map<string, number>;
+};
 
 const MIN_GROUP_SIZE = 5;
 const MIN_VOTE_CONFIDENCE = 0.5;
+const MIN_TELLING_SHARE = 0.4;
 
 /** Every entry counts towards its group's size; only those with a confident language vote. */
-export function tallyEntry(tallies: Map<string, GroupTally>, title: string, guess: LanguageGuess): void {
+export function tallyEntry(
+  tallies: Map<string, GroupTally>,
+  title: string,
+  { kind, language: guess }: Pick<NormalizedEntry, 'kind' | 'language'>,
+): void {
   let tally = tallies.get(title);
   if (!tally) {
-    tally = { total: 0, votes: new Map() };
+    tally = { total: 0, silent: 0, silentChannels: 0, votes: new Map() };
     tallies.set(title, tally);
   }
   tally.total++;
+  if (guess.language === 'und') {
+    tally.silent++;
+    if (kind === 'live') tally.silentChannels++;
+  }
   if (guess.confidence >= MIN_VOTE_CONFIDENCE) {
     tally.votes.set(guess.language, (tally.votes.get(guess.language) ?? 0) + 1);
   }
@@ -20,12 +35,18 @@ export function tallyEntry(tallies: Map<string, GroupTally>, title: string, gues
 
 export function buildGroupProfiles(tallies: ReadonlyMap<string, GroupTally>): Map<string, GroupMajority> {
   const majorities = new Map<string, GroupMajority>();
-  tallies.forEach(({ total, votes }, title) => {
-    if (total < MIN_GROUP_SIZE) return;
-    for (const [language, count] of votes) {
-      const share = count / total;
+  tallies.forEach((tally, title) => {
+    if (tally.total < MIN_GROUP_SIZE) return;
+    const voterCount = countVoters(tally);
+    for (const [language, count] of tally.votes) {
+      const share = count / voterCount;
       if (share > (majorities.get(title)?.share ?? 0)) majorities.set(title, { language, share });
     }
   });
   return majorities;
+}
+
+/** In many lists only the best known channels tell their language: where enough do, the others don't weigh. */
+function countVoters({ total, silent, silentChannels }: GroupTally): number {
+  return (total - silent) / total >= MIN_TELLING_SHARE ? total - silentChannels : total;
 }
