@@ -108,6 +108,18 @@ test('a version chosen for a channel stays the chosen one when a refresh lacked 
   expect(await store.variants.override(id)).toBe(second);
 });
 
+test('a favourite follows a channel stored before its spelling was known', async () => {
+  const { store, library } = app;
+  const formerId = itemIdOf('ch:fr:c+sport');
+  await refresh([{ name: 'FR: C+ Sport' }]);
+  const { driver } = store.database;
+  await driver.run("UPDATE entries SET canonical_key = 'ch:fr:c+sport', content_hash = ''");
+  await driver.run("UPDATE channels SET canonical_key = 'ch:fr:c+sport', id = ?", [formerId]);
+  await store.favorites.add('live', formerId, 1);
+  await refresh([{ name: 'FR: C+ Sport' }, { name: 'FR: Canal+ Sport' }]);
+  expect(await library.favorites()).toMatchObject([{ name: 'Canal+ Sport', variantCount: 2 }]);
+});
+
 test('a hidden channel doesn’t hide the one that a newer source offers under its new id', async () => {
   const dead = new DeadChannelsRepository(app.store.database);
   await dead.hide(sourceId, [(await zouk()).id]);
