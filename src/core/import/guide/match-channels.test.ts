@@ -29,6 +29,19 @@ test.each<Case>([
   ['another of its names', { nameKeys: ['tf1', 'laune'] }, { x: ['La Une'] }, 'name x'],
   ['an id that names another channel', { tvgIds: ['x'] }, { x: ['M6'], y: ['TF1'] }, 'name y'],
   ['an id with a name nobody has', { tvgIds: ['x'] }, { x: ['Première'] }, 'tvg-id x'],
+  [
+    'an id that lists give to whoever has none',
+    { tvgIds: ['01TV.fr'] },
+    { '01tv.fr': ['01TV'], y: ['TF1'] },
+    'name y',
+  ],
+  ['only such an id', { tvgIds: ['01TV.fr'] }, { '01TV.fr': ['01TV'], '01TV@HD': [] }, null],
+  [
+    'such an id, when it is its own',
+    { name: '01TV', tvgIds: ['01TV.fr'] },
+    { '01TV.fr': ['01TV'] },
+    'name 01TV.fr',
+  ],
   ['a guide in another language', { tvgIds: ['english'] }, { english: ['TF1'] }, null],
   ['no language of its own', { tvgIds: ['english'], language: 'und' }, { english: [] }, 'tvg-id english'],
 ])('a channel with %s', async (_, traits, guide, expected) => {

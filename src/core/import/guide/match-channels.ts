@@ -23,6 +23,9 @@ type Evidence = Required<Pick<MatchOptions, 'guideLanguage'>> & {
   libraryKeys: ReadonlySet<string>;
 };
 
+/** Some playlists give 01TV's id to every channel that has none. 01TV itself is found by its name. */
+const FILLER_ID = '01tv.fr';
+
 /** At most one link for each candidate, in their order. One guide channel may feed several. */
 export async function matchEpgChannels(
   candidates: readonly EpgCandidate[],
@@ -52,8 +55,9 @@ export async function matchEpgChannels(
 }
 
 function matchCandidate(candidate: EpgCandidate, evidence: Evidence): EpgLink | null {
-  const { id: channelId, country, tvgIds } = candidate;
+  const { id: channelId, country } = candidate;
   const { index, guideLanguage } = evidence;
+  const tvgIds = candidate.tvgIds.filter((tvgId) => tvgId.toLowerCase() !== FILLER_ID);
   for (const tvgId of tvgIds) {
     const guide = index.withId(tvgId);
     if (guide && isCredible(guide, candidate, evidence))
