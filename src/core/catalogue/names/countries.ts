@@ -10,6 +10,9 @@ import { upperWithoutAccents } from './characters';
 /** A country or language marker as it stood in a name, in upper case. */
 export type CountryToken = { token: string; info: CountryInfo };
 
+/** The short markers, in capitals. A longer one, such as "BRAZIL", may be a word of the name. */
+export const COUNTRY_CODE = /^(?:[A-Z]{2,3}|CA-FR)$/;
+
 const END_OF_LANGUAGE_NAME = /[-_,;\s]/;
 
 export function lookupCountry(text: string): CountryInfo | null {

@@ -3,7 +3,7 @@ import { COUNTRY_TABLE } from '@/core/catalogue/tables/countries';
 import { CODE_LIKE_TITLE, EVERYDAY_CODES } from '@/core/catalogue/tables/name-words';
 import { trimmedList } from '@/core/catalogue/trimmed-list';
 import { plainBars, tidySpaces } from './characters';
-import type { CountryToken } from './countries';
+import { COUNTRY_CODE, type CountryToken } from './countries';
 import { knownChannelOfKey, regionalFrance3 } from './known-channels';
 import { type NameStyle, type NameTags, summarizeTags, takeBracketTags, takeWordTags } from './name-tags';
 import { stripPrefixes } from './prefixes';
@@ -37,7 +37,6 @@ const WORD = /[^ ]+/g;
 const TIMESHIFT = /(?:^| )\+ ?\d{1,2} ?h?(?= |$)/i;
 const TRAILING_YEAR = /(?:^|[ (._-])((?:19|20)\d\d)(?=[ )._-]*$) ?\)?/;
 const EMPTY_PARENTHESES = /\( *\)/g;
-const COUNTRY_CODE = /^[A-Z]{2,3}$/;
 const LOWER_CASE = /[a-z]/;
 const YEAR = /^\(?(?:19|20)\d\d\)?$/;
 
