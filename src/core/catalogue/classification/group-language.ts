@@ -10,7 +10,8 @@ import {
   multiFrench,
 } from './language-signal';
 
-const WORD = /[\p{L}\p{N}]{2,}/gu;
+// Québec's marker is one word, or its "FR" would count again.
+const WORD = /CA-FR(?![\p{L}\p{N}])|[\p{L}\p{N}]{2,}/gu;
 // The preposition, in capitals: "FILMS EN FAMILLE".
 const FRENCH_IN = /(?<![\p{L}\p{N}])EN(?=\s+[\p{L}\p{N}])/gu;
 const ASCII_CAPITAL = /[A-Z]/;

@@ -35,18 +35,13 @@ export function tallyEntry(
 
 export function buildGroupProfiles(tallies: ReadonlyMap<string, GroupTally>): Map<string, GroupMajority> {
   const majorities = new Map<string, GroupMajority>();
-  tallies.forEach((tally, title) => {
-    if (tally.total < MIN_GROUP_SIZE) return;
-    const voterCount = countVoters(tally);
-    for (const [language, count] of tally.votes) {
-      const share = count / voterCount;
+  tallies.forEach(({ total, silent, silentChannels, votes }, title) => {
+    if (total < MIN_GROUP_SIZE || (total - silent) / total < MIN_TELLING_SHARE) return;
+    for (const [language, count] of votes) {
+      // In many lists, only the best known channels tell their language.
+      const share = count / (total - silentChannels);
       if (share > (majorities.get(title)?.share ?? 0)) majorities.set(title, { language, share });
     }
   });
   return majorities;
-}
-
-/** In many lists only the best known channels tell their language: where enough do, the others don't weigh. */
-function countVoters({ total, silent, silentChannels }: GroupTally): number {
-  return (total - silent) / total >= MIN_TELLING_SHARE ? total - silentChannels : total;
 }

@@ -40,6 +40,7 @@ test.each<[Clues, string, number, string[]]>([
   [{ name: '東京テレビ' }, 'ja', 0.8, ['non-latin script']],
   [{ group: 'SPORT FRANCE ENGLISH' }, 'en', 0.3, ['FRANCE', 'ENGLISH']],
   [{ group: 'ENGLISH MOVIES' }, 'en', 0.6, ['ENGLISH MOVIES']],
+  [{ group: 'CA-FR | SPORTS' }, 'fr', 0.6, ['CA-FR | SPORTS']],
   [{ group: 'Films in English' }, 'en', 0.15, ['English']],
   [{ group: 'Films en vedette' }, 'und', 0, []],
   [{ group: 'EN FAMILLE' }, 'und', 0, []],

@@ -17,7 +17,7 @@ import { pickWinner, scoreSignals } from './noisy-or';
 /** `language` is a two-letter code, or "und" when nothing points to one. */
 export type LanguageGuess = { language: string; confidence: number; signals: LanguageSignal[] };
 
-/** The main language of a group, and the share of the group's entries that have it. */
+/** The main language of a group, and the share of its entries that have it, less the channels that tell none. */
 export type GroupMajority = { language: string; share: number };
 
 export type LanguageInput = {
