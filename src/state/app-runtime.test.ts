@@ -297,6 +297,29 @@ test.each([
   expect(app.player.getState().item?.id).toBe(first.id);
 });
 
+test('while the panel counts a film that Ivro has just read, no other device is named, nor a version marked down', async () => {
+  const panel = new ScriptedPanel();
+  panel.addFilm(1, 'FR - Titre 1');
+  panel.account = () => ({ max_connections: '1', active_cons: `${Math.min(1, panel.reads.length)}` });
+  const adapters = { http: panel.http, sleep: async () => {} };
+  const { app, clock, engine, services } = await startApp(undefined, undefined, adapters);
+  const { importer, playback, store, vod, sourceHealth } = services;
+  const { sourceId } = await importer.addSource(panelDraft(panel));
+  await importer.whenVodAudioIdle();
+  expect(panel.reads).toEqual([1]);
+
+  await importer.resync(sourceId);
+  expect(await sourceHealth.homeNotice()).toBeNull();
+
+  const [film = expect.unreachable()] = await vod.list('movie');
+  vi.spyOn(playback, 'connectionsOf').mockResolvedValue({ max: 1, active: 1 });
+  engine.answer = () => '404';
+  void app.playRequest(await vod.movieRequest(film.id));
+  await clock.advance(2000);
+  expect(app.player.getState()).toMatchObject({ failure: 'stream-unavailable', connectionBlock: null });
+  expect(await store.library.variant(`${sourceId}:xt_movie_1`)).toMatchObject({ attempts: 0 });
+});
+
 test('a channel that fails starts once an import brings a working address, and one that plays is left alone', async () => {
   const { app, clock, engine, services } = await startApp();
   const addPlaylist = async (address: string) => {

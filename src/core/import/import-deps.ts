@@ -8,6 +8,8 @@ import type { GuideDeps } from './guide';
 interface Enrichment {
   forgetQueueRows(): void;
   kickVodAudioQueue(): void;
+  /** Whether the panel, asked at that time, may have counted a film that this job was reading. */
+  isCountedAsStream(sourceId: string, askedAt: number): boolean;
 }
 
 export type ImportDeps = {

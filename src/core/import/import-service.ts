@@ -189,6 +189,11 @@ export class ImportService {
     return this.enrichment.enrichOnce(limit);
   }
 
+  /** While this is true, an account that seems full may only be counting a film that was examined. */
+  isCountedAsStream(sourceId: string): boolean {
+    return this.enrichment.isCountedAsStream(sourceId);
+  }
+
   /** True while the player or a download holds a connection: the examination then makes no request. */
   setPlaybackActive(isActive: boolean): void {
     this.enrichment.gate.setPlaybackActive(isActive);

@@ -51,13 +51,15 @@ export function guideDisplayUrl({ epgUrl, origin, streamCredentials }: SourceSec
 }
 
 async function runSteps(run: ImportRun, snapshot: Snapshot, secret: SourceSecret): Promise<ImportResult> {
-  const { sourceId, stageMs } = run;
+  const { sourceId, stageMs, startedAt } = run;
   const { store, now, logger, enrichment } = run.context;
   const isPanel = secret.origin.kind === 'xtream';
   const entries = snapshot.entries.length;
 
   // A playlist has none, and must not be judged by that of the panel it replaces.
   const account = snapshot.account ? { ...snapshot.account, readAt: now() } : null;
+  // If the panel counted a film that Ivro was reading, home would say that another device watches.
+  if (account && enrichment.isCountedAsStream(sourceId, startedAt)) account.activeConnections = null;
   await store.sources.saveAccount(sourceId, account);
   if (secret.origin.kind === 'xtream') await dropFormerShortGuides(run, secret.origin.baseUrl);
   const { diff, warning } = await mergeSnapshot(run, snapshot, isPanel);

@@ -4,6 +4,6 @@ import type { PlayerState } from '@/core/playback';
  * Whether a failure counts against the stream. Without a network nothing plays, nor does a stream more than the
  * account allows: remembered as failures, those would have working channels skipped, and listed as dead.
  */
-export function blamesStream({ connectionBlock }: Pick<PlayerState, 'connectionBlock'>, isOnline: boolean) {
-  return isOnline && connectionBlock === null;
+export function blamesStream({ isAccountFull }: Pick<PlayerState, 'isAccountFull'>, isOnline: boolean) {
+  return isOnline && !isAccountFull;
 }

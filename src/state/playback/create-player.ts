@@ -45,7 +45,11 @@ export function createPlayer(deps: PlayerDeps): PlayerController {
     timers,
     logger,
     // Otherwise the user would wait, and then read that another device takes the account's only stream.
-    connections: async (sourceId) => (downloads.isCountedAsStream() ? null : hooks.connections(sourceId)),
+    async connections(sourceId) {
+      if (downloads.isCountedAsStream()) return null;
+      const count = await hooks.connections(sourceId);
+      return count && { ...count, mayBeOwn: importer.isCountedAsStream(sourceId) };
+    },
     async nextEpisode(item) {
       const request = (await vod.episodeAfter(item)) ?? (await downloads.requestAfter(item.id));
       return request && findDownload(request);

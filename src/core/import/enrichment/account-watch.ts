@@ -7,6 +7,8 @@ import { PROBE_INTERVAL_MS } from './probe-policy';
 
 /** Some panels go on counting a stream for minutes after its end. */
 const OWN_STREAM_MS = 6 * MINUTE_MS;
+/** A panel may go on counting a film that Ivro has read for this long. */
+const COUNTED_READ_MS = MINUTE_MS;
 /** As for a read: a panel that is down must not hold up the others. */
 const TIMEOUT_MS = 8000;
 
@@ -18,6 +20,7 @@ type Answer = { isFull: boolean; hasOneLeft: boolean; at: number; freeAt: number
  */
 export class AccountWatch {
   private readonly answers = new Map<string, Answer>();
+  private readonly readAt = new Map<string, number>();
   /** Ivro may have been ended while it played. */
   private readonly startedAt: number;
 
@@ -54,6 +57,17 @@ export class AccountWatch {
   /** Whether somebody else watches, and leaves the last connection. */
   hasOneLeft(sourceId: string): boolean {
     return this.answers.get(sourceId)?.hasOneLeft ?? false;
+  }
+
+  noteRead(sourceId: string): void {
+    this.readAt.set(sourceId, this.deps.now());
+  }
+
+  /** Whether the panel, asked at that time, may have counted a film that Ivro was reading. */
+  mayCountRead(sourceId: string, askedAt: number): boolean {
+    const readAt = this.readAt.get(sourceId);
+    const now = this.deps.now();
+    return readAt !== undefined && isYoungerThan(COUNTED_READ_MS + now - askedAt, readAt, now);
   }
 
   /** Whether a full account may only be counting Ivro's own last stream. Otherwise, somebody else watches. */

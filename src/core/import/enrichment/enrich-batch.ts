@@ -4,7 +4,7 @@ import { resolveLocator, xtreamMovieIdOf } from '@/core/sources';
 import type { Variant } from '@/core/store';
 import type { AccountWatch } from './account-watch';
 import type { EnrichmentDeps } from './enrichment-deps';
-import { probeContainerHeader } from './header/header-probe';
+import { type HeaderProbeVerdict, probeContainerHeader } from './header/header-probe';
 import type { LanguageRecorder } from './language-recorder';
 import { Panels } from './panels';
 import { isPaused, rememberProbePause, Strikes } from './pauses';
@@ -185,11 +185,14 @@ export class EnrichBatch {
     const { file, origin } = film;
     const url = resolveLocator(file.locator, origin);
     // Asked before each attempt: a viewing may have interrupted the last one for hours.
-    const verdict = await gate.betweenViewings(async (signal) =>
-      (await accounts.isFull(file.sourceId, origin)) || (gate.isOnMobileData && !isHidden)
-        ? null
-        : probeContainerHeader(url, { http, logger: logger.child('header'), signal }),
-    );
+    const verdict = await gate.betweenViewings(async (signal) => {
+      const isFull = await accounts.isFull(file.sourceId, origin);
+      if (isFull || (gate.isOnMobileData && !isHidden) || signal.aborted) return null;
+      const outcome = await probeContainerHeader(url, { http, logger: logger.child('header'), signal });
+      // The panel also counts a read that playback has just interrupted.
+      if (signal.aborted || wasServed(outcome)) accounts.noteRead(file.sourceId);
+      return outcome;
+    });
     if (!verdict) {
       this.skippedSources.add(file.sourceId);
       return false;
@@ -211,4 +214,8 @@ export class EnrichBatch {
   private result(paused: boolean): EnrichBatchResult {
     return { ...this.done, visible: this.rebuiltKeys.size, paused };
   }
+}
+
+function wasServed({ status }: HeaderProbeVerdict): boolean {
+  return status === 200 || status === 206;
 }

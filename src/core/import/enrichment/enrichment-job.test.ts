@@ -263,6 +263,56 @@ describe('an account with a single connection', () => {
     expect(clock.time - startedAt).toBeLessThan(5000);
   });
 
+  test.each([
+    ['has ended', Buffer.from('\0\0\0 ftypisom'), true],
+    ['was refused', 403, false],
+    ['was cut off', 'cut off', false],
+    ['playback interrupted', 'hang', true],
+  ] as const)('may count a film that %s for a minute as watched', async (_, file, isCounted) => {
+    const { panel, importer, clock, sourceId } = await setUp(1);
+    vi.spyOn(panel.files, 'get').mockImplementation(() => {
+      if (file === 'cut off') throw new Error(file);
+      return file;
+    });
+    importer.kickVodAudioQueue();
+    await vi.waitUntil(() => panel.reads.length === 1);
+    if (file === 'hang') importer.setPlaybackActive(true);
+    else await importer.whenVodAudioIdle();
+    await expect.poll(() => importer.isCountedAsStream(sourceId)).toBe(isCounted);
+    clock.time += MINUTE_MS;
+    expect(importer.isCountedAsStream(sourceId)).toBe(false);
+  });
+
+  test('counts no film whose read was put off by playback, and then by who watches elsewhere', async () => {
+    const { panel, importer, sourceId, run } = await setUp(1);
+    panel.account = () => {
+      panel.account = () => using(true);
+      importer.setPlaybackActive(true);
+      setTimeout(() => importer.setPlaybackActive(false), 20);
+      return using(false);
+    };
+    await run();
+    expect([panel.reads, importer.isCountedAsStream(sourceId)]).toEqual([[], false]);
+  });
+
+  test.each([
+    ['right after a film was read tells of no connection in use', 0, null],
+    ['a minute later tells who watches elsewhere', MINUTE_MS, 1],
+  ])('refreshed %s, however long its lists take', async (_, afterMs, activeConnections) => {
+    const { panel, importer, store, clock, sourceId, run } = await setUp(1);
+    await run();
+    clock.time += afterMs;
+    panel.account = () => {
+      clock.time += 2 * MINUTE_MS;
+      return using(true);
+    };
+    await importer.resync(sourceId);
+    expect((await store.sources.get(sourceId))?.account).toMatchObject({
+      maxConnections: 1,
+      activeConnections,
+    });
+  });
+
   test('is asked again after a restart, since Ivro may have been ended while it played', async () => {
     const { panel, clock, run } = await setUp(4);
     const endsAt = clock.time + MINUTE_MS;

@@ -81,6 +81,10 @@ export class EnrichmentJob {
     this.deps.backlog.expire();
   }
 
+  isCountedAsStream(sourceId: string, askedAt = this.deps.now()): boolean {
+    return this.deps.accounts.mayCountRead(sourceId, askedAt);
+  }
+
   subscribe(listener: () => void): () => void {
     return this.events.subscribe(() => {
       try {

@@ -169,6 +169,20 @@ describe('the connection guard', () => {
   });
 
   test.each([
+    ['a single stream lets the load through after a second, and names nobody', 1, 1000, null],
+    ['two streams is told after 5 s', 2, 5000, { max: 2 }],
+  ])('a full account that may count a film Ivro has read, of %s', async (_, max, waitMs, connectionBlock) => {
+    const connections = async () => ({ max, active: max, mayBeOwn: true });
+    const { player, engine, clock } = createTestPlayer({ connections });
+    void player.play(channel);
+    await clock.advance(waitMs - 1);
+    expect(engine.loads).toHaveLength(0);
+    await clock.advance(1);
+    expect(engine.loads).toHaveLength(1);
+    expect(player.getState()).toMatchObject({ connectionBlock, isAccountFull: true });
+  });
+
+  test.each([
     ['frees a stream', 1000, vi.fn().mockResolvedValueOnce({ max: 1, active: 1 }).mockResolvedValue(null)],
     ['has no limit', 0, async () => ({ max: 0, active: 3 })],
     ['refuses the question', 0, () => Promise.reject(new Error('401'))],

@@ -55,6 +55,8 @@ export type PlayerState = {
   subtitleStyle: SubtitleStyle;
   subtitleDelayMs: number;
   connectionBlock: ConnectionBlock | null;
+  /** Also when it may only be Ivro that uses it. `connectionBlock`, which names other devices, is null then. */
+  isAccountFull: boolean;
 };
 
 export const INITIAL_PLAYER_STATE: PlayerState = {
@@ -87,6 +89,7 @@ export const INITIAL_PLAYER_STATE: PlayerState = {
   subtitleStyle: DEFAULT_SUBTITLE_STYLE,
   subtitleDelayMs: 0,
   connectionBlock: null,
+  isAccountFull: false,
 };
 
 export function isRunning(status: PlayerStatus): boolean {

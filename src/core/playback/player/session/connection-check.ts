@@ -4,8 +4,8 @@ const GUARD_READ_TIMEOUT_MS = 1500;
 const GUARD_POLL_MS = 1000;
 const GUARD_WINDOW_MS = 5000;
 
-/** The streams an account allows, and those in use. */
-export type ConnectionCount = { max: number | null; active: number | null };
+/** The streams an account allows, and those in use. Of these, one may be a film that Ivro has just examined. */
+export type ConnectionCount = { max: number | null; active: number | null; mayBeOwn?: boolean };
 
 export type ConnectionProbe = {
   read: () => Promise<ConnectionCount | null>;
@@ -13,7 +13,8 @@ export type ConnectionProbe = {
   isCurrent: () => boolean;
 };
 
-export type ConnectionVerdict = { kind: 'free' } | { kind: 'taken'; max: number };
+/** "own" means that the account is full, perhaps only with what Ivro has examined. */
+export type ConnectionVerdict = { kind: 'free' } | { kind: 'own' } | { kind: 'taken'; max: number };
 
 /** Returns "taken" only when the account stays full for the whole window. No response counts as free. */
 export async function checkConnection(probe: ConnectionProbe): Promise<ConnectionVerdict> {
@@ -23,6 +24,8 @@ export async function checkConnection(probe: ConnectionProbe): Promise<Connectio
       probe.wait(GUARD_READ_TIMEOUT_MS).then(() => null),
     ]);
     if (!isFull(count)) break;
+    // Without this second, some panels would refuse the stream: they haven't noticed yet that the read has ended.
+    if (count.max === 1 && count.mayBeOwn && waitedMs >= GUARD_POLL_MS) return { kind: 'own' };
     if (waitedMs >= GUARD_WINDOW_MS) return { kind: 'taken', max: count.max };
     await probe.wait(GUARD_POLL_MS);
   }
@@ -35,7 +38,7 @@ export function connectionTakenMessage(max: number): string {
     : `Votre abonnement n’autorise que ${max} flux ; d’autres appareils les utilisent.`;
 }
 
-function isFull(count: ConnectionCount | null): count is { max: number; active: number } {
+function isFull(count: ConnectionCount | null): count is ConnectionCount & { max: number } {
   if (!count || count.max === null || count.active === null) return false;
   return count.max >= 1 && count.active >= count.max;
 }

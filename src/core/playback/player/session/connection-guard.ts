@@ -33,7 +33,10 @@ export class ConnectionGuard {
       isCurrent: () => !waits.isClosed,
     });
     const connectionBlock = verdict.kind === 'taken' ? { max: verdict.max } : null;
-    if (waits.isClosed || connectionBlock?.max === state.current.connectionBlock?.max) return;
-    state.publish({ connectionBlock });
+    const isAccountFull = verdict.kind !== 'free';
+    const { current } = state;
+    const isKnown =
+      isAccountFull === current.isAccountFull && connectionBlock?.max === current.connectionBlock?.max;
+    if (!waits.isClosed && !isKnown) state.publish({ isAccountFull, connectionBlock });
   }
 }

@@ -84,6 +84,7 @@ export class Failover {
       hasPlayed: true,
       liveRetry: false,
       connectionBlock: null,
+      isAccountFull: false,
       attempts: this.attemptsWith(attempt, 'ok', startupMs),
     });
   }
