@@ -264,11 +264,11 @@ describe('an account with a single connection', () => {
   });
 
   test.each([
-    ['has ended', Buffer.from('\0\0\0 ftypisom'), true],
-    ['was refused', 403, false],
-    ['was cut off', 'cut off', false],
-    ['playback interrupted', 'hang', true],
-  ] as const)('may count a film that %s for a minute as watched', async (_, file, isCounted) => {
+    ['has ended', true, Buffer.from('\0\0\0 ftypisom')],
+    ['was refused', false, 403],
+    ['was cut off', false, 'cut off'],
+    ['playback interrupted', true, 'hang'],
+  ] as const)('may count a read that %s as a stream for a minute: %s', async (_, isCounted, file) => {
     const { panel, importer, clock, sourceId } = await setUp(1);
     vi.spyOn(panel.files, 'get').mockImplementation(() => {
       if (file === 'cut off') throw new Error(file);
@@ -283,16 +283,17 @@ describe('an account with a single connection', () => {
     expect(importer.isCountedAsStream(sourceId)).toBe(false);
   });
 
-  test('counts no film whose read was put off by playback, and then by who watches elsewhere', async () => {
+  test('counts no film whose read was put off by playback, and then refused', async () => {
     const { panel, importer, sourceId, run } = await setUp(1);
+    vi.spyOn(panel.files, 'get').mockReturnValue(403);
     panel.account = () => {
-      panel.account = () => using(true);
+      panel.account = () => using(false);
       importer.setPlaybackActive(true);
       setTimeout(() => importer.setPlaybackActive(false), 20);
       return using(false);
     };
     await run();
-    expect([panel.reads, importer.isCountedAsStream(sourceId)]).toEqual([[], false]);
+    expect([panel.reads, importer.isCountedAsStream(sourceId)]).toEqual([[1], false]);
   });
 
   test.each([

@@ -142,7 +142,11 @@ describe('the connection guard', () => {
     expect(connections).toHaveBeenCalledTimes(6);
     expect(player.getState().connectionBlock).toEqual({ max: 2 });
     await clock.advance(100);
-    expect(player.getState()).toMatchObject({ status: 'playing', connectionBlock: null });
+    expect(player.getState()).toMatchObject({
+      status: 'playing',
+      connectionBlock: null,
+      isAccountFull: false,
+    });
 
     // The panel still counts the stream this device has just left.
     await player.play(film);
