@@ -4,6 +4,7 @@ export type { GenreRail } from './catalogue/genre-rails';
 export type { EpisodeHit, VodSearchResult } from './catalogue/search';
 export type { CatalogueSummary } from './catalogue/summary';
 export { vodFilterFor } from './filters';
+export { readEpisodeVariants } from './pages/listed-episodes';
 export type { MovieView } from './pages/movie-page';
 export { isFinished, MIN_RESUME_MS, type ResumePoint, resumeOf } from './pages/resume-point';
 export {
@@ -13,7 +14,6 @@ export {
   episodesLeftLine,
   episodesOf,
   type NextEpisode,
-  readEpisodeVariants,
   type Season,
   type SeasonEpisode,
   seasonSeen,

@@ -12,15 +12,9 @@ import type { Store, Variant, Work } from '@/core/store';
 import { visibleWork } from '@/core/vod/filters';
 import { movieMeta } from '@/core/vod/poster';
 import type { VodContext } from '@/core/vod/vod-deps';
+import { readEpisodeVariants, readOfferedEpisodes } from './listed-episodes';
 import { resumeOf } from './resume-point';
-import {
-  episodeLabel,
-  episodesOf,
-  episodeTitleOf,
-  readEpisodeVariants,
-  readOfferedEpisodes,
-  seasonsOf,
-} from './seasons';
+import { episodeLabel, episodesOf, episodeTitleOf, seasonsOf } from './seasons';
 import { readMovieVersions, readSourceNames, sourceNameOf } from './versions';
 
 export async function movieRequest(

@@ -3,15 +3,9 @@ import { isVisible } from '@/core/vod/filters';
 import { isListed, WATCHLIST_KEY } from '@/core/vod/personal/id-lists';
 import type { Poster } from '@/core/vod/poster';
 import type { VodContext } from '@/core/vod/vod-deps';
+import { readOfferedEpisodes } from './listed-episodes';
 import { isFinished, resumeOf } from './resume-point';
-import {
-  episodesOf,
-  type NextEpisode,
-  nextEpisode,
-  readOfferedEpisodes,
-  type Season,
-  seasonsOf,
-} from './seasons';
+import { episodesOf, type NextEpisode, nextEpisode, type Season, seasonsOf } from './seasons';
 import { similarPosters } from './similar';
 
 /** A series and where the user stands in it. */

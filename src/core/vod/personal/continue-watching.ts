@@ -8,8 +8,9 @@ import {
   type VodKind,
 } from '@/core/store';
 import { visibleWorks } from '@/core/vod/filters';
+import { readEpisodeVariants } from '@/core/vod/pages/listed-episodes';
 import { type ResumePoint, resumeOf, withoutSeenSince } from '@/core/vod/pages/resume-point';
-import { episodeLabel, readEpisodeVariants } from '@/core/vod/pages/seasons';
+import { episodeLabel } from '@/core/vod/pages/seasons';
 import { type Poster, posterOf } from '@/core/vod/poster';
 import type { VodContext } from '@/core/vod/vod-deps';
 import { seriesItem, workInProgress } from '@/core/vod/work';
