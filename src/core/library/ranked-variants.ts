@@ -37,7 +37,7 @@ export async function rankedVariants(
   }));
 }
 
-/** Each variant is classified again, from as much of its playlist entry as the library keeps. */
+/** Each variant is classified again. */
 export async function explainChannel(
   context: LibraryContext,
   channelId: string,
@@ -48,7 +48,8 @@ export async function explainChannel(
   }));
 }
 
-function rawEntryOf(variant: Variant): RawEntry {
+/** As much of its source's entry as the library keeps. */
+export function rawEntryOf(variant: Variant): RawEntry {
   const { entryKey, kind, rawName, rawGroup, locator, logoUrl, tvgId, channelNumber } = variant;
   return {
     key: entryKey,

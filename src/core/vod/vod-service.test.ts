@@ -176,6 +176,31 @@ describe('a series', () => {
     expect(await vod.episodeAfter(english.item)).toMatchObject({ item: { id: episodeId(id, 1, 4) } });
   });
 
+  test.each([
+    ['that their names and their group tell', 'SRS | EN - COMEDY', 'EN - Friends', 0],
+    ['even once some were played', 'SRS | EN - COMEDY', 'EN - Friends', 1],
+    ['that their names tell, even once all were played', 'COMEDY', 'EN - Friends', 2],
+    ['that their group tells, even once all were played', 'SRS | EN - COMEDY', 'Friends', 2],
+  ])('of a playlist ends before the English episodes %s', async (_, group, name, playedCount) => {
+    const { importer, vod, store } = await openTestServices();
+    const listed = (title: string, group: string, episodes: number[]) =>
+      episodes.map((episode) => ({
+        name: `${title} S01 E0${episode}`,
+        group,
+        path: `series/${episode}.mkv`,
+      }));
+    await importer.addSource(
+      fileDraft([...listed(name, group, [3, 4]), ...listed('FR - Friends', 'SRS | FR - COMEDY', [1, 2])]),
+    );
+    const files = (await store.vod.episodes('sr:friends')).filter(({ episode }) => episode > 2);
+    const heard = { language: 'en', languageConfidence: 0.9, languageStatus: 'decided' } as const;
+    await store.library.applyClassification(
+      files.slice(0, playedCount).map((file) => ({ ...file, ...heard })),
+    );
+    const { seasons } = (await vod.series(itemIdOf('sr:friends'))) ?? expect.unreachable();
+    expect(seasons[0]?.episodes.map(({ episode }) => episode.episode)).toEqual([1, 2]);
+  });
+
   test('left after twelve minutes is offered to continue, and starts there', async () => {
     const { vod, seriesId, watch } = await setUp();
     await vod.series(seriesId);

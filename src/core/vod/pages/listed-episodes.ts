@@ -1,5 +1,6 @@
 import { type AudioVersion, groupBy } from '@/core/base';
-import { isKnownForeign } from '@/core/catalogue';
+import { isKnownForeign, normalizeEntry } from '@/core/catalogue';
+import { rawEntryOf } from '@/core/library';
 import { type EpisodeVariant, HEARD_LANGUAGE_CONFIDENCE, type Store, type Variant } from '@/core/store';
 import { episodeLabel } from './seasons';
 
@@ -35,13 +36,25 @@ export async function readOfferedEpisodes(store: Store, seriesId: string): Promi
     store.kv.preferences(),
   ]);
   if (!hideOtherLanguages) return episodes;
-  // What was heard of some files tells nothing of a playlist's group, unless a name does too.
   const isForeign = (list: readonly ListedEpisode[]) =>
     list.every((episode) => isKnownForeign(episode.listing ?? episode, preferredLanguages)) &&
-    list.some((episode) => episode.listing || episode.languageConfidence < HEARD_LANGUAGE_CONFIDENCE);
+    isListedForeign(list, preferredLanguages);
   const suiting = [...groupBy(episodes, listOf).values()].filter((list) => !isForeign(list)).flat();
   const offered = new Set(suiting.map(episodeLabel));
   return offered.size > 0 ? episodes.filter((episode) => offered.has(episodeLabel(episode))) : episodes;
+}
+
+/**
+ * Whether known foreign episodes are listed as such: what was only heard of some files tells nothing of the others in a
+ * playlist's group. A language that is less sure than sound was read; else the name and group of one are read again.
+ */
+function isListedForeign(list: readonly ListedEpisode[], languages: readonly string[]): boolean {
+  if (list.some((episode) => episode.listing || episode.languageConfidence < HEARD_LANGUAGE_CONFIDENCE))
+    return true;
+  const [first] = list;
+  if (!first) return false;
+  const { language, confidence } = normalizeEntry(rawEntryOf(first)).language;
+  return isKnownForeign({ ...first, language, languageConfidence: confidence }, languages);
 }
 
 /** "NETFLIX [MULTI-SUB]" tells nothing of the sound. */
