@@ -15,6 +15,7 @@ export {
   clusterSportEvents,
   EVENT_START_TOLERANCE_MS,
   findSportEvents,
+  guideChannelCount,
   type SportEvent,
 } from './sport-events';
 export {

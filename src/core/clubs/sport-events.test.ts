@@ -37,12 +37,21 @@ test('the channels of one match make one event, at their median times', () => {
   expect(event?.members[0]).toBe(programmes[0]);
 });
 
+const onGuide = (epgChannelId: string, channelId: string, startMin: number) => ({
+  ...on(channelId, startMin),
+  epgChannelId,
+});
 const weak = (channelId: string, category: string) => on(channelId, 0, 'France - Irlande', 120, category);
 
 test.each([
   ['a start 20 minutes later joins', [on('a', 0), on('b', 20)], ['ab@0']],
   ['of two showings, the earlier stays', [on('a', 0), on('b', 21)], ['a@0']],
   ['unless more channels carry the later', [on('a', 0), on('b', 25), on('c', 25)], ['bc@25']],
+  [
+    'which are one where they share a guide',
+    [on('a', 0), onGuide('x', 'b', 25), onGuide('x', 'c', 25)],
+    ['a@0'],
+  ],
   ['a channel counts once', [on('a', 0), on('a', 10)], ['a@0']],
   [
     'a pre-show of the same title is not the match',

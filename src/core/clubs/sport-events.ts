@@ -32,7 +32,7 @@ type Candidate<Member> = { programme: Member; matchup: Matchup; position: number
 
 type Cluster<Member> = { first: Candidate<Member>; byChannel: Map<string, Candidate<Member>> };
 
-/** A match that is shown again later gives one event: the showing on most channels. */
+/** A match that is shown again later gives one event: the showing on most guide channels. */
 export function clusterSportEvents<Member extends Listing>(
   programmes: readonly Member[],
 ): SportEvent<Member>[] {
@@ -61,6 +61,11 @@ export async function findSportEvents<Member extends Listing>(
     if (parseMatchup(programme.title, programme.category)) matches.push(programme);
   });
   return clusterSportEvents(matches);
+}
+
+/** How widely a match is shown. A list may have one channel six times, which its guide has once. */
+export function guideChannelCount({ members }: Pick<SportEvent, 'members'>): number {
+  return new Set(members.map(({ epgChannelId, channelId }) => epgChannelId ?? channelId)).size;
 }
 
 export function eventTiming({ start, end }: Pick<SportEvent, 'start' | 'end'>, now: number): EventTiming {
@@ -121,7 +126,7 @@ function toEvent<Member extends Listing>({ first, byChannel }: Cluster<Member>):
 }
 
 function bestOfEachSport<Event extends SportEvent>(events: Event[]): Event[] {
-  events.sort((a, b) => b.members.length - a.members.length || a.start - b.start);
+  events.sort((a, b) => guideChannelCount(b) - guideChannelCount(a) || a.start - b.start);
   return [...groupBy(events, ({ sport }) => sport).values()].flatMap((showings) => showings.slice(0, 1));
 }
 

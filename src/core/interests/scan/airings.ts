@@ -42,7 +42,7 @@ export async function loadAirings(
       else detected.set(epgChannelId, [note]);
     }
     if (isForeignLanguage(language, preferences.preferredLanguages)) return;
-    airings.push({ channelId: channel.id, title, start, end, category, description, channel });
+    airings.push({ channelId: channel.id, epgChannelId, title, start, end, category, description, channel });
   };
   await forEachSliced(onAir.concat(starting), slicer, visit);
   if (detected.size > 0) await library.rememberProgramLanguages([...detected.values()].flat());

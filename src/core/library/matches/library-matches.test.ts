@@ -143,6 +143,34 @@ describe('match night', () => {
     expect(titlesOf(await library.matchNight(2))).toEqual(['Lens – Lille', 'PSG – OM']);
   });
 
+  test('counts a channel that its source lists several times as one, and offers them all', async () => {
+    const rerun = [show(258), show(500, 'Nice - Brest')];
+    const { library, store } = await openWith([
+      { name: 'Direct', shows: [show(0)] },
+      { name: 'A', shows: [show(200, 'Lens - Lille')] },
+      { name: 'B', shows: [show(200, 'Lens - Lille')] },
+      { name: 'Foot', shows: rerun },
+      { name: 'Foot 2' },
+      { name: 'Foot 3' },
+    ]);
+    const guides = { Direct: 'Direct', A: 'A', B: 'B', Foot: 'Foot', 'Foot 2': 'Foot', 'Foot 3': 'Foot' };
+    await store.library.setEpgLinks(
+      Object.entries(guides).map(([channelId, epgChannelId]) => ({
+        channelId,
+        epgChannelId,
+        method: 'name',
+      })),
+    );
+    expect(await library.matchNight(2)).toMatchObject([
+      { title: 'PSG – OM', start: KICK_OFF, channels: [{ name: 'Direct' }] },
+      { title: 'Lens – Lille' },
+    ]);
+    expect((await library.matchNight()).at(-1)).toMatchObject({
+      title: 'Nice – Brest',
+      channels: [{ name: 'Foot' }, { name: 'Foot 2' }, { name: 'Foot 3' }],
+    });
+  });
+
   test.each([
     [-10, ['Lens – Lille', 'PSG – OM']],
     [2, ['Porto – Ajax', 'Metz – Reims']],

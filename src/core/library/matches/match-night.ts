@@ -1,5 +1,5 @@
 import { forEachSliced, HOUR_MS } from '@/core/base';
-import { findSportEvents, isRerun, MATCHUP_MARKS, type SportEvent } from '@/core/clubs';
+import { findSportEvents, guideChannelCount, isRerun, MATCHUP_MARKS, type SportEvent } from '@/core/clubs';
 import type { DecoratedChannel } from '@/core/library/decorated-channel';
 import type { Listing } from '@/core/store';
 import { channelRanker, firstInUserLanguages } from './event-channels';
@@ -41,7 +41,7 @@ export async function loadMatchNight(options: MatchLookup & { limit?: number }):
     .filter(({ end }) => end > now)
     .sort(
       (a, b) =>
-        b.members.length - a.members.length ||
+        guideChannelCount(b) - guideChannelCount(a) ||
         Number(a.start > now) - Number(b.start > now) ||
         Math.abs(a.start - evening) - Math.abs(b.start - evening),
     );

@@ -60,6 +60,7 @@ export type EpgLink = StreamGuideLink & { method: EpgMatchMethod };
 export type ScheduledProgram = { channel: Channel; program: Program; textLanguage: string | null };
 
 /** The few fields of a programme needed to parse its title, and the library channel that airs it. */
-export type Listing = Pick<Program, 'title' | 'start' | 'end' | 'category'> & { channelId: string };
+export type Listing = Pick<Program, 'title' | 'start' | 'end' | 'category'> &
+  Partial<Pick<Program, 'epgChannelId'>> & { channelId: string };
 
 export type ProgramLanguageNote = { epgChannelId: string; start: number; language: string };

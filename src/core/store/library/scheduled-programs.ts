@@ -57,11 +57,18 @@ export function listingsStarting(
   const selection = { ...startingIn(window), kept: containsAny('p.title', titleMarks) };
   return selectByPopularity(
     reader,
-    LISTING_COLUMNS,
+    `${LISTING_COLUMNS}, p.epg_channel_id`,
     filter,
     selection,
     slicer,
-    ([channelId, title, start, end, category]: PackedListing) => ({ channelId, title, start, end, category }),
+    ([channelId, title, start, end, category, epgChannelId]: [...PackedListing, epgChannelId: string]) => ({
+      channelId,
+      title,
+      start,
+      end,
+      category,
+      epgChannelId,
+    }),
   );
 }
 
