@@ -1,5 +1,5 @@
 import { type StandIns, startStandIns } from '@test/stand-ins';
-import { openTestLibrary, panelDraft, type TestLibrary } from '@test/support/library';
+import { openTestLibrary, panelDraft, playlistOf, type TestLibrary } from '@test/support/library';
 import { DOWNLOAD_ROW } from '@test/support/store-rows';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { readSourceSecret } from '@/core/device';
@@ -134,4 +134,85 @@ test('a file picked again from another provider doesn’t send its password to t
   const { epg } = await app.importer.refreshFile(sourceId, fileOf(next));
 
   expect([former.requests.length, await entriesAt(former), epg?.failure]).toEqual([asked, 0, null]);
+});
+
+const OF_ANYONE = ['Arte', 'Gulli'];
+
+/** Those channels, and one that needs the user's account: in its address, or in the referrer alone. */
+const publicList = (user: string | null, place: string) => async () => {
+  if (user === null) return playlistOf(OF_ANYONE);
+  const stream = `http://${user}.test/live/${user}/Secret-${user}/7.ts`;
+  const [referrer, address] = place === 'address' ? ['', stream] : [stream, `http://${user}.test/7.ts`];
+  return `${playlistOf(OF_ANYONE)}#EXTINF:-1 http-referrer="${referrer}",Paris\n${address}\n`;
+};
+
+/** Adds that list, then plays, picks and downloads each of its streams. */
+async function addPublicListAndLearn(place: string) {
+  const { importer, store } = app;
+  const read = publicList('anne', place);
+  const { sourceId } = await importer.addSource({ type: 'm3u-file', fileName: 'tv.m3u', read });
+  const channels = await store.library.allChannelsForEpg();
+  for (const channel of channels) {
+    const [variant = expect.unreachable()] = await store.library.variantsOfChannel(channel.id);
+    const { id, locator, headers } = variant;
+    await store.variants.recordAttempt(id, { ok: true, startupMs: 1, at: 1 });
+    await store.variants.setOverride(channel.id, id);
+    await store.downloads.upsert({ ...DOWNLOAD_ROW, itemId: channel.name, sourceId, locator, headers });
+  }
+  const namesOf = async (table: string) =>
+    (
+      await store.database.driver.all<{ name: string | null }>(
+        `SELECT raw_name AS name FROM ${table} LEFT JOIN entries ON entries.id = variant_id ORDER BY name`,
+      )
+    ).map(({ name }) => name);
+  return {
+    sourceId,
+    refresh: (user: string | null) => app.importer.refreshFile(sourceId, publicList(user, place)),
+    downloads: async () =>
+      (await store.downloads.all()).flatMap((row) => (row.sourceId === sourceId ? row.itemId : [])).sort(),
+    learnt: async () => [await namesOf('variant_stats'), await namesOf('variant_overrides')],
+  };
+}
+
+test.each(['address', 'referrer'])(
+  'a public list with another account only forgets the stream whose %s held the former one',
+  async (place) => {
+    const { sourceId, refresh, downloads, learnt } = await addPublicListAndLearn(place);
+    const set = app.secrets.set.bind(app.secrets);
+    const before: unknown[] = [];
+    vi.spyOn(app.secrets, 'set').mockImplementation(async (key, value) => {
+      const listed = await app.store.library.entriesHolding(sourceId, ['{{p}}']);
+      before.push([listed, await downloads()]);
+      await set(key, value);
+    });
+
+    await refresh('paul');
+
+    expect(before).toEqual([[[], OF_ANYONE]]);
+    expect(await learnt()).toEqual([OF_ANYONE, OF_ANYONE]);
+  },
+);
+
+test('a download from a stream that left a public list earlier never gets the next account', async () => {
+  const { refresh, downloads } = await addPublicListAndLearn('address');
+  await refresh(null);
+  await refresh('paul');
+  expect(await downloads()).toEqual(OF_ANYONE);
+});
+
+test('killed before it has its other account, a public list gets back the stream of the former one', async () => {
+  const { refresh, learnt } = await addPublicListAndLearn('address');
+  const killed = Promise.withResolvers<void>();
+  const write = vi.spyOn(app.secrets, 'set').mockImplementation(() => new Promise(() => killed.resolve()));
+  void refresh('paul');
+  await killed.promise;
+  write.mockRestore();
+
+  app = await openTestLibrary({ store: app.store, secrets: app.secrets });
+  await app.store.sources.settleInterrupted();
+  await app.importer.finishInterruptedWork();
+  const namesOf = async () => (await app.store.library.allChannelsForEpg()).map(({ name }) => name).sort();
+  expect(await namesOf()).toEqual(OF_ANYONE);
+  await refresh('anne');
+  expect([await namesOf(), ...(await learnt())]).toEqual([[...OF_ANYONE, 'Paris'], OF_ANYONE, OF_ANYONE]);
 });

@@ -1,10 +1,21 @@
-import { displayHost, MASK } from '@/core/base';
+import { groupBy, MASK } from '@/core/base';
 import type { SourceSecret } from '@/core/device';
-import { type Locator, locatorNeedsCredentials, PASS_TOKEN, type Snapshot } from '@/core/sources';
+import {
+  isXtreamEntry,
+  type Locator,
+  locatorNeedsCredentials,
+  PASS_TOKEN,
+  type Snapshot,
+  USER_TOKEN,
+} from '@/core/sources';
+import type { EntryRow } from '@/core/store';
 import type { ImportContext } from './import-deps';
 import type { ImportRun } from './import-run';
-import { saveMergeNote } from './merge-note';
+import { readMergeNote, saveMergeNote } from './merge-note';
 import { markPending } from './pending-work';
+import { headersOf } from './rows/entry-row';
+
+const SERVER = /^[a-z]+:\/\/(?:[^/?#]*@)?([^/?#]+)/i;
 
 /**
  * The guide address after a download. One with credential placeholders belongs to one server: if it were kept
@@ -25,9 +36,9 @@ export function guideAfterDownload(
 }
 
 /**
- * Empties a source that now is another account on another server. To be done before the new credentials are
- * stored, or playing an old entry would hand them to the old server. Panels also number their streams alike,
- * so what was learnt of one panel's film would stick to another film.
+ * Drops a source's entries on the servers of its former account. To be done before the new credentials are stored, or
+ * playing such an entry would hand them to the old server. A playlist keeps the others, which need no account. A panel
+ * is emptied: panels number their streams alike, so what was learnt of one panel's film would stick to another film.
  */
 export async function dropFormerServer(
   run: ImportRun,
@@ -37,14 +48,28 @@ export async function dropFormerServer(
   if (!bringsOtherAccount(stored, snapshot)) return;
   const { context, sourceId, startedAt } = run;
   const { kv, library, sources, downloads } = context.store;
-  const locator = await library.locatorContaining(sourceId, PASS_TOKEN);
-  if (locator === null || usesServerOf(locator, snapshot)) return;
+  const isLeft = (locator: Locator) => !usesServerOf(locator, snapshot);
+
+  // A download may have outlived its entry.
+  const ownDownloads = (await downloads.all()).filter(
+    (row) => row.sourceId === sourceId && needsAccount(row),
+  );
+  await downloads.detachSource(sourceId, ownDownloads.map(({ locator }) => locator).filter(isLeft));
+
+  const ofAccount = await library.entriesHolding(sourceId, [USER_TOKEN, PASS_TOKEN]);
+  const byServer = groupBy(ofAccount, ({ locator }) => serverOf(locator));
+  const left = [...byServer.values()].filter(([first]) => first && isLeft(first.locator)).flat();
+  if (left.length === 0) return;
 
   // If the app is killed after this point, the source must show as failed at the next start.
   await sources.markFailed(sourceId, startedAt, 'unexpected');
   await sources.markSyncing(sourceId, startedAt);
   await markPending(kv, sourceId, 'rows');
-  await saveMergeNote(kv, sourceId, null);
+  if ((await readMergeNote(kv, sourceId))?.state === 'merged') await saveMergeNote(kv, sourceId, null);
+  const leftKeys = left.map(({ entryKey }) => entryKey);
+  const isPlaylist = stored.origin.kind !== 'xtream' && !leftKeys.some(isXtreamEntry);
+  if (isPlaylist) return sources.removeEntries(sourceId, leftKeys);
+
   await downloads.detachSource(sourceId);
   await sources.forgetVariants(sourceId);
   await library.syncEntries(sourceId, [], context.now());
@@ -80,8 +105,21 @@ function bringsOtherAccount({ streamCredentials: before }: SourceSecret, { crede
 
 /** Whether the source itself still sends its credentials to the server of this address. */
 function usesServerOf(locator: Locator, { epg, entries }: Snapshot): boolean {
-  const host = displayHost(locator);
-  const isThere = (other: Locator) =>
-    (other.includes(`://${host}/`) || other.includes(`@${host}/`)) && locatorNeedsCredentials(other);
-  return (epg !== null && isThere(epg.url)) || entries.some((entry) => isThere(entry.locator));
+  const server = serverOf(locator);
+  const isThere = (other: Locator) => other.includes(`://${server}/`) || other.includes(`@${server}/`);
+  if (epg && isThere(epg.url) && locatorNeedsCredentials(epg.url)) return true;
+  return entries.some(
+    ({ locator: other, extra }) =>
+      isThere(other) && needsAccount({ locator: other, headers: headersOf(extra) }),
+  );
+}
+
+/** Whether its server gets the credentials: a referrer may hold them too. */
+function needsAccount({ locator, headers }: Pick<EntryRow, 'locator' | 'headers'>): boolean {
+  return locatorNeedsCredentials(locator) || locatorNeedsCredentials(headers?.Referer ?? '');
+}
+
+/** As it is written in the address: there may be too many to parse. */
+function serverOf(locator: Locator): string {
+  return SERVER.exec(locator)?.[1] ?? '';
 }

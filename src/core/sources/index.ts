@@ -16,6 +16,7 @@ export {
   PASS_TOKEN,
   resolveHeaders,
   resolveLocator,
+  USER_TOKEN,
 } from './locators/locator';
 export { storablePicture } from './locators/pictures';
 export { isPlayableAddress, isWebAddress } from './locators/schemes';

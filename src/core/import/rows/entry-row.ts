@@ -53,7 +53,7 @@ function contentOf(sourceId: string, entry: NormalizedEntry): EntryContent {
   return content;
 }
 
-function headersOf(extra: RawEntry['extra']): EntryRow['headers'] {
+export function headersOf(extra: RawEntry['extra']): EntryRow['headers'] {
   const userAgent = extra['http-user-agent'] ?? extra['user-agent'];
   const referrer = extra['http-referrer'] ?? extra.referrer;
   if (!userAgent && !referrer) return null;

@@ -1,6 +1,6 @@
 import type { EntryKind, TimeSlicer } from '@/core/base';
 import { selectByIds, selectInPages } from '@/core/store/batches';
-import { startsWith } from '@/core/store/conditions';
+import { allOf, anyOf, condition, startsWith } from '@/core/store/conditions';
 import type { SqlReader } from '@/core/store/sql-driver';
 import { FACET_TABLES } from '@/core/store/vod/tables';
 import { type EntryCounts, type Variant, type VodRawRow, variantId } from './entry';
@@ -94,6 +94,24 @@ export async function locatorContaining(
 ): Promise<string | null> {
   const sql = 'SELECT locator FROM entries WHERE source_id = ? AND instr(locator, ?) > 0 LIMIT 1';
   return (await reader.get<{ locator: string }>(sql, [sourceId, text]))?.locator ?? null;
+}
+
+export function entriesHolding(
+  reader: SqlReader,
+  slicer: TimeSlicer,
+  sourceId: string,
+  texts: readonly string[],
+): Promise<Pick<Variant, 'entryKey' | 'locator'>[]> {
+  const holds = texts.map((text) =>
+    condition(`instr(locator, ?) + instr(COALESCE(headers_json, ''), ?) > 0`, text, text),
+  );
+  const { sql, params } = allOf(condition('source_id = ?', sourceId), anyOf(...holds));
+  return selectInPages(reader, slicer, {
+    sql: `SELECT entry_key AS entryKey, locator FROM entries WHERE ${sql} AND entry_key > ? ORDER BY entry_key`,
+    params,
+    cursorOf: (row: Pick<Variant, 'entryKey' | 'locator'>) => row.entryKey,
+    toItem: (row) => row,
+  });
 }
 
 export async function countEntries(reader: SqlReader, sourceId?: string): Promise<EntryCounts> {

@@ -77,6 +77,11 @@ export class LibraryRepository {
     return entries.locatorContaining(this.driver, sourceId, text);
   }
 
+  /** The source's entries whose address or headers hold one of these texts. */
+  entriesHolding(sourceId: string, texts: readonly string[]) {
+    return entries.entriesHolding(this.driver, this.slicer, sourceId, texts);
+  }
+
   /** The variants of one key come in the order of their ids. */
   variantsForKeys(canonicalKeys: readonly string[]) {
     return entries.variantsForKeys(this.driver, canonicalKeys);

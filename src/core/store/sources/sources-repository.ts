@@ -1,5 +1,5 @@
 import { type FailureKind, isSameJson, noYield, type TimeSlicer } from '@/core/base';
-import { ROWS_PER_STEP, selectByIds, writeInSteps } from '@/core/store/batches';
+import { ROWS_PER_STEP, runByIds, selectByIds, stepsOver, writeInSteps } from '@/core/store/batches';
 import { flag, jsonOrNull } from '@/core/store/columns';
 import { startsWith } from '@/core/store/conditions';
 import type { Database } from '@/core/store/database';
@@ -160,6 +160,17 @@ export class SourcesRepository {
   /** Drops the statistics, track notes, header probes and overrides of the source's variants. */
   forgetVariants(id: string): Promise<void> {
     return this.database.transaction((driver) => forgetVariants(driver, id));
+  }
+
+  /** Deletes some of its entries, with all that was learnt of them. The caller must rebuild what they belong to. */
+  async removeEntries(id: string, entryKeys: readonly string[]): Promise<void> {
+    const steps = stepsOver(entryKeys, async (driver, slice) => {
+      const variantIds = slice.map((entryKey) => variantId(id, entryKey));
+      for (const table of VARIANT_TABLES)
+        await runByIds(driver, variantIds, (marks) => `DELETE FROM ${table} WHERE variant_id IN (${marks})`);
+      await runByIds(driver, variantIds, (marks) => `DELETE FROM entries WHERE id IN (${marks})`);
+    });
+    await writeInSteps(this.database, this.slicer, steps);
   }
 
   /**
