@@ -39,12 +39,14 @@ export async function loadMatchNight(options: MatchLookup & { limit?: number }):
   // Most matches are on one channel: by start alone, the old ones that are shown by day would hide tonight's.
   const mostShownFirst = (await findSportEvents(current, slicer))
     .filter(({ end }) => end > now)
+    .map((event) => ({ event, channelCount: guideChannelCount(event) }))
     .sort(
       (a, b) =>
-        guideChannelCount(b) - guideChannelCount(a) ||
-        Number(a.start > now) - Number(b.start > now) ||
-        Math.abs(a.start - evening) - Math.abs(b.start - evening),
-    );
+        b.channelCount - a.channelCount ||
+        Number(a.event.start > now) - Number(b.event.start > now) ||
+        Math.abs(a.event.start - evening) - Math.abs(b.event.start - evening),
+    )
+    .map(({ event }) => event);
   const events = await firstInUserLanguages(options, mostShownFirst, limit);
   if (events.length === 0) return [];
 
