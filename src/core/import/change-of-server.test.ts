@@ -82,6 +82,21 @@ test('a new password on the same panel keeps what was learnt', async () => {
   expect([diff.added, (await film())?.language]).toEqual([0, 'ja']);
 });
 
+test('a new password keeps what was learnt of a panel that moved, but not the episodes read where it was', async () => {
+  const { sourceId, film } = await addPanelAndLearn();
+  const series = await app.store.database.driver.get<{ id: string }>('SELECT id FROM series');
+  await app.importer.loadSeriesEpisodes(series?.id ?? '');
+  await next.close();
+  next = await startStandIns({ entries: 100 });
+  await app.importer.updateSource(sourceId, { name: '', origin: panelDraft(next) });
+  expect(await entriesAt(former)).toBeGreaterThan(0);
+
+  next.password = 'Nouveau-7';
+  await app.importer.updateSource(sourceId, { name: '', origin: panelDraft(next) });
+
+  expect([await entriesAt(former), (await film())?.language]).toEqual([0, 'ja']);
+});
+
 test('the same account at a new address keeps its films while their list fails, and takes the new guide', async () => {
   const { sourceId, film } = await addPanelAndLearn();
   Object.assign(next, { username: former.username, password: former.password });

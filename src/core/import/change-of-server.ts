@@ -1,4 +1,4 @@
-import { groupBy, MASK } from '@/core/base';
+import { MASK } from '@/core/base';
 import type { SourceSecret } from '@/core/device';
 import {
   isXtreamEntry,
@@ -32,7 +32,7 @@ export function guideAfterDownload(
   if (!epgUrl && shownGuide) return shownGuide.includes(MASK) ? (snapshot.epg?.url ?? null) : shownGuide;
   if (!epgUrl || !locatorNeedsCredentials(epgUrl)) return epgUrl;
   const mayHaveLeft = wasMoved || origin.kind === 'xtream' || bringsOtherAccount(stored, snapshot);
-  return mayHaveLeft && !usesServerOf(epgUrl, snapshot) ? (snapshot.epg?.url ?? null) : epgUrl;
+  return mayHaveLeft && !usesServer(serverOf(epgUrl), snapshot) ? (snapshot.epg?.url ?? null) : epgUrl;
 }
 
 /**
@@ -48,17 +48,17 @@ export async function dropFormerServer(
   if (!bringsOtherAccount(stored, snapshot)) return;
   const { context, sourceId, startedAt } = run;
   const { kv, library, sources, downloads } = context.store;
-  const isLeft = (locator: Locator) => !usesServerOf(locator, snapshot);
-
+  const ofAccount = await library.entriesHolding(sourceId, [USER_TOKEN, PASS_TOKEN]);
   // A download may have outlived its entry.
   const ownDownloads = (await downloads.all()).filter(
     (row) => row.sourceId === sourceId && needsAccount(row),
   );
-  await downloads.detachSource(sourceId, ownDownloads.map(({ locator }) => locator).filter(isLeft));
+  const servers = new Set([...ofAccount, ...ownDownloads].map(({ locator }) => serverOf(locator)));
+  const formerServers = new Set([...servers].filter((server) => !usesServer(server, snapshot)));
+  const isLeft = ({ locator }: Pick<EntryRow, 'locator'>) => formerServers.has(serverOf(locator));
 
-  const ofAccount = await library.entriesHolding(sourceId, [USER_TOKEN, PASS_TOKEN]);
-  const byServer = groupBy(ofAccount, ({ locator }) => serverOf(locator));
-  const left = [...byServer.values()].filter(([first]) => first && isLeft(first.locator)).flat();
+  for (const { itemId } of ownDownloads.filter(isLeft)) await downloads.update(itemId, { sourceId: '' });
+  const left = ofAccount.filter(isLeft);
   if (left.length === 0) return;
 
   // If the app is killed after this point, the source must show as failed at the next start.
@@ -67,8 +67,9 @@ export async function dropFormerServer(
   await markPending(kv, sourceId, 'rows');
   if ((await readMergeNote(kv, sourceId))?.state === 'merged') await saveMergeNote(kv, sourceId, null);
   const leftKeys = left.map(({ entryKey }) => entryKey);
-  const isPlaylist = stored.origin.kind !== 'xtream' && !leftKeys.some(isXtreamEntry);
-  if (isPlaylist) return sources.removeEntries(sourceId, leftKeys);
+  // Of a panel that moved before, only the episodes read at its former address are left.
+  const isOtherPanel = left.length === ofAccount.length && leftKeys.some(isXtreamEntry);
+  if (!isOtherPanel) return sources.removeEntries(sourceId, leftKeys);
 
   await downloads.detachSource(sourceId);
   await sources.forgetVariants(sourceId);
@@ -103,14 +104,12 @@ function bringsOtherAccount({ streamCredentials: before }: SourceSecret, { crede
   return before.username !== credentials.username || before.password !== credentials.password;
 }
 
-/** Whether the source itself still sends its credentials to the server of this address. */
-function usesServerOf(locator: Locator, { epg, entries }: Snapshot): boolean {
-  const server = serverOf(locator);
-  const isThere = (other: Locator) => other.includes(`://${server}/`) || other.includes(`@${server}/`);
+/** Whether the source itself still sends its credentials to this server. */
+function usesServer(server: string, { epg, entries }: Snapshot): boolean {
+  const isThere = (locator: Locator) => locator.includes(`://${server}/`) || locator.includes(`@${server}/`);
   if (epg && isThere(epg.url) && locatorNeedsCredentials(epg.url)) return true;
   return entries.some(
-    ({ locator: other, extra }) =>
-      isThere(other) && needsAccount({ locator: other, headers: headersOf(extra) }),
+    ({ locator, extra }) => isThere(locator) && needsAccount({ locator, headers: headersOf(extra) }),
   );
 }
 

@@ -1,7 +1,6 @@
 import { seriesIdOfEpisode } from '@/core/base';
 import { runByIds, selectByIds } from '@/core/store/batches';
 import { flag, jsonOrNull, parseHeaders, type Stored } from '@/core/store/columns';
-import { allOf, condition } from '@/core/store/conditions';
 import type { Database } from '@/core/store/database';
 import { currentIds } from '@/core/store/moves/moved-items';
 import { downloadsOfRemakes } from '@/core/store/moves/split-series';
@@ -110,17 +109,9 @@ export class DownloadsRepository {
     return changes > 0;
   }
 
-  /**
-   * The downloads of this source no longer find its credentials, or only those from these addresses. Files that are
-   * complete still play.
-   */
-  async detachSource(sourceId: string, locators?: readonly string[]): Promise<void> {
-    const { sql, params } = allOf(
-      condition('source_id = ?', sourceId),
-      locators !== undefined &&
-        condition('locator IN (SELECT value FROM json_each(?))', JSON.stringify(locators)),
-    );
-    await this.database.driver.run(`UPDATE downloads SET source_id = '' WHERE ${sql}`, params);
+  /** The downloads of this source no longer find its credentials. Files that are complete still play. */
+  async detachSource(sourceId: string): Promise<void> {
+    await this.database.driver.run(`UPDATE downloads SET source_id = '' WHERE source_id = ?`, [sourceId]);
   }
 
   remove(itemIds: readonly string[]): Promise<void> {
