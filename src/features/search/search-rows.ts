@@ -25,25 +25,42 @@ export type SearchHead = { kind: 'head'; key: string; title: string; count: numb
 
 export type SearchRow = SearchHead | SearchResult;
 
+const CHANNELS = 'Chaînes';
+const SPACE = /\s/;
+
 export function channelRows(groups: readonly SearchGroup[]): SearchRow[] {
   return groups.flatMap((group) => {
     if (group.kind === 'programs') return headed('En direct et ce soir', group.picks.map(programRow));
     const zapList = group.hits.map(({ channel }) => channel);
     return headed(
-      'Chaînes',
+      CHANNELS,
       group.hits.map((hit) => channelRow(hit, zapList)),
     );
   });
 }
 
-export function appendVod(rows: readonly SearchRow[], found: VodSearchResult | undefined): SearchRow[] {
+/** `query` is the trimmed text that the rows were found for. */
+export function appendVod(
+  rows: readonly SearchRow[],
+  found: VodSearchResult | undefined,
+  query = '',
+): SearchRow[] {
   if (!found) return [...rows];
+  const place = placeOfVod(rows, query);
   return [
-    ...rows,
+    ...rows.slice(0, place),
     ...headed('Films', found.movies.map(vodRow), found.totals.movies, '/movies'),
     ...headed('Séries', found.series.map(vodRow), found.totals.series, '/series'),
     ...headed('Épisodes', found.episodes.map(episodeRow)),
+    ...rows.slice(place),
   ];
+}
+
+/** "Le journal de Bridget Jones" asks for no news channel: those found by a word of it alone come last. */
+function placeOfVod(rows: readonly SearchRow[], query: string): number {
+  const first = rows.findIndex((row) => row.kind === 'head' && row.title === CHANNELS);
+  const isNamed = rows.some((row) => row.kind === 'channel' && row.hit.reason !== 'category');
+  return first < 0 || isNamed || !SPACE.test(query) ? rows.length : first;
 }
 
 /** "Maintenant", "À 21:10", "Demain à 13:35", "Mardi à 13:35" */

@@ -1,7 +1,8 @@
+import { decoratedChannel } from '@test/support/decorated-channel';
 import { poster } from '@test/support/posters';
 import { expect, test } from 'vitest';
 import { highlight } from './highlight';
-import { appendVod, startLabel } from './search-rows';
+import { appendVod, channelRows, startLabel } from './search-rows';
 
 test.each([
   ['Le Bureau des Légendes', 'legende', 'Le Bureau des [Légende]s'],
@@ -38,6 +39,29 @@ test('a heading counts every match, and leads on only when some are left out', (
     { meta: 'Les Dormants · S2 É5' },
     { meta: 'Les Dormants · S2 É6 · 43 min' },
   ]);
+});
+
+test.each([
+  ['le journal de bridget jones', 'category', 'En direct et ce soir, Films, Chaînes'],
+  ['le journal de bridget jones', 'name', 'En direct et ce soir, Chaînes, Films'],
+  ['journal', 'category', 'En direct et ce soir, Chaînes, Films'],
+] as const)('for "%s", with channels found by %s, the groups are %s', (query, reason, expected) => {
+  const channel = decoratedChannel('lcp');
+  const program = {
+    epgChannelId: 'lcp',
+    start: 0,
+    end: 1,
+    title: 'Journal',
+    description: null,
+    category: null,
+  };
+  const rows = channelRows([
+    { kind: 'programs', picks: [{ channel, program }] },
+    { kind: 'channels', hits: [{ channel, reason }] },
+  ]);
+  const found = { movies: [poster('a')], series: [], episodes: [], totals: { movies: 1, series: 0 } };
+  const heads = appendVod(rows, found, query).flatMap((row) => (row.kind === 'head' ? row.title : []));
+  expect(heads.join(', ')).toBe(expected);
 });
 
 test.each([

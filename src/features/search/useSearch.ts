@@ -42,7 +42,10 @@ export function useSearch(): SearchState {
   const channels = useAnswer(query, attempt, searchChannels);
   const catalogue = useAnswer(query, attempt, searchCatalogue);
   const liveRows = useMemo(() => channelRows(channels.found ?? []), [channels.found]);
-  const allRows = useMemo(() => appendVod(liveRows, catalogue.found), [liveRows, catalogue.found]);
+  const allRows = useMemo(
+    () => appendVod(liveRows, catalogue.found, channels.q ?? ''),
+    [liveRows, catalogue.found, channels.q],
+  );
   const rows = query.trim() ? allRows : [];
   const first = rows.find((row) => row.kind !== 'head');
   const busy = channels.busy || catalogue.busy;
