@@ -1,3 +1,4 @@
+import { uniqueBy } from '@/core/base';
 import { type LexicalReason, parseQuery, rankResults } from '@/core/catalogue';
 import { longNamesFor } from '@/core/clubs';
 import type { Program } from '@/core/store';
@@ -12,20 +13,36 @@ export type ProgramPick = { channel: DecoratedChannel; program: Program };
 export type SearchGroup =
   { kind: 'channels'; hits: ChannelHit[] } | { kind: 'programs'; picks: ProgramPick[] };
 
+const PLUS = / plus(?= |$)/g;
+const PICTURE = / (?:hd|fhd|uhd|4k)$/;
+
 export async function searchChannels(
   context: LibraryContext,
   text: string,
   limit: number,
 ): Promise<ChannelHit[]> {
-  const query = parseQuery(text);
-  if (!query.folded) return [];
+  const { folded } = parseQuery(text);
+  if (!folded) return [];
   const filter = await viewFilter(context);
-  const candidates = await context.store.library.searchChannels(query.terms, filter, query.categories);
-  const best = rankResults(query, candidates).slice(0, limit);
+  const found = await Promise.all(
+    spellingsOf(folded).map(async (spelling) => {
+      const query = parseQuery(spelling);
+      const { terms, categories } = query;
+      return rankResults(query, await context.store.library.searchChannels(terms, filter, categories));
+    }),
+  );
+  const hits = found.flat().sort((a, b) => b.score - a.score);
+  const best = uniqueBy(hits, ({ item }) => item.id).slice(0, limit);
   return decorateRows(
     context,
     best.map(({ item, reason }) => ({ channel: item, reason })),
   );
+}
+
+/** "canal plus foot hd" also asks for "Canal+ Foot": names are stored with their sign, and without their picture. */
+function spellingsOf(folded: string): string[] {
+  const signed = [folded, folded.replace(PLUS, '+')];
+  return [...new Set([...signed, ...signed.map((spelling) => spelling.replace(PICTURE, ''))])];
 }
 
 /** In the order of their start, which puts what is already on air first. */

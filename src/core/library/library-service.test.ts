@@ -132,6 +132,21 @@ test.each([
   expect(picks.map(({ program }) => program.title)).toEqual(titles);
 });
 
+test.each([
+  ['canal plus foot', 'Canal+ Foot'],
+  ['Canal Plus HD', 'Canal+'],
+  ['tf1 hd', 'TF1'],
+  ['tv plus', 'TV Plus'],
+  ['tv plus 4K', 'TV Plus'],
+])('searching "%s" finds the channel "%s" first', async (query, name) => {
+  const { importer, library: other } = await openTestLibrary();
+  const names = ['TF1', 'Canal+', 'Canal+ Foot', 'TV Plus', 'L’Équipe'];
+  await importer.addSource(fileDraft(names.map((channel) => `FR: ${channel}`)));
+  const hits = await other.search(query);
+  expect(hits[0]?.channel.name).toBe(name);
+  expect(new Set(hits.map(({ channel }) => channel.id)).size).toBe(hits.length);
+});
+
 test('the best version plays first, unless the user chose another', async () => {
   const id = await idOf('TF1');
   const [best, other] = await library.rankedVariants(id);
