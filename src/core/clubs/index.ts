@@ -20,9 +20,9 @@ export {
 } from './sport-events';
 export {
   AMERICAN_SPORTS,
+  clubNamesFor,
   clubSportOf,
   listTeams,
-  longNamesFor,
   plainTeamKey,
   type Team,
   teamKeysFor,

@@ -3,6 +3,8 @@ import { type ClubRow, FOOTBALL_CLUBS, RUGBY_CLUBS } from './club-table';
 import { readNationalTeam } from './national-teams';
 
 const NOISE_WORDS = new Set(['fc', 'ac', 'as', 'sc', 'rc', 'cf', 'afc', 'ssc', 'us']);
+/** As many as two clubs have. A longer text names no match. */
+const MAX_MATCH_WORDS = 8;
 
 /** A known club. Its key is its sport, ":" and its id. */
 export type Team = { key: string; sport: Sport; label: string; aliases: readonly string[] };
@@ -33,15 +35,58 @@ export function teamKeysFor(name: string, sport: string | null = null): string[]
     .map(({ key }) => key);
 }
 
+/** What a title holds that names the clubs otherwise, folded. */
+export type ClubNames = {
+  /** One from each list. */
+  names: readonly (readonly string[])[];
+  /** None of these, which are other clubs: "Paris FC" isn't the "Paris" that stands for PSG. */
+  others: readonly string[];
+};
+
+/** For a text that is a club, or two side by side. */
+export function clubNamesFor(text: string): ClubNames | null {
+  if (teamsNamed(text).length === 0) return namesOfBoth(fold(text).split(' '));
+  const names = longNamesFor(text);
+  return names.length > 0 ? { names: [names], others: [] } : null;
+}
+
 /**
  * The longer names of the clubs so called that don't hold the given one: "paris sg" for "PSG". Those of one word are
  * left out, as they may be towns.
  */
-export function longNamesFor(name: string): string[] {
+function longNamesFor(name: string): string[] {
   const folded = fold(name);
   return teamsNamed(name).flatMap(({ aliases }) =>
     aliases.filter((alias) => alias.includes(' ') && !alias.includes(folded)),
   );
+}
+
+/** Beside another club, a town stands for its own. */
+function namesOfBoth(words: readonly string[]): ClubNames | null {
+  if (words.length > MAX_MATCH_WORDS) return null;
+  // From the longest first name on: "Paris FC Metz" isn't about PSG.
+  for (let length = words.length - 1; length > 0; length--) {
+    const homes = teamsNamed(words.slice(0, length).join(' '));
+    const aways = teamsNamed(words.slice(length).join(' '));
+    const sides = [opponentsOf(aways, homes), opponentsOf(homes, aways)];
+    const names = sides.map((teams) => [...new Set(teams.flatMap(({ aliases }) => aliases))]);
+    if (names.every(({ length }) => length > 0))
+      return { names, others: longerNames(names.flat(), sides.flat()) };
+  }
+  return null;
+}
+
+function opponentsOf(teams: readonly Team[], candidates: readonly Team[]): Team[] {
+  return candidates.filter(({ key, sport }) =>
+    teams.some((team) => team.sport === sport && team.key !== key),
+  );
+}
+
+/** Those of other clubs that hold one of the names. */
+function longerNames(names: readonly string[], teams: readonly Team[]): string[] {
+  return TEAMS.filter((team) => !teams.includes(team))
+    .flatMap(({ aliases }) => aliases)
+    .filter((alias) => names.some((name) => alias !== name && ` ${alias} `.includes(` ${name} `)));
 }
 
 /** The key of a team that is not a known club. */

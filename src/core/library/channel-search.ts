@@ -1,6 +1,6 @@
 import { uniqueBy } from '@/core/base';
 import { type LexicalReason, parseQuery, rankResults } from '@/core/catalogue';
-import { longNamesFor } from '@/core/clubs';
+import { clubNamesFor } from '@/core/clubs';
 import type { Program } from '@/core/store';
 import { type DecoratedChannel, decorateRows } from './decorated-channel';
 import type { LibraryContext } from './library-deps';
@@ -55,8 +55,8 @@ export async function searchPrograms(
   if (!folded) return [];
   const filter = await viewFilter(context);
   // Guides write "Paris-SG" where people type "psg".
-  const phrases = longNamesFor(text);
-  const found = await context.store.library.searchPrograms(terms, filter, context.now(), limit, phrases);
+  const clubs = clubNamesFor(text);
+  const found = await context.store.library.searchPrograms(terms, filter, context.now(), limit, clubs);
   return decorateRows(
     context,
     found.map(({ channel, program }) => ({ channel, program })),

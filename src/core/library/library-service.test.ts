@@ -147,6 +147,32 @@ test.each([
   expect(new Set(hits.map(({ channel }) => channel.id)).size).toBe(hits.length);
 });
 
+test.each([
+  ['psg liverpool', ['Paris-SG / Liverpool', 'Liverpool reçoit le PSG']],
+  ['ol toulouse', ['Toulouse FC / Olympique lyonnais']],
+  ['lazio rome', ['Lazio Rome / Naples']],
+  ['psg lyon', ['PSG - Lyon']],
+])('searching "%s" finds the programmes %o', async (query, titles) => {
+  const titled = [
+    'Paris-SG / Liverpool',
+    'Liverpool reçoit le PSG',
+    'Parisien, Liverpool',
+    'Lyon - Stade toulousain',
+    'Toulouse FC / Olympique lyonnais',
+    'Lazio Rome / Naples',
+    'Lazio / AS Roma',
+    'Paris FC / Lyon',
+    'PSG - Lyon',
+  ].map((title, place) => {
+    const start = NOW + (10 + place) * HOUR_MS;
+    return { epgChannelId: 'TF1', start, end: start + HOUR_MS, title, description: null, category: null };
+  });
+  const [source] = await library.sources();
+  await app.store.epg.replacePrograms(source?.id ?? '', titled);
+  const picks = await library.searchPrograms(query);
+  expect(picks.map(({ program }) => program.title)).toEqual(titles);
+});
+
 test('the best version plays first, unless the user chose another', async () => {
   const id = await idOf('TF1');
   const [best, other] = await library.rankedVariants(id);

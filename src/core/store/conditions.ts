@@ -41,6 +41,15 @@ export function containsAllFolded(column: string, terms: readonly string[]): Con
   return allOf(...terms.map((term) => anySpelling(term, holds)));
 }
 
+/** A folded phrase, as whole words: "as roma" isn't in "pas romantique". */
+export function containsWhole(column: string, phrase: string): Condition {
+  return allOf(
+    // Adding the spaces is slow, so most texts are left out before.
+    containsAllFolded(column, [phrase]),
+    containsAllFolded(`' ' || ${column} || ' '`, [` ${phrase} `]),
+  );
+}
+
 /** A folded text may hold "cœur" or "coeur", whichever was typed. */
 export function anySpelling(term: string, test: (spelling: string) => Condition): Condition {
   const spellings = new Set([term, spellOut(term), term.replace(TWO_LETTERS, 'œ')]);

@@ -204,15 +204,15 @@ export class LibraryRepository {
     return channels.archiveDaysOfChannels(this.driver, ids);
   }
 
-  /** The titles with all the terms, or with one of the phrases as whole words. All are folded. */
+  /** The titles with all the terms, or those worded otherwise. All texts are folded. */
   searchPrograms(
     terms: readonly string[],
     filter: ChannelFilter,
     after: number,
     limit: number,
-    phrases: readonly string[] = [],
+    otherwise: scheduled.Wording | null = null,
   ) {
-    return scheduled.searchPrograms(this.driver, filter, { terms, phrases, after, limit });
+    return scheduled.searchPrograms(this.driver, filter, { terms, otherwise, after, limit });
   }
 
   allChannelsForEpg() {

@@ -7,6 +7,7 @@ import {
   condition,
   containsAllFolded,
   containsAny,
+  containsWhole,
 } from '@/core/store/conditions';
 import type { Program } from '@/core/store/guide/program';
 import { PROGRAMS_BY_SOURCE } from '@/core/store/guide/source-index';
@@ -21,9 +22,12 @@ type ScheduledRow = Listing & Pick<Program, 'description'> & { textLanguage: str
 
 export type StartWindow = { from: number; to: number; minDurationMs: number; limit: number };
 
+/** The title holds one name from each list, and none of the others, all as whole words. */
+export type Wording = { names: readonly (readonly string[])[]; others: readonly string[] };
+
 type ProgramSearch = {
   terms: readonly string[];
-  phrases: readonly string[];
+  otherwise: Wording | null;
   after: number;
   limit: number;
 };
@@ -99,12 +103,12 @@ export async function programsOnAir(
 export async function searchPrograms(
   reader: SqlReader,
   filter: ChannelFilter,
-  { terms, phrases, after, limit }: ProgramSearch,
+  { terms, otherwise, after, limit }: ProgramSearch,
 ): Promise<ScheduledProgram[]> {
   // For a filter that admits no language, SQLite would find no use for the indexes named below, and throw.
   if (terms.length === 0 || filter.languages?.length === 0) return [];
   const channels = channelWhere(filter);
-  const titles = anyOf(containsAllFolded('p.search_text', terms), ...phrases.map(holdsPhrase));
+  const titles = anyOf(containsAllFolded('p.search_text', terms), otherwise !== null && isWorded(otherwise));
   const rows = await reader.all<ScheduledRow>(
     `WITH guides AS (
        SELECT c.epg_channel_id AS id, MIN(c.popularity) AS popularity FROM channels c INDEXED BY ${GUIDED_CHANNELS}
@@ -125,13 +129,11 @@ export async function searchPrograms(
   return withChannels(reader, rows, noYield);
 }
 
-/** As whole words: "as roma" isn't in "pas romantique". */
-function holdsPhrase(phrase: string): Condition {
-  return allOf(
-    // Adding the spaces is slow, so most titles are left out before.
-    containsAllFolded('p.search_text', [phrase]),
-    containsAllFolded(`' ' || p.search_text || ' '`, [` ${phrase} `]),
-  );
+function isWorded({ names, others }: Wording): Condition {
+  const holdsOneOf = (phrases: readonly string[]) =>
+    anyOf(...phrases.map((phrase) => containsWhole('p.search_text', phrase)));
+  const { sql, params } = holdsOneOf(others);
+  return allOf(...names.map(holdsOneOf), condition(`NOT ${sql}`, ...params));
 }
 
 export function programLanguageSteps(notes: readonly ProgramLanguageNote[]): WriteStep[] {
