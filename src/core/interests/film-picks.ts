@@ -5,7 +5,7 @@ import { coveredGenres, matchFilm } from './rules/match-film';
 import { reasonFor } from './rules/reasons';
 
 const FILMS_DEFAULT_LIMIT = 14;
-const LISTING = { sort: 'recent', limit: 24 } as const;
+const LISTING = { sort: 'recent', limit: 24, asTyped: true } as const;
 const MAX_LISTINGS_PER_KIND = 3;
 const TASTE_LIST_LENGTH = 200;
 

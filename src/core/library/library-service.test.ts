@@ -152,6 +152,9 @@ test.each([
   ['ol toulouse', ['Toulouse FC / Olympique lyonnais']],
   ['lazio rome', ['Lazio Rome / Naples']],
   ['psg lyon', ['PSG - Lyon']],
+  ['bath sale 5', []],
+  ['les 12 coups', ['Les douze coups de midi']],
+  ['rocky 2', ['Rocky II']],
 ])('searching "%s" finds the programmes %o', async (query, titles) => {
   const titled = [
     'Paris-SG / Liverpool',
@@ -163,6 +166,9 @@ test.each([
     'Lazio / AS Roma',
     'Paris FC / Lyon',
     'PSG - Lyon',
+    'Bath v Sale',
+    'Les douze coups de midi',
+    'Rocky II',
   ].map((title, place) => {
     const start = NOW + (10 + place) * HOUR_MS;
     return { epgChannelId: 'TF1', start, end: start + HOUR_MS, title, description: null, category: null };

@@ -12,7 +12,7 @@ import {
   recentlyAdded,
   spotlight,
 } from './catalogue/lists';
-import { searchCatalogue, type VodSearchResult } from './catalogue/search';
+import { type SearchOptions, searchCatalogue, type VodSearchResult } from './catalogue/search';
 import { type CatalogueSummary, catalogueSummary } from './catalogue/summary';
 import {
   browseFilter,
@@ -128,8 +128,8 @@ export class VodService {
     return spotlight(this.context, kindsOf(kind));
   }
 
-  search(query: string, limit = 20): Promise<VodSearchResult> {
-    return searchCatalogue(this.context, query, limit);
+  search(query: string, limit = 20, options?: SearchOptions): Promise<VodSearchResult> {
+    return searchCatalogue(this.context, query, limit, options);
   }
 
   async posterById(kind: VodKind, id: string): Promise<Poster | null> {

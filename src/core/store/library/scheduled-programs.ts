@@ -11,6 +11,7 @@ import {
 } from '@/core/store/conditions';
 import type { Program } from '@/core/store/guide/program';
 import { PROGRAMS_BY_SOURCE } from '@/core/store/guide/source-index';
+import { otherNumerals } from '@/core/store/numerals';
 import type { SqlReader } from '@/core/store/sql-driver';
 import { insertMany } from '@/core/store/statements';
 import type { Channel, ChannelFilter, Listing, ProgramLanguageNote, ScheduledProgram } from './channel';
@@ -108,7 +109,10 @@ export async function searchPrograms(
   // For a filter that admits no language, SQLite would find no use for the indexes named below, and throw.
   if (terms.length === 0 || filter.languages?.length === 0) return [];
   const channels = channelWhere(filter);
-  const titles = anyOf(containsAllFolded('p.search_text', terms), otherwise !== null && isWorded(otherwise));
+  const titles = anyOf(
+    containsAllFolded('p.search_text', terms, numeralsInGuides),
+    otherwise !== null && isWorded(otherwise),
+  );
   const rows = await reader.all<ScheduledRow>(
     `WITH guides AS (
        SELECT c.epg_channel_id AS id, MIN(c.popularity) AS popularity FROM channels c INDEXED BY ${GUIDED_CHANNELS}
@@ -127,6 +131,11 @@ export async function searchPrograms(
     [...channels.params, after, ...titles.params, limit, ...channels.params, limit],
   );
   return withChannels(reader, rows, noYield);
+}
+
+/** "Toulouse v Bristol" has no five. */
+function numeralsInGuides(term: string): string[] {
+  return otherNumerals(term).filter((numeral) => numeral !== 'v');
 }
 
 function isWorded({ names, others }: Wording): Condition {

@@ -17,10 +17,11 @@ const AMPERSANDS = new Set(['et', 'and']);
 /**
  * Whether a facet row `f` holds every folded word, or its title begins with them once neither has spaces:
  * many type "spiderman" for "Spider-Man". Further on in a title, "tele" would be found in "Petit Éléphant".
+ * Unless they count `asTyped`, a number may be written in another way.
  */
-export function holdsWords(words: readonly string[]): Condition {
+export function holdsWords(words: readonly string[], asTyped = false): Condition {
   const needed = words.filter((word, index) => index === 0 || !AMPERSANDS.has(word));
-  const inText = containsAllFolded('f.search_text', needed);
+  const inText = containsAllFolded('f.search_text', needed, asTyped ? () => [] : undefined);
   return words.length > 0 ? anyOf(inText, titleBeginsWith(words)) : inText;
 }
 

@@ -61,10 +61,11 @@ export class VodRepository {
     filter: VodFilter,
     terms: readonly string[],
     limit: number,
+    asTyped = false,
   ): Promise<{ found: FoundWork[]; total: number }> {
-    const found = await findWorks(this.driver, kind, filter, terms, limit);
+    const found = await findWorks(this.driver, kind, filter, terms, limit, asTyped);
     if (found.length < limit) return { found, total: found.length };
-    return { found, total: (await countWorks(this.driver, kind, filter, terms)).items };
+    return { found, total: (await countWorks(this.driver, kind, filter, terms, asTyped)).items };
   }
 
   count(kind: VodKind, filter: VodFilter, terms: readonly string[] = []) {

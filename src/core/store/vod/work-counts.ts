@@ -12,8 +12,9 @@ export function countWorks(
   kind: VodKind,
   filter: VodFilter,
   terms: readonly string[],
+  asTyped = false,
 ): Promise<VodCount> {
-  return countWhere(reader, kind, allOf(facetWhere(filter), holdsWords(terms)));
+  return countWhere(reader, kind, allOf(facetWhere(filter), holdsWords(terms, asTyped)));
 }
 
 export async function countAdultWorks(reader: SqlReader, kind: VodKind, filter: VodFilter): Promise<number> {

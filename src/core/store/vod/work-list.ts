@@ -50,8 +50,9 @@ export async function findWorks(
   filter: VodFilter,
   terms: readonly string[],
   limit: number,
+  asTyped = false,
 ): Promise<FoundWork[]> {
-  const wanted = wantedWorks(kind, filter, { terms });
+  const wanted = wantedWorks(kind, filter, { terms, asTyped });
   // Enough titles begin with a short text, and an index finds those.
   const first = filter.includeAdult ? null : firstTitles(kind, terms, limit * HEAD_WORKS_PER_WANTED);
   const page = first && (await readNearest(reader, kind, terms, limit, allOf(first, wanted)));
@@ -120,6 +121,7 @@ function wantedWorks(kind: VodKind, filter: VodFilter, options: VodListOptions):
     yearTo = null,
     knownDuration = false,
     terms = [],
+    asTyped = false,
     wholeWords = false,
   } = options;
   const { minDurationMs = null, maxDurationMs = null } = options;
@@ -137,7 +139,7 @@ function wantedWorks(kind: VodKind, filter: VodFilter, options: VodListOptions):
     kind === 'movie' && minDurationMs !== null && condition('f.duration_ms >= ?', minDurationMs),
     kind === 'movie' && (knownDuration || maxDurationMs !== null) && condition('f.duration_ms > 0'),
     kind === 'movie' && maxDurationMs !== null && condition('f.duration_ms <= ?', maxDurationMs),
-    holdsWords(terms),
+    holdsWords(terms, asTyped),
     wholeWords &&
       containsAllFolded(
         `' ' || f.search_text || ' '`,

@@ -74,6 +74,8 @@ export type VodListOptions = {
   maxDurationMs?: number | null;
   /** Folded search words; all must match. */
   terms?: readonly string[];
+  /** Whether "Gladiator 2" leaves out "Gladiator II". */
+  asTyped?: boolean;
   /** Whether "thor" leaves out "Thornton". */
   wholeWords?: boolean;
   sort?: VodSort;

@@ -179,6 +179,37 @@ test.each([
   expect(idsOf(await vod.list('series', { query }))).toEqual([found]);
 });
 
+test.each([
+  ['gladiator 2', 'Gladiator II'],
+  ['les 7 mercenaires', 'Les Sept Mercenaires'],
+  ['rocky cinq', 'Rocky V'],
+  ['dune 2', 'Dune, deuxième partie'],
+  ['dune deuxième partie', 'Dune, deuxième partie'],
+  ['7', 'Se7en'],
+  ['blade runner 2049', 'Blade Runner 2049'],
+])('a search for "%s" finds the film "%s"', async (query, ...found) => {
+  const films: Record<string, number> = {
+    'Gladiator II': 2024,
+    'Les Sept Mercenaires': 1960,
+    'Rocky V': 1990,
+    'Dune, deuxième partie': 2024,
+    Dune: 2021,
+    Se7en: 1995,
+    Roman: 2026,
+    'Blade Runner 2049': 2017,
+    Titanic: 1997,
+    'Titanic, téléfilm': 1996,
+    'Les Simpson, le film': 2007,
+    'Simpson Story': 2008,
+    'Pour les enfants': 2000,
+    'Ce soir au bal': 2001,
+    'Mission d’action': 2002,
+    'Lupin III': 1979,
+  };
+  const { vod } = await openCatalogue(Object.entries(films).map(([id, year]) => ({ id, year })));
+  expect(idsOf((await vod.search(query)).movies)).toEqual(found);
+});
+
 test('a film’s page lists twelve other recent works of its first genre', async () => {
   const { vod } = await openCatalogue([
     { id: 'own', genres: ['Drame', 'Guerre'], addedAt: NOW },

@@ -10,7 +10,7 @@ import { rankedPosters, searchTerms } from './search';
 export type PageOptions = Pick<VodListOptions, 'limit' | 'offset'>;
 
 export type CatalogueQuery = PageOptions &
-  Pick<VodListOptions, 'genre' | 'language' | 'sort'> & {
+  Pick<VodListOptions, 'genre' | 'language' | 'sort' | 'asTyped'> & {
     query?: string;
     /** Only adult works, and none while the lock is closed. */
     adult?: boolean;
@@ -31,7 +31,7 @@ export async function listPosters(
   { query = '', adult = false, curated = false, ...narrowing }: CatalogueQuery,
 ): Promise<Poster[]> {
   const { vod } = context.store;
-  const options = { ...narrowing, terms: await searchTerms(context, kind, query) };
+  const options = { ...narrowing, terms: await searchTerms(context, kind, query, narrowing.asTyped) };
   const isByRating = options.sort === 'rating' && !adult;
   if (isByRating && !(await hasRatings(context.store, kind, await browseFilter(context))))
     options.sort = 'recent';

@@ -1,5 +1,5 @@
 import { fold, groupBy } from '@/core/base';
-import type { EpisodeMatch, VodKind } from '@/core/store';
+import type { EpisodeMatch, VodKind, VodListOptions } from '@/core/store';
 import { viewerFilter } from '@/core/vod/filters';
 import { type Poster, posterOf, postersOf } from '@/core/vod/poster';
 import type { VodContext } from '@/core/vod/vod-deps';
@@ -10,6 +10,9 @@ import { byCatalogueScore } from './catalogue-score';
 const SEASON = / saison \d+$/;
 
 export type EpisodeHit = Omit<EpisodeMatch, 'series'> & { series: Poster };
+
+/** `asTyped` is for a wish: its words say what a work is like, more than how it is called. */
+export type SearchOptions = Pick<VodListOptions, 'asTyped'>;
 
 export type VodSearchResult = {
   movies: Poster[];
@@ -23,6 +26,7 @@ export async function searchCatalogue(
   context: VodContext,
   query: string,
   limit: number,
+  { asTyped = false }: SearchOptions = {},
 ): Promise<VodSearchResult> {
   const typed = wordsOf(query);
   if (typed.length === 0) return { movies: [], series: [], episodes: [], totals: { movies: 0, series: 0 } };
@@ -30,8 +34,8 @@ export async function searchCatalogue(
   const { vod } = context.store;
   const filter = await viewerFilter(context);
   const find = async (kind: VodKind) => {
-    const terms = await searchTerms(context, kind, query);
-    const { found, total } = await vod.search(kind, filter, terms, limit);
+    const terms = await searchTerms(context, kind, query, asTyped);
+    const { found, total } = await vod.search(kind, filter, terms, limit, asTyped);
     // A film asked for by its title comes before newer and better rated ones.
     const groups = [...groupBy(found, ({ distance }) => distance).values()];
     const posters = groups.flatMap((group) =>
@@ -59,11 +63,16 @@ export async function searchCatalogue(
  * "Kaamelott saison 2" asks for a series whose title tells no season. Where a title does, as that of a panel that
  * lists each season on its own, all the words are kept.
  */
-export async function searchTerms(context: VodContext, kind: VodKind, query: string): Promise<string[]> {
+export async function searchTerms(
+  context: VodContext,
+  kind: VodKind,
+  query: string,
+  asTyped = false,
+): Promise<string[]> {
   const typed = wordsOf(query);
   const terms = wordsOf(fold(query).replace(SEASON, ''));
   if (kind === 'movie' || terms.length === typed.length) return typed;
-  const options = { terms: typed, limit: 1 };
+  const options = { terms: typed, asTyped, limit: 1 };
   const named = await context.store.vod.list(kind, await viewerFilter(context), options);
   return named.length > 0 ? typed : terms;
 }

@@ -184,7 +184,7 @@ export class SemanticSearch {
   ): Promise<Record<VodKind, Poster[]>> {
     const asksForWorks = kinds.some((kind) => kind !== 'channel');
     const found = asksForWorks
-      ? await Promise.all(texts.map((text) => this.deps.vod.search(text, LEXICAL_BATCH)))
+      ? await Promise.all(texts.map((text) => this.deps.vod.search(text, LEXICAL_BATCH, { asTyped: true })))
       : [];
     return { movie: found.flatMap(({ movies }) => movies), series: found.flatMap(({ series }) => series) };
   }
