@@ -51,6 +51,11 @@ export function containsAllFolded(
   return containsEach(column, terms, (term) => anySpelling(term, holds), otherForms);
 }
 
+/** The same for terms that must be whole words too. */
+export function containsAllWhole(column: string, terms: readonly string[]): Condition {
+  return containsEach(column, terms, (term) => containsWhole(column, term), otherNumerals);
+}
+
 /** A folded phrase, as whole words: "as roma" isn't in "pas romantique". */
 export function containsWhole(column: string, phrase: string): Condition {
   return allOf(

@@ -5,6 +5,7 @@ import {
   type Condition,
   condition,
   containsAllFolded,
+  containsAllWhole,
   startsWith,
 } from '@/core/store/conditions';
 import { WORK_TABLES } from './tables';
@@ -13,16 +14,24 @@ import type { VodKind } from './work';
 const TITLE_WITHOUT_SPACES = `replace(f.title_key, ' ', '')`;
 // Folding drops the "&" of "Astérix & Obélix", for which many type a word.
 const AMPERSANDS = new Set(['et', 'and']);
+const YEAR = /^(?:18|19|20)\d\d$/;
 
 /**
  * Whether a facet row `f` holds every folded word, or its title begins with them once neither has spaces:
  * many type "spiderman" for "Spider-Man". Further on in a title, "tele" would be found in "Petit Éléphant".
- * Unless they count `asTyped`, a number may be written in another way.
+ * Unless they count `asTyped`, a number may be written in another way, and a year at their end may be the work's own.
  */
 export function holdsWords(words: readonly string[], asTyped = false): Condition {
   const needed = words.filter((word, index) => index === 0 || !AMPERSANDS.has(word));
   const inText = containsAllFolded('f.search_text', needed, asTyped ? () => [] : undefined);
-  return words.length > 0 ? anyOf(inText, titleBeginsWith(words)) : inText;
+  return words.length > 0 ? anyOf(inText, titleBeginsWith(words), !asTyped && isOfYear(needed)) : inText;
+}
+
+/** "Dune 2021": the year is stored apart from the title. Whole words, since "om 2026" doesn't ask for "Roman". */
+function isOfYear(words: readonly string[]): Condition | false {
+  const year = words.at(-1) ?? '';
+  if (words.length < 2 || !YEAR.test(year)) return false;
+  return allOf(condition('f.year = ?', Number(year)), containsAllWhole('f.search_text', words.slice(0, -1)));
 }
 
 /** 0 for the title that was typed, 1 for one that begins with those words, 2 for one that only begins with their letters. */

@@ -74,7 +74,7 @@ export type VodListOptions = {
   maxDurationMs?: number | null;
   /** Folded search words; all must match. */
   terms?: readonly string[];
-  /** Whether "Gladiator 2" leaves out "Gladiator II". */
+  /** Whether "Gladiator 2" leaves out "Gladiator II", and "Dune 2021" the "Dune" of that year. */
   asTyped?: boolean;
   /** Whether "thor" leaves out "Thornton". */
   wholeWords?: boolean;

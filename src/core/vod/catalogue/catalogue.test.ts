@@ -186,7 +186,12 @@ test.each([
   ['dune 2', 'Dune, deuxième partie'],
   ['dune deuxième partie', 'Dune, deuxième partie'],
   ['7', 'Se7en'],
+  ['dune 2021', 'Dune'],
+  ['roman 2026', 'Roman'],
+  ['om 2026'],
+  ['gladiator 2 2024', 'Gladiator II'],
   ['blade runner 2049', 'Blade Runner 2049'],
+  ['2021'],
 ])('a search for "%s" finds the film "%s"', async (query, ...found) => {
   const films: Record<string, number> = {
     'Gladiator II': 2024,
@@ -208,6 +213,14 @@ test.each([
   };
   const { vod } = await openCatalogue(Object.entries(films).map(([id, year]) => ({ id, year })));
   expect(idsOf((await vod.search(query)).movies)).toEqual(found);
+});
+
+test('the words of a wish only find what holds them as they are', async () => {
+  const { vod } = await openCatalogue([{ id: 'Dune', year: 2021 }, { id: 'Gladiator II' }]);
+  for (const wish of ['dune 2021', 'gladiator 2']) {
+    expect((await vod.search(wish)).movies).toHaveLength(1);
+    expect((await vod.search(wish, 20, { asTyped: true })).movies).toEqual([]);
+  }
 });
 
 test('a film’s page lists twelve other recent works of its first genre', async () => {
