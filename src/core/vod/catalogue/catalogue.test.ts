@@ -170,6 +170,9 @@ test.each([
   ['koh-lanta saison 4', 'Koh-Lanta Saison 4'],
   ['saison 4', 'Koh-Lanta Saison 4'],
   ['hors saison', 'Hors saison'],
+  ['série kaamelott', 'Kaamelott'],
+  ['séries kaamelott saison 2', 'Kaamelott'],
+  ['série koh-lanta saison 4', 'Koh-Lanta Saison 4'],
 ])('a search for "%s" finds "%s" alone', async (query, found) => {
   const titles = ['Kaamelott', 'Koh-Lanta', 'Koh-Lanta Saison 4', 'Hors saison', 'Hors-la-loi'];
   const series = titles.map((id) => ({ id, kind: 'series' }) as const);
@@ -192,6 +195,14 @@ test.each([
   ['gladiator 2 2024', 'Gladiator II'],
   ['blade runner 2049', 'Blade Runner 2049'],
   ['2021'],
+  ['film titanic', 'Titanic', 'Titanic, téléfilm'],
+  ['films dune 2021', 'Dune'],
+  ['film simpson', 'Les Simpson, le film'],
+  ['film enfants'],
+  ['film pour les enfants'],
+  ['film ce soir'],
+  ['film d’action'],
+  ['série lupin'],
 ])('a search for "%s" finds the film "%s"', async (query, ...found) => {
   const films: Record<string, number> = {
     'Gladiator II': 2024,
@@ -217,7 +228,7 @@ test.each([
 
 test('the words of a wish only find what holds them as they are', async () => {
   const { vod } = await openCatalogue([{ id: 'Dune', year: 2021 }, { id: 'Gladiator II' }]);
-  for (const wish of ['dune 2021', 'gladiator 2']) {
+  for (const wish of ['dune 2021', 'film dune', 'gladiator 2']) {
     expect((await vod.search(wish)).movies).toHaveLength(1);
     expect((await vod.search(wish, 20, { asTyped: true })).movies).toEqual([]);
   }

@@ -1,13 +1,22 @@
-import { fold, groupBy } from '@/core/base';
+import { fold, groupBy, spellOut } from '@/core/base';
+import { parseQuery } from '@/core/catalogue';
 import type { EpisodeMatch, VodKind, VodListOptions } from '@/core/store';
 import { viewerFilter } from '@/core/vod/filters';
 import { type Poster, posterOf, postersOf } from '@/core/vod/poster';
 import type { VodContext } from '@/core/vod/vod-deps';
-import { seriesItem } from '@/core/vod/work';
+import { seriesItem, workOf } from '@/core/vod/work';
 import { candidateOf, itemsOf, type VodCandidate } from './candidate';
 import { byCatalogueScore } from './catalogue-score';
 
 const SEASON = / saison \d+$/;
+const KIND_WORDS: Record<VodKind, ReadonlySet<string>> = {
+  movie: new Set(['film', 'films']),
+  series: new Set(['serie', 'series']),
+};
+// After "film" or "série", they rather tell which kind of it, or when.
+const NEVER_FIRST = new Set(['de', 'du', 'd', 'en', 'a', 'au', 'ce']);
+const FOR_WHOM = new Set(['pour', 'les']);
+const MAX_TITLES_READ = 60;
 
 export type EpisodeHit = Omit<EpisodeMatch, 'series'> & { series: Poster };
 
@@ -69,12 +78,33 @@ export async function searchTerms(
   query: string,
   asTyped = false,
 ): Promise<string[]> {
-  const typed = wordsOf(query);
-  const terms = wordsOf(fold(query).replace(SEASON, ''));
+  const typed = asTyped ? wordsOf(query) : await withoutKind(context, kind, wordsOf(query));
+  const terms = wordsOf(typed.join(' ').replace(SEASON, ''));
   if (kind === 'movie' || terms.length === typed.length) return typed;
   const options = { terms: typed, asTyped, limit: 1 };
   const named = await context.store.vod.list(kind, await viewerFilter(context), options);
   return named.length > 0 ? typed : terms;
+}
+
+/** "Film Titanic" asks for "Titanic", but "film Simpson" for "Les Simpson, le film". */
+async function withoutKind(context: VodContext, kind: VodKind, typed: string[]): Promise<string[]> {
+  const [first = '', ...title] = typed;
+  if (!KIND_WORDS[kind].has(first) || !mayBeTitle(title)) return typed;
+  const options = { terms: typed, wholeWords: true, limit: MAX_TITLES_READ };
+  const found = await context.store.vod.list(kind, await viewerFilter(context), options);
+  // They may also hold a word in their genres.
+  const isNamedSo = found.some((item) => {
+    const words = new Set(wordsOf(workOf(item).title).map(spellOut));
+    return typed.every((word) => words.has(spellOut(word)));
+  });
+  return isNamedSo ? typed : title;
+}
+
+/** "Film ce soir", "film d’action" and "film pour les enfants" name none. */
+function mayBeTitle(words: readonly string[]): boolean {
+  const [first] = words;
+  if (first === undefined || NEVER_FIRST.has(first)) return false;
+  return words.some((word) => !FOR_WHOM.has(word) && parseQuery(word).categories.length === 0);
 }
 
 export function rankedPosters(works: readonly VodCandidate[], now: number): Poster[] {
