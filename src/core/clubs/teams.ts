@@ -69,7 +69,11 @@ function namesOfBoth(words: readonly string[]): ClubNames | null {
     const homes = teamsNamed(words.slice(0, length).join(' '));
     const aways = teamsNamed(words.slice(length).join(' '));
     const sides = [opponentsOf(aways, homes), opponentsOf(homes, aways)];
-    const names = sides.map((teams) => [...new Set(teams.flatMap(({ aliases }) => aliases))]);
+    const all = sides.map((teams) => [...new Set(teams.flatMap(({ aliases }) => aliases))]);
+    // "Paris FC / Metz" doesn't name PSG too.
+    const names = all.map((own, side) =>
+      own.filter((name) => !all[1 - side]?.some((other) => holds(other, name))),
+    );
     if (names.every(({ length }) => length > 0))
       return { names, others: longerNames(names.flat(), sides.flat()) };
   }
@@ -86,7 +90,11 @@ function opponentsOf(teams: readonly Team[], candidates: readonly Team[]): Team[
 function longerNames(names: readonly string[], teams: readonly Team[]): string[] {
   return TEAMS.filter((team) => !teams.includes(team))
     .flatMap(({ aliases }) => aliases)
-    .filter((alias) => names.some((name) => alias !== name && ` ${alias} `.includes(` ${name} `)));
+    .filter((alias) => names.some((name) => holds(alias, name)));
+}
+
+function holds(longer: string, name: string): boolean {
+  return longer !== name && ` ${longer} `.includes(` ${name} `);
 }
 
 /** The key of a team that is not a known club. */

@@ -26,7 +26,8 @@ export type SearchHead = { kind: 'head'; key: string; title: string; count: numb
 export type SearchRow = SearchHead | SearchResult;
 
 const CHANNELS = 'Chaînes';
-const SPACE = /\s/;
+// "Le foot" asks for no more than "foot".
+const ONE_WORD = /^(?:(?:les?|la|une?|des?|du)\s+)?\S+$/i;
 
 export function channelRows(groups: readonly SearchGroup[]): SearchRow[] {
   return groups.flatMap((group) => {
@@ -60,7 +61,7 @@ export function appendVod(
 function placeOfVod(rows: readonly SearchRow[], query: string): number {
   const first = rows.findIndex((row) => row.kind === 'head' && row.title === CHANNELS);
   const isNamed = rows.some((row) => row.kind === 'channel' && row.hit.reason !== 'category');
-  return first < 0 || isNamed || !SPACE.test(query) ? rows.length : first;
+  return first < 0 || isNamed || ONE_WORD.test(query) ? rows.length : first;
 }
 
 /** "Maintenant", "À 21:10", "Demain à 13:35", "Mardi à 13:35" */

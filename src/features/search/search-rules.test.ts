@@ -45,6 +45,7 @@ test.each([
   ['le journal de bridget jones', 'category', 'En direct et ce soir, Films, Chaînes'],
   ['le journal de bridget jones', 'name', 'En direct et ce soir, Chaînes, Films'],
   ['journal', 'category', 'En direct et ce soir, Chaînes, Films'],
+  ['le journal', 'category', 'En direct et ce soir, Chaînes, Films'],
 ] as const)('for "%s", with channels found by %s, the groups are %s', (query, reason, expected) => {
   const channel = decoratedChannel('lcp');
   const program = {

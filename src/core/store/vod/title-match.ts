@@ -29,19 +29,30 @@ export function holdsWords(words: readonly string[], asTyped = false): Condition
 
 /** "Dune 2021": the year is stored apart from the title. Whole words, since "om 2026" doesn't ask for "Roman". */
 function isOfYear(words: readonly string[]): Condition | false {
-  const year = words.at(-1) ?? '';
-  if (words.length < 2 || !YEAR.test(year)) return false;
-  return allOf(condition('f.year = ?', Number(year)), containsAllWhole('f.search_text', words.slice(0, -1)));
+  return (
+    endsWithYear(words) && allOf(ofLastYear(words), containsAllWhole('f.search_text', words.slice(0, -1)))
+  );
+}
+
+function endsWithYear(words: readonly string[]): boolean {
+  return words.length > 1 && YEAR.test(words.at(-1) ?? '');
+}
+
+function ofLastYear(words: readonly string[]): Condition {
+  return condition('f.year = ?', Number(words.at(-1)));
 }
 
 /** 0 for the title that was typed, 1 for one that begins with those words, 2 for one that only begins with their letters. */
 export function titleDistance(words: readonly string[]): Condition {
   const begins = titleBeginsWith(words);
+  const isTyped = anyOf(
+    isTitled(words),
+    endsWithYear(words) && allOf(ofLastYear(words), isTitled(words.slice(0, -1))),
+  );
   return condition(
-    `CASE WHEN NOT ${begins.sql} THEN 3 WHEN ${TITLE_WITHOUT_SPACES} = ? THEN 0
-       WHEN instr(f.title_key, ?) = 1 THEN 1 ELSE 2 END`,
+    `CASE WHEN ${isTyped.sql} THEN 0 WHEN NOT ${begins.sql} THEN 3 WHEN instr(f.title_key, ?) = 1 THEN 1 ELSE 2 END`,
+    ...isTyped.params,
     ...begins.params,
-    withoutSpaces(words),
     `${words.map(spellOut).join(' ')} `,
   );
 }
@@ -70,9 +81,12 @@ function titleBeginsWith(words: readonly string[]): Condition {
   const begins = condition(`instr(${TITLE_WITHOUT_SPACES}, ?) = 1`, typed);
   if (secondWord === undefined) return allOf(sharesLetter, begins);
   // "La mer" doesn't ask for "L’Américain", but "spider man" for "Spiderman".
-  const isWhole = condition(`${TITLE_WITHOUT_SPACES} = ?`, typed);
   const startsWord = condition('instr(f.title_key, ?) > 0', ` ${spellOut(secondWord)}`);
-  return allOf(sharesLetter, anyOf(allOf(startsWord, begins), isWhole));
+  return allOf(sharesLetter, anyOf(allOf(startsWord, begins), isTitled(words)));
+}
+
+function isTitled(words: readonly string[]): Condition {
+  return condition(`${TITLE_WITHOUT_SPACES} = ?`, withoutSpaces(words));
 }
 
 function withoutSpaces(words: readonly string[]): string {

@@ -173,8 +173,16 @@ test.each([
   ['série kaamelott', 'Kaamelott'],
   ['séries kaamelott saison 2', 'Kaamelott'],
   ['série koh-lanta saison 4', 'Koh-Lanta Saison 4'],
+  ['série en thérapie', 'En thérapie'],
 ])('a search for "%s" finds "%s" alone', async (query, found) => {
-  const titles = ['Kaamelott', 'Koh-Lanta', 'Koh-Lanta Saison 4', 'Hors saison', 'Hors-la-loi'];
+  const titles = [
+    'Kaamelott',
+    'Koh-Lanta',
+    'Koh-Lanta Saison 4',
+    'Hors saison',
+    'Hors-la-loi',
+    'En thérapie',
+  ];
   const series = titles.map((id) => ({ id, kind: 'series' }) as const);
   const { vod } = await openCatalogue([...series, { id: 'Kaamelott, premier volet' }]);
   const results = await vod.search(query);
@@ -190,6 +198,7 @@ test.each([
   ['dune deuxième partie', 'Dune, deuxième partie'],
   ['7', 'Se7en'],
   ['dune 2021', 'Dune'],
+  ['blanche neige 2012', 'Blanche-Neige', 'Avant Blanche-Neige'],
   ['roman 2026', 'Roman'],
   ['om 2026'],
   ['gladiator 2 2024', 'Gladiator II'],
@@ -211,6 +220,8 @@ test.each([
     'Dune, deuxième partie': 2024,
     Dune: 2021,
     Se7en: 1995,
+    'Avant Blanche-Neige': 2012,
+    'Blanche-Neige': 2012,
     Roman: 2026,
     'Blade Runner 2049': 2017,
     Titanic: 1997,

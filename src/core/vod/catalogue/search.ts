@@ -13,8 +13,11 @@ const KIND_WORDS: Record<VodKind, ReadonlySet<string>> = {
   movie: new Set(['film', 'films']),
   series: new Set(['serie', 'series']),
 };
-// After "film" or "série", they rather tell which kind of it, or when.
-const NEVER_FIRST = new Set(['de', 'du', 'd', 'en', 'a', 'au', 'ce']);
+/** Behind those, what rather tells which film, or when. "Serie A" is a league. */
+const NEVER_FIRST: Record<VodKind, ReadonlySet<string>> = {
+  movie: new Set(['de', 'du', 'd', 'en', 'a', 'au', 'ce']),
+  series: new Set(['a']),
+};
 const FOR_WHOM = new Set(['pour', 'les']);
 const MAX_TITLES_READ = 60;
 
@@ -89,7 +92,7 @@ export async function searchTerms(
 /** "Film Titanic" asks for "Titanic", but "film Simpson" for "Les Simpson, le film". */
 async function withoutKind(context: VodContext, kind: VodKind, typed: string[]): Promise<string[]> {
   const [first = '', ...title] = typed;
-  if (!KIND_WORDS[kind].has(first) || !mayBeTitle(title)) return typed;
+  if (!KIND_WORDS[kind].has(first) || !mayBeTitle(kind, title)) return typed;
   const options = { terms: typed, wholeWords: true, limit: MAX_TITLES_READ };
   const found = await context.store.vod.list(kind, await viewerFilter(context), options);
   // They may also hold a word in their genres.
@@ -101,9 +104,9 @@ async function withoutKind(context: VodContext, kind: VodKind, typed: string[]):
 }
 
 /** "Film ce soir", "film d’action" and "film pour les enfants" name none. */
-function mayBeTitle(words: readonly string[]): boolean {
+function mayBeTitle(kind: VodKind, words: readonly string[]): boolean {
   const [first] = words;
-  if (first === undefined || NEVER_FIRST.has(first)) return false;
+  if (first === undefined || NEVER_FIRST[kind].has(first)) return false;
   return words.some((word) => !FOR_WHOM.has(word) && parseQuery(word).categories.length === 0);
 }
 
