@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { NoticesHost } from '@/features/matches';
+import { GoalBanner } from '@/features/matches';
 import { Onboarding } from '@/features/onboarding';
 import { ServiceBrowse } from '@/features/partners';
 import { PlayerHost } from '@/features/player';
@@ -29,7 +29,7 @@ export function Overlays({ children: shell }: { children: ReactNode }) {
 
           <ServiceBrowse />
         </LayerProvider>
-        <NoticesHost />
+        <GoalBanner />
         <RewardsHost />
       </View>
       {isOnboarding && <Onboarding />}

@@ -418,6 +418,26 @@ test('the changes of fifteen seconds reconcile the alerts once, and so do a retu
   expect(reconcile).toHaveBeenCalledTimes(3);
 });
 
+test('new episodes and titles are looked for soon after the start, half an hour after a change, and on each return', async () => {
+  const { app, clock, services, foreground } = await startApp();
+  const run = vi.spyOn(services.personalAlerts, 'run');
+  const runsAfter = async (waitMs: number) => {
+    await clock.advance(waitMs);
+    return run.mock.calls.length;
+  };
+  expect([await runsAfter(19_000), await runsAfter(1000)]).toEqual([0, 1]);
+
+  app.refresh();
+  expect(await runsAfter(20 * MINUTE_MS)).toBe(1);
+  app.refresh();
+  expect([await runsAfter(9 * MINUTE_MS), await runsAfter(2 * MINUTE_MS)]).toEqual([1, 2]);
+  expect(await runsAfter(HOUR_MS)).toBe(2);
+
+  foreground.set(false);
+  foreground.set(true);
+  expect(run).toHaveBeenCalledTimes(3);
+});
+
 test('in another time zone the app restarts where it was, once nothing is open, typed, imported or downloaded', async () => {
   const run = vi.fn(async (_route: string) => {});
   const restart = { isDue: () => true, run, hasHappened: () => false, takeRoute: () => null };

@@ -1,7 +1,6 @@
 export { holdsConnection } from '@/core/playback';
 export { AppStateProvider } from './AppStateProvider';
-export { ALERT_EXPLANATIONS } from './alerts/alert-explanations';
-export type { AlertExplanation } from './alerts/alert-permission';
+export { ALERT_EXPLANATIONS, type AlertExplanation } from './alerts/alert-permission';
 export { channelsForMatch, isWatching, MATCH_LOOKUP_LIMIT } from './alerts/open-alert';
 export { useOpenAlert } from './alerts/useOpenAlert';
 export { emitReward, notifyEventsChanged, onEventsChanged, onReward, type RewardEvent } from './app-buses';
@@ -50,7 +49,6 @@ export { useOnReturn, useReturnCount } from './returns';
 export { ScreenScope, useIsCovered } from './ScreenScope';
 export { createBus } from './stores/bus';
 export { selectedSnapshot } from './stores/selected-snapshot';
-export { trailingThrottle } from './stores/trailing-throttle';
 export { createValueStore, type FollowedStore } from './stores/value-store';
 
 export { syncFor } from './sync-for';

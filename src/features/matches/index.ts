@@ -15,7 +15,7 @@ export { GoalConfetti } from './goal/GoalConfetti';
 export { GoalText } from './goal/GoalText';
 export { StadiumMode } from './goal/StadiumMode';
 export { useGoalFx } from './goal/useGoalFx';
-export { NoticesHost } from './notices/NoticesHost';
+export { GoalBanner } from './notices/GoalBanner';
 export { pickHandler } from './pick-handler';
 export { useBoard, useLiveMatch, usePredictionsEnabled } from './polling/sports-pollers';
 export { usePolled } from './polling/usePolled';

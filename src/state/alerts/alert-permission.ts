@@ -14,10 +14,25 @@ export const ALERT_COPY = {
 
 export type AlertExplanation = { title: string; message: string };
 
-export const KICK_OFF_EXPLANATION: AlertExplanation = {
-  title: ALERT_COPY.explainTitle,
-  message: ALERT_COPY.explain,
-};
+/** What is said before the system asks, by the kind of alert that needs its permission. */
+export const ALERT_EXPLANATIONS = {
+  kickOff: { title: ALERT_COPY.explainTitle, message: ALERT_COPY.explain },
+  personal: {
+    title: 'Être prévenu de vos nouveautés',
+    message:
+      'Ivro peut vous prévenir quand un épisode de vos séries ou un titre de vos envies arrive, deux fois par jour au plus.',
+  },
+  news: {
+    title: 'Être alerté des infos',
+    message:
+      'Ivro peut vous prévenir des alertes info et des catastrophes dans le monde, pendant qu’il est ouvert.',
+  },
+  deals: {
+    title: 'Être alerté des bons plans',
+    message:
+      'Ivro peut vous prévenir quand un bon plan très bien noté correspond à vos mots-clés, pendant qu’il est ouvert.',
+  },
+} satisfies Record<string, AlertExplanation>;
 
 export type PermissionDialogue = {
   alerts: Pick<AlertsService, 'supported' | 'permission' | 'ensurePermission'>;
@@ -40,7 +55,7 @@ export async function askForAlertPermission(dialogue: PermissionDialogue): Promi
   if (permission === 'granted') return true;
 
   if (permission === 'undetermined') {
-    const explain = dialogue.explain ?? KICK_OFF_EXPLANATION;
+    const explain = dialogue.explain ?? ALERT_EXPLANATIONS.kickOff;
     if (!(await confirm({ ...explain, accept: explainAccept, cancel }))) return false;
     const isGranted = (await alerts.ensurePermission()) === 'granted';
     if (!isGranted) toast(deniedAndroid, 'error');

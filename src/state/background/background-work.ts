@@ -18,6 +18,7 @@ import { renewGuides } from './jobs/renew-guides';
 import { reopenAfterImport } from './jobs/reopen-after-import';
 import { retryWhenOnline } from './jobs/retry-when-online';
 import { runDownloads } from './jobs/run-downloads';
+import { runPersonalAlerts } from './jobs/run-personal-alerts';
 
 const JOBS: readonly Job[] = [
   rememberPlayerChoices,
@@ -30,6 +31,7 @@ const JOBS: readonly Job[] = [
   refreshAfterAbsence,
   followTimeZone,
   reconcileAlerts,
+  runPersonalAlerts,
   lookAheadForEnvies,
   makeWayForPages,
   openNotifications,

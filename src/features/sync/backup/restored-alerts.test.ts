@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { type AlertServices, explanationFor } from './restored-alerts';
 
-vi.mock('@/state', () => import('@/state/alerts/alert-explanations'));
+vi.mock('@/state', () => import('@/state/alerts/alert-permission'));
 
 test.each([
   [{ notify: true, mode: 'top' }, 'Être alerté au coup d’envoi'],
