@@ -56,7 +56,7 @@ test('a first favourite gives its badge once, even when it is removed and added 
 test('a badge that could not be stored is announced at the next check', async () => {
   const { store, rewards } = await setUp();
   await store.favorites.add('live', 'tf1', NOON);
-  vi.spyOn(store.kv, 'set').mockRejectedValueOnce(new Error('disk full'));
+  vi.spyOn(store.kv, 'update').mockRejectedValueOnce(new Error('disk full'));
   await expect(rewards.check()).rejects.toThrow('disk full');
   expect(await rewards.check()).toHaveLength(1);
 });
@@ -108,13 +108,13 @@ test('noted days and the recent live log form one streak', async () => {
   for (const daysAgo of [2, 121, 122, 123, 124]) {
     await store.watchLog.record({ channelId: 'tf1', startedAt: NOON - daysAgo * DAY_MS, category: null });
   }
-  const write = vi.spyOn(store.kv, 'set');
+  const write = vi.spyOn(store.kv, 'update');
   for (const time of [NOON - DAY_MS, NOON, NOON + 1000]) {
     clock.time = time;
     await rewards.noteWatching();
   }
   await new RewardsService({ store, now: () => NOON }).noteWatching();
-  expect(write).toHaveBeenCalledTimes(2);
+  expect(write).toHaveBeenCalledTimes(3);
   expect(await rewards.facts()).toMatchObject({ bestStreak: 3, currentStreak: 3 });
 });
 

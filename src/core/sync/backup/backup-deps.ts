@@ -1,6 +1,5 @@
 import type { Clock, Logger } from '@/core/base';
 import type { AdultLock, SecretStore } from '@/core/device';
-import type { RewardsService } from '@/core/rewards';
 import type { Store } from '@/core/store';
 import type { KdfParams, Scrypt } from '@/core/sync/crypto/key-derivation';
 
@@ -8,7 +7,6 @@ export type BackupDeps = {
   store: Store;
   secrets: SecretStore;
   adult: AdultLock;
-  rewards: Pick<RewardsService, 'whileIdle'>;
   /** The host's, from the platform's adapters. */
   scrypt: Scrypt;
   logger?: Logger;

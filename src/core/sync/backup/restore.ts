@@ -26,7 +26,7 @@ export async function restorePayload(
   payload: SetupPayload,
   options: RestoreOptions,
 ): Promise<Restored> {
-  const { store, rewards, logger, now } = context;
+  const { store, logger, now } = context;
   const adultPin = await adultPinPlan(context, payload.adultPin, options);
   const existing = await store.sources.list();
   const placed = await placeSources(context, payload.sources, existing);
@@ -39,15 +39,13 @@ export async function restorePayload(
     await writeSecrets(context, restored, undoList);
     if (payload.adultPin !== null && adultPin !== 'kept')
       await installPin(context, payload.adultPin, undoList);
-    const picks = await rewards.whileIdle(() =>
-      store.database.transaction(async (_, joined) => {
-        const kv = new KeyValueRepository(joined);
-        await settleMoves(new SourcesRepository(joined), restored, now());
-        await mergeUserData(joined, payload, idsOf(placed), now());
-        if (added.length > 0) await kv.delete(PENDING_RESTORE_KEY);
-        return restorePicks(kv, payload);
-      }),
-    );
+    const picks = await store.database.transaction(async (_, joined) => {
+      const kv = new KeyValueRepository(joined);
+      await settleMoves(new SourcesRepository(joined), restored, now());
+      await mergeUserData(joined, payload, idsOf(placed), now());
+      if (added.length > 0) await kv.delete(PENDING_RESTORE_KEY);
+      return restorePicks(kv, payload);
+    });
     return { newSourceIds: idsOf(restored), adultPin, picks };
   } catch (error) {
     for (const undo of undoList.reverse()) await orNull(undo, logger, 'restore undo failed');

@@ -14,9 +14,9 @@ export function BackupSettings({ onRestored }: { onRestored: () => void }) {
   const report = useFailureReport();
   const [isExporting, setExporting] = useState(false);
   const [picked, setPicked] = useState<PickedBackupFile | null>(null);
-  const { store, secrets, adult, rewards, importer } = services;
+  const { store, secrets, adult, importer } = services;
   const { scrypt, logger, now } = platform.adapters;
-  const service = new BackupService({ store, secrets, adult, rewards, scrypt, logger, now });
+  const service = new BackupService({ store, secrets, adult, scrypt, logger, now });
 
   function dropFile(): void {
     picked?.discard();
