@@ -1,5 +1,4 @@
 import { router } from 'expo-router';
-import { Fragment, useState } from 'react';
 import { ReadingPage } from '@/features/page';
 import { ShortcutsSettings } from '@/features/shortcuts';
 import { BackupSettings, SyncSettings } from '@/features/sync';
@@ -20,7 +19,6 @@ import { SportsSettings } from './sections/SportsSettings';
 import { VerticalSettings } from './sections/VerticalSettings';
 
 export function Settings() {
-  const [restoreCount, setRestoreCount] = useState(0);
   return (
     <ReadingPage title="Réglages" sub="Ce que vous choisissez ici décide de ce qu’Ivro garde pour vous.">
       <PersonalPages />
@@ -28,17 +26,14 @@ export function Settings() {
       <AdultSettings />
       <SportsSettings />
       <RegionSettings />
-      {/* A restore changes what these have read. */}
-      <Fragment key={restoreCount}>
-        <NewsSettings />
-        <VerticalSettings />
-        <EventsSettings />
-        <NotificationSettings />
-      </Fragment>
+      <NewsSettings />
+      <VerticalSettings />
+      <EventsSettings />
+      <NotificationSettings />
       <DownloadSettings />
       <ShortcutsSettings />
       <SyncSettings />
-      <BackupSettings onRestored={() => setRestoreCount((count) => count + 1)} />
+      <BackupSettings />
       <AiSettings />
       <ComfortSettings />
       <Support />

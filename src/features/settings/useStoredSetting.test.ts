@@ -3,7 +3,13 @@ import { act, createElement } from 'react';
 import { expect, test, vi } from 'vitest';
 import { type SettingsOwner, useStoredSetting } from './useStoredSetting';
 
-vi.mock('@/state', () => ({ useFailureReport: () => () => () => {}, useReturnCount: () => 0 }));
+const app = { version: 0 };
+
+vi.mock('@/state', () => ({
+  useApp: () => app,
+  useFailureReport: () => () => () => {},
+  useReturnCount: () => 0,
+}));
 
 type Alerts = { episodes: boolean; envies: boolean; goals: boolean };
 
@@ -33,5 +39,17 @@ test('changes show at once and add to what is stored; one that fails goes back',
   expect(shown).toEqual({ episodes: true, envies: true, goals: false });
   await act(async () => saves);
   expect(stored).toEqual({ episodes: true, envies: true, goals: true });
+  expect(shown).toEqual(stored);
+});
+
+test('what a restore has stored shows after the refresh', async () => {
+  let stored: Alerts = { episodes: false, envies: false, goals: true };
+  const owner = { settings: async () => stored, setSettings: async () => {} };
+  const render = createHookRoot();
+  const show = () => act(async () => render(createElement(Probe, { owner })));
+  await show();
+  stored = { ...stored, episodes: true };
+  app.version++;
+  await show();
   expect(shown).toEqual(stored);
 });

@@ -1,6 +1,6 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 import { TaskQueue } from '@/core/base';
-import { useFailureReport, useReturnCount } from '@/state';
+import { useApp, useFailureReport, useReturnCount } from '@/state';
 
 export type SettingsOwner<Settings> = {
   settings(): Promise<Settings>;
@@ -8,8 +8,8 @@ export type SettingsOwner<Settings> = {
 };
 
 /**
- * Settings stored by a service, reloaded whenever the page returns. A change shows at once and is rolled back
- * if it can't be stored. `onStored` is called after each stored change.
+ * Settings stored by a service, reloaded after each `refresh` and whenever the page returns. A change shows at
+ * once and is rolled back if it can't be stored. `onStored` is called after each stored change.
  */
 export function useStoredSetting<Settings extends object>(
   owner: SettingsOwner<Settings>,
@@ -24,9 +24,10 @@ export function useStoredSetting<Settings extends object>(
   const read = useEffectEvent(() =>
     turns.enqueue(() => owner.settings().then(setStored, report('setting_not_read'))),
   );
+  const { version } = useApp();
   const returns = useReturnCount();
-  // biome-ignore lint/correctness/useExhaustiveDependencies: each return starts a reading
-  useEffect(() => void read(), [returns]);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each refresh and each return starts a reading
+  useEffect(() => void read(), [version, returns]);
 
   // Merge over the stored value, not the shown one, which may still be the defaults.
   async function store(change: Partial<Settings>): Promise<void> {

@@ -8,7 +8,7 @@ import { ExportSheet } from './ExportSheet';
 import { ImportSheet } from './ImportSheet';
 import { explanationFor } from './restored-alerts';
 
-export function BackupSettings({ onRestored }: { onRestored: () => void }) {
+export function BackupSettings() {
   const { platform, services, runImport, refresh, updatePreferences, ensureAlertPermission } = useApp();
   const toast = useToast();
   const report = useFailureReport();
@@ -33,7 +33,6 @@ export function BackupSettings({ onRestored }: { onRestored: () => void }) {
   async function finishRestore(outcome: RestoreResult): Promise<void> {
     dropFile();
     refresh();
-    onRestored();
     toast(restoredMessage(outcome));
     // An empty change publishes what is stored.
     await updatePreferences({}).catch(report('preferences_not_reloaded'));
