@@ -20,8 +20,8 @@ import {
 } from './cloud';
 import {
   AdultLock,
+  cloudEndpointReader,
   type NotificationPort,
-  newsEndpointReader,
   type SecretStore,
   UNSUPPORTED_NOTIFICATIONS,
   type WorkerEndpoint,
@@ -145,7 +145,7 @@ function buildServices(store: Store, adapters: PlatformAdapters): IvroServices {
   const port = adapters.notifications ?? UNSUPPORTED_NOTIFICATIONS;
   const channelName = async (id: string) => (await library.channel(id))?.name ?? null;
   const alerts = new AlertsService({ port, kv: store.kv, source: interests, channelName, now, logger });
-  const endpoint = newsEndpointReader(adapters.aiPreset ?? null, secrets);
+  const endpoint = cloudEndpointReader(adapters.aiPreset ?? null, secrets);
   const { sports, matchFollow } = createSportsServices({
     http,
     endpoint,

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { CircuitBreaker } from './circuit-breaker';
 import { memorySecretStore } from './secret-store';
-import { AI_ENDPOINT_SECRET_KEY, newsEndpointReader, workerEndpoint } from './worker-endpoint';
+import { AI_ENDPOINT_SECRET_KEY, cloudEndpointReader, workerEndpoint } from './worker-endpoint';
 
 test.each([
   [' https://cloud.example:443/a?b#c ', ' k ', { baseUrl: 'https://cloud.example', key: 'k' }],
@@ -19,12 +19,12 @@ test('a reader follows what is saved, never fails, and prefers the preset', asyn
   const secrets = memorySecretStore();
   const saved = { baseUrl: 'https://saved.example', key: 'k' };
   const preset = { baseUrl: 'https://preset.example', key: 'k' };
-  const read = newsEndpointReader(null, secrets);
+  const read = cloudEndpointReader(null, secrets);
 
   await secrets.set(AI_ENDPOINT_SECRET_KEY, 'not JSON');
   expect(await read()).toBeNull();
   await secrets.set(AI_ENDPOINT_SECRET_KEY, JSON.stringify(saved));
-  expect([await read(), await newsEndpointReader(preset, secrets)()]).toEqual([saved, preset]);
+  expect([await read(), await cloudEndpointReader(preset, secrets)()]).toEqual([saved, preset]);
   secrets.get = () => Promise.reject(new Error('keystore'));
   expect(await read()).toBeNull();
 });

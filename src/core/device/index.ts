@@ -28,9 +28,9 @@ export {
 } from './source-secret';
 export {
   AI_ENDPOINT_SECRET_KEY,
+  cloudEndpointReader,
   type EndpointReader,
   isLoopbackHost,
-  newsEndpointReader,
   type WorkerEndpoint,
   workerEndpoint,
 } from './worker-endpoint';

@@ -20,7 +20,7 @@ export function workerEndpoint(address: unknown, key: unknown): WorkerEndpoint |
 }
 
 /** Reads the settings at each call, so that a change reaches every client at once. */
-export function newsEndpointReader(preset: WorkerEndpoint | null, secrets: SecretStore): EndpointReader {
+export function cloudEndpointReader(preset: WorkerEndpoint | null, secrets: SecretStore): EndpointReader {
   return async () => {
     if (preset) return preset;
     const saved = parseJson(await secrets.get(AI_ENDPOINT_SECRET_KEY).catch(() => null));

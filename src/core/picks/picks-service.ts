@@ -1,5 +1,5 @@
 import { isRecord, orNull, systemClock, textsOf } from '@/core/base';
-import { newsEndpointReader, type SecretStore, type WorkerEndpoint } from '@/core/device';
+import { cloudEndpointReader, type SecretStore, type WorkerEndpoint } from '@/core/device';
 import type { HttpClient } from '@/core/sources';
 import { sportOf } from '@/core/sports';
 import { cleanNickname, type PicksIdentity } from './identity';
@@ -27,7 +27,7 @@ export type PicksHost = Pick<PicksDeps, 'kv' | 'notifications' | 'quietHours' | 
 type Entered = PicksOutcome<{ room: JoinedRoom }>;
 
 export function createPicksService({ http, secrets, preset, ...deps }: PicksHost): PicksService {
-  return new PicksService({ ...deps, client: new PicksClient(http, newsEndpointReader(preset, secrets)) });
+  return new PicksService({ ...deps, client: new PicksClient(http, cloudEndpointReader(preset, secrets)) });
 }
 
 /** The device's side of the picks game. Failures are results: only `identity` can reject. */

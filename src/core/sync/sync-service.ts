@@ -10,8 +10,8 @@ import {
   TaskQueue,
 } from '@/core/base';
 import {
+  cloudEndpointReader,
   type EndpointReader,
-  newsEndpointReader,
   type SecretStore,
   type WorkerEndpoint,
 } from '@/core/device';
@@ -76,7 +76,7 @@ export function createSyncService({ store, preset, deviceName, ...deps }: AppDep
   return new SyncService({
     ...deps,
     local: new SyncLocalStore(store.database, deps.now ?? systemClock),
-    endpoint: newsEndpointReader(preset, deps.secrets),
+    endpoint: cloudEndpointReader(preset, deps.secrets),
     defaultDeviceName: deviceName,
   });
 }

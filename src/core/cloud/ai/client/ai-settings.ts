@@ -1,7 +1,7 @@
 import { orNull } from '@/core/base';
 import {
   AI_ENDPOINT_SECRET_KEY,
-  newsEndpointReader,
+  cloudEndpointReader,
   type SecretStore,
   type WorkerEndpoint,
   workerEndpoint,
@@ -26,7 +26,7 @@ export class AiSettings {
   constructor(private readonly settings: AiSettingsDeps) {}
 
   endpoint(): Promise<WorkerEndpoint | null> {
-    this.inForce ??= newsEndpointReader(this.settings.preset ?? null, this.settings.secrets)();
+    this.inForce ??= cloudEndpointReader(this.settings.preset ?? null, this.settings.secrets)();
     return this.inForce;
   }
 
