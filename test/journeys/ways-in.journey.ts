@@ -86,7 +86,7 @@ test('a news alert opens the news in front of the player, and is unread until th
   const { app, shade } = await ringWithoutWaiting();
   await playChannel(page, 'TF1');
   await app.evaluate(async ({ services: { news, newsAlerts } }) => {
-    await news.refresh({ maxAgeMs: 0 });
+    await news.refresh({ isByUser: true });
     await newsAlerts.setSettings({ ...(await newsAlerts.settings()), mode: 'breaking' });
     await newsAlerts.poll();
   });

@@ -31,7 +31,7 @@ export function useEvents(): { state: EventsState; refreshing: boolean; refresh(
   async function refresh(): Promise<void> {
     const run = current.current;
     setRefreshing(true);
-    const result = await orNull(() => events.nearby({ maxAgeMs: 0 }), logger, 'events_not_refreshed');
+    const result = await orNull(() => events.nearby({ isByUser: true }), logger, 'events_not_refreshed');
     if (result && current.current === run) setState({ status: 'ready', result });
     setRefreshing(false);
   }

@@ -56,7 +56,7 @@ export function useFeed<F extends Feed>(
 
   async function refresh(): Promise<void> {
     setRefreshing(true);
-    setFeed(await service.refresh({ maxAgeMs: 0 }));
+    setFeed(await service.refresh({ isByUser: true }));
     setRefreshing(false);
   }
 

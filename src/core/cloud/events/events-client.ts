@@ -33,18 +33,18 @@ export class EventsClient {
     return this.slots.get(pathOf(point, radiusKm))?.feed ?? null;
   }
 
-  async nearby(point: Point, radiusKm: number, maxAgeMs = EVENTS_MAX_AGE_MS): Promise<EventsFeed | null> {
+  async nearby(point: Point, radiusKm: number, isByUser = false): Promise<EventsFeed | null> {
     // The pause was meant for another address or key: a corrected one is tried at once.
     if (!this.breaker.allows() && (await this.service.hasChanged())) this.forgetFailures();
     const path = pathOf(point, radiusKm);
     const time = this.now();
     const slot = this.slots.get(path) ?? { feed: null, attemptAt: Number.NEGATIVE_INFINITY };
-    if (isFresh(slot.feed, time, maxAgeMs)) return slot.feed;
+    if (!isByUser && isFresh(slot.feed, time, EVENTS_MAX_AGE_MS)) return slot.feed;
     const pending = this.inFlight.get(path);
     if (pending) return pending;
     const isDue = !isYoungerThan(EVENTS_MIN_INTERVAL_MS, slot.attemptAt, time) && this.breaker.allows();
-    if (!isDue && !this.retries.allow(slot.feed, maxAgeMs)) return slot.feed;
-    this.retries.noteRequest(maxAgeMs);
+    if (!isDue && !(isByUser && this.retries.allow(slot.feed))) return slot.feed;
+    if (isByUser) this.retries.noteRequest();
     const outcome = this.renew(path, slot, isDue).finally(() => this.inFlight.delete(path));
     this.inFlight.set(path, outcome);
     return outcome;

@@ -45,11 +45,11 @@ test('only one decimal of the position is stored or leaves the phone', async () 
 test('a feed serves for an hour, and forcing waits for a minute', async () => {
   const { events, cloud } = await inLyon();
   await Promise.all([events.nearby(), events.nearby()]);
-  await events.nearby({ maxAgeMs: 0 });
+  await events.nearby({ isByUser: true });
   cloud.advance(HOUR_MS - 1);
   await events.nearby();
   expect(cloud.requests).toHaveLength(1);
-  await events.nearby({ maxAgeMs: 0 });
+  await events.nearby({ isByUser: true });
   expect(cloud.requests).toHaveLength(2);
 
   // The clock ran ahead, and is set right.
@@ -90,7 +90,7 @@ test.each<[CloudFault, boolean]>([
     await events.nearby();
   }
   cloud.behave();
-  expect((await events.nearby({ maxAgeMs: 0 })) !== null).toBe(isSent);
+  expect((await events.nearby({ isByUser: true })) !== null).toBe(isSent);
 });
 
 test('reminders are kept until they are forgotten, or for two days after the start', async () => {

@@ -1,6 +1,6 @@
 import { type Clock, HOUR_MS, type Logger, orNull } from '@/core/base';
 import { timesByKey } from '@/core/cloud/feeds/feed-alerts';
-import type { Freshness } from '@/core/cloud/feeds/worker-reader';
+import type { FeedRequest } from '@/core/cloud/feeds/worker-reader';
 import type { NotificationPort } from '@/core/device';
 import type { Interest, KeyValueRepository } from '@/core/store';
 import { planEventReminders, reminderIdsOf } from './event-reminders';
@@ -57,8 +57,8 @@ export class EventsService {
   }
 
   /** null without a place, or when the service has never returned a feed for it. */
-  nearby({ maxAgeMs }: Freshness = {}): Promise<NearbyEvents | null> {
-    return this.around((place, radiusKm) => this.deps.client.nearby(place, radiusKm, maxAgeMs));
+  nearby({ isByUser }: FeedRequest = {}): Promise<NearbyEvents | null> {
+    return this.around((place, radiusKm) => this.deps.client.nearby(place, radiusKm, isByUser));
   }
 
   /** Like `nearby`, but from the cache, without a request. */

@@ -1,5 +1,5 @@
 import { Emitter, orNull } from '@/core/base';
-import type { Feed, FeedReader, Freshness } from './worker-reader';
+import type { Feed, FeedReader, FeedRequest } from './worker-reader';
 
 /** A feed that screens subscribe to: it notifies its listeners whenever a refresh returns a new object. */
 export class FeedService<F extends Feed> {
@@ -16,8 +16,8 @@ export class FeedService<F extends Feed> {
     return this.changes.subscribe(listener);
   }
 
-  async refresh(options?: Freshness): Promise<F | null> {
-    const feed = await orNull(() => this.reader.latest(options));
+  async refresh(request?: FeedRequest): Promise<F | null> {
+    const feed = await orNull(() => this.reader.latest(request));
     if (feed !== this.reported) {
       this.reported = feed;
       this.changes.emit(feed);

@@ -13,14 +13,14 @@ export class UserRetries {
   constructor(private readonly now: Clock) {}
 
   /** `last` is the feed that the reader has: null or stale after a failure. */
-  allow(last: { stale: boolean } | null, maxAgeMs: number): boolean {
+  allow(last: { stale: boolean } | null): boolean {
     const hasFailed = last?.stale !== false;
     const isTooSoon = isYoungerThan(RETRY_INTERVAL_MS, this.lastAt, this.now());
-    return maxAgeMs === 0 && hasFailed && !this.isRefused && !isTooSoon;
+    return hasFailed && !this.isRefused && !isTooSoon;
   }
 
-  noteRequest(maxAgeMs: number): void {
-    if (maxAgeMs === 0) this.lastAt = this.now();
+  noteRequest(): void {
+    this.lastAt = this.now();
   }
 
   noteAnswer(answer: CloudAnswer | null): void {

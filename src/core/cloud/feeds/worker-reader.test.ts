@@ -39,7 +39,7 @@ test('callers share one request, a feed stays fresh for five minutes, and forcin
   const [first, second] = await Promise.all([reader.latest(), reader.latest()]);
   expect(second).toBe(first);
   await clock.advance(MINUTE_MS - 1);
-  expect(await reader.latest({ maxAgeMs: 0 })).toBe(first);
+  expect(await reader.latest({ isByUser: true })).toBe(first);
   await clock.advance(4 * MINUTE_MS);
   expect(await reader.latest()).toBe(first);
   await clock.advance(1);
@@ -89,9 +89,9 @@ test.each<[CloudFault, boolean]>([
   const { cloud, reader, targets } = await setUp();
   cloud.misbehave('/', fault, 1);
   expect(await reader.latest()).toBeNull();
-  expect((await reader.latest({ maxAgeMs: 0 })) !== null).toBe(isSent);
+  expect((await reader.latest({ isByUser: true })) !== null).toBe(isSent);
   // After a success, too, it has to wait.
-  await reader.latest({ maxAgeMs: 0 });
+  await reader.latest({ isByUser: true });
   expect(targets()).toHaveLength(isSent ? 2 : 1);
 });
 
@@ -100,7 +100,7 @@ test('the user’s requests go out every three seconds at most, and the app’s 
   cloud.misbehave('/', '500');
   await reader.latest();
   for (let second = 0; second < 2 * 60; second++) {
-    await reader.latest({ maxAgeMs: 0 });
+    await reader.latest({ isByUser: true });
     expect(targets()).toHaveLength(2 + Math.floor(second / 3));
     await reader.latest();
     await clock.advance(1000);

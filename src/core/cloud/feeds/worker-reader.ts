@@ -17,12 +17,12 @@ const MAX_FAILURE_PAUSE_MS = 30 * MINUTE_MS;
 
 export type Feed = { fetchedAt: number; stale: boolean };
 
-/** A `maxAgeMs` of 0 is for the user's own requests: after a failure they don't wait for the end of the pause. */
-export type Freshness = { maxAgeMs?: number };
+/** The user's own requests want a new feed, and after a failure they don't wait for the end of the pause. */
+export type FeedRequest = { isByUser?: boolean };
 
 export interface FeedReader<F extends Feed> {
   cached(): F | null;
-  latest(options?: Freshness): Promise<F | null>;
+  latest(request?: FeedRequest): Promise<F | null>;
 }
 
 export type FeedAccess = {
@@ -68,11 +68,11 @@ export class WorkerReader<F extends Feed> implements FeedReader<F> {
     return this.last;
   }
 
-  async latest({ maxAgeMs = this.options.maxAgeMs }: Freshness = {}): Promise<F | null> {
+  async latest({ isByUser = false }: FeedRequest = {}): Promise<F | null> {
     await this.followPath();
     // The pause was meant for another address or key: a corrected one is tried at once.
     if (!this.breaker.allows() && (await this.service.hasChanged())) this.forgetFailures();
-    return this.latestNow(maxAgeMs);
+    return this.latestNow(isByUser);
   }
 
   private async followPath(): Promise<void> {
@@ -89,14 +89,14 @@ export class WorkerReader<F extends Feed> implements FeedReader<F> {
     this.inFlight = null;
   }
 
-  private latestNow(maxAgeMs: number): Promise<F | null> | F | null {
+  private latestNow(isByUser: boolean): Promise<F | null> | F | null {
     const time = this.now();
-    if (isFresh(this.last, time, maxAgeMs)) return this.last;
+    if (!isByUser && isFresh(this.last, time, this.options.maxAgeMs)) return this.last;
     if (this.inFlight) return this.inFlight.outcome;
     const isTooSoon = isYoungerThan(this.options.minIntervalMs, this.lastAttempt, time);
     const isDue = !isTooSoon && this.breaker.allows();
-    if (this.lastPath === null || !(isDue || this.retries.allow(this.last, maxAgeMs))) return this.last;
-    this.retries.noteRequest(maxAgeMs);
+    if (this.lastPath === null || !(isDue || (isByUser && this.retries.allow(this.last)))) return this.last;
+    if (isByUser) this.retries.noteRequest();
     if (isDue) this.lastAttempt = time;
     const controller = new AbortController();
     const outcome = this.read(this.lastPath, controller.signal, isDue ? null : time);
@@ -106,14 +106,14 @@ export class WorkerReader<F extends Feed> implements FeedReader<F> {
 
   /** `retriedAt` is null unless the user asks before the pause is over. */
   private async read(path: string, signal: AbortSignal, retriedAt: number | null): Promise<F | null> {
-    const { http, timers, logger, maxAgeMs } = this.options;
+    const { http, timers, logger } = this.options;
     const endpoint = await this.service.forCall();
     const call = { path, timeoutMs: REQUEST_TIMEOUT_MS, signal, timers };
     const answer = endpoint && (await orNull(() => callCloud(http, endpoint, call), logger, 'feed_failed'));
     const isSent = endpoint !== null && (answer !== null || !(await this.isOffline()));
     // The region may have changed meanwhile, and its former feed must not count as fresh.
     await this.followPath();
-    if (signal.aborted) return this.latestNow(maxAgeMs);
+    if (signal.aborted) return this.latestNow(false);
     this.inFlight = null;
     if (isSent) return this.accept(answer, retriedAt);
     // The service isn't to blame, so the first request once it is set or the network is back needn't wait.
