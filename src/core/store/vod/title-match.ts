@@ -8,6 +8,7 @@ import {
   containsAllWhole,
   startsWith,
 } from '@/core/store/conditions';
+import { otherNumerals } from '@/core/store/numerals';
 import { WORK_TABLES } from './tables';
 import type { VodKind } from './work';
 
@@ -29,9 +30,9 @@ export function holdsWords(words: readonly string[], asTyped = false): Condition
 
 /** "Dune 2021": the year is stored apart from the title. Whole words, since "om 2026" doesn't ask for "Roman". */
 function isOfYear(words: readonly string[]): Condition | false {
-  return (
-    endsWithYear(words) && allOf(ofLastYear(words), containsAllWhole('f.search_text', words.slice(0, -1)))
-  );
+  if (!endsWithYear(words)) return false;
+  const title = words.slice(0, -1);
+  return allOf(ofLastYear(words), anyOf(containsAllWhole('f.search_text', title), isTitled(title)));
 }
 
 function endsWithYear(words: readonly string[]): boolean {
@@ -46,8 +47,8 @@ function ofLastYear(words: readonly string[]): Condition {
 export function titleDistance(words: readonly string[]): Condition {
   const begins = titleBeginsWith(words);
   const isTyped = anyOf(
-    isTitled(words),
-    endsWithYear(words) && allOf(ofLastYear(words), isTitled(words.slice(0, -1))),
+    isTitledLike(words),
+    endsWithYear(words) && allOf(ofLastYear(words), isTitledLike(words.slice(0, -1))),
   );
   return condition(
     `CASE WHEN ${isTyped.sql} THEN 0 WHEN NOT ${begins.sql} THEN 3 WHEN instr(f.title_key, ?) = 1 THEN 1 ELSE 2 END`,
@@ -87,6 +88,15 @@ function titleBeginsWith(words: readonly string[]): Condition {
 
 function isTitled(words: readonly string[]): Condition {
   return condition(`${TITLE_WITHOUT_SPACES} = ?`, withoutSpaces(words));
+}
+
+/** "Les 3 frères" also is the title of "Les Trois Frères". */
+function isTitledLike(words: readonly string[]): Condition {
+  const number = words.find((word) => otherNumerals(word).length > 0) ?? '';
+  const spellings = otherNumerals(number).map((other) =>
+    words.map((word) => (word === number ? other : word)),
+  );
+  return anyOf(isTitled(words), ...spellings.map(isTitled));
 }
 
 function withoutSpaces(words: readonly string[]): string {
