@@ -75,12 +75,16 @@ const config: ExpoConfig = {
   extra: { aiPreset: { url: process.env.AI_PRESET_URL ?? '', key: process.env.AI_PRESET_KEY ?? '' } },
 };
 
-const unmirrored = withAndroidManifest(config, (manifest) => {
+const configured = withAndroidManifest(config, (manifest) => {
   const { $: attributes } = AndroidConfig.Manifest.getMainApplicationOrThrow(manifest.modResults);
   // On a phone in Arabic or Hebrew, Android would mirror the guide and the film's bar, which go by the left edge.
   attributes['android:supportsRtl'] = 'false';
   // A library's manifest may say otherwise.
   attributes['tools:replace'] = 'android:supportsRtl';
+  // At a change that isn't listed, Android rebuilds the window, and the film ends. This one comes with each
+  // keyboard or gamepad that connects or falls asleep.
+  const { $: activity } = AndroidConfig.Manifest.getMainActivityOrThrow(manifest.modResults);
+  activity['android:configChanges'] += '|navigation';
   return manifest;
 });
 
@@ -147,7 +151,7 @@ import expo.modules.video.managers.VideoManager`,
   },
 ];
 
-export default withMainActivity(unmirrored, (activity) => {
+export default withMainActivity(configured, (activity) => {
   for (const addition of ACTIVITY_ADDITIONS) {
     const src = activity.modResults.contents;
     const { contents } = CodeGenerator.mergeContents({ ...addition, src, offset: 1, comment: '//' });

@@ -28,6 +28,7 @@ const INTENDED_SETTINGS = [
   'android:supportsPictureInPicture="true"',
   'android:foregroundServiceType="mediaPlayback"',
   'android:screenOrientation="unspecified"',
+  'android:configChanges="keyboard|keyboardHidden|orientation|screenSize|screenLayout|uiMode|smallestScreenSize|assetsPaths|navigation"',
   'android:scheme="ivro"',
 ];
 
