@@ -94,7 +94,7 @@ export class SystemVideoEngine implements PlayerEngine {
       hasPlayed: false,
     };
     this.current = load;
-    this.audio.beforeLoad(source.url);
+    this.audio.beforeLoad(source.url, source.isLastResort);
     this.open(load);
   }
 
@@ -288,14 +288,15 @@ export class SystemVideoEngine implements PlayerEngine {
     }
     const sound = this.audio.recover(message);
     if (sound === null) return 'unknown';
-    if (sound === 'none-left' && !source.isLastResort) return 'undecodable';
-    if (sound === 'none-left') this.audio.turnOff();
+    if (sound === 'none-left') return 'undecodable';
     load.startAtMs = source.live ? 0 : this.player.currentTime * 1000;
     return null;
   }
 
   private onTracksKnown(): void {
-    const load = this.current;
+    const { current: load, player } = this;
+    // A lone sound that can't be decoded fails before the next report, and still counts among the film's languages.
+    if (player.availableAudioTracks.length === 1) this.report(timeEvent(player.currentTime, player.duration));
     if (!load?.isInPlayer || this.audio.start()) return;
     if (load.source.isLastResort) {
       this.audio.turnOff();

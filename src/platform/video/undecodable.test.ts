@@ -13,6 +13,7 @@ const sound = (id: string, language: string): AudioTrack => ({
   isDefault: id === '1',
   autoSelect: false,
 });
+const byDefault = (id: string, language: string) => ({ ...sound(id, language), isDefault: true });
 // As HLS names its sounds.
 const AC3 = 'audio:Français, 5.1';
 const DOLBY = { sounds: [sound(AC3, 'fr'), sound('eac3', 'en')] };
@@ -61,18 +62,56 @@ test('a French sound that the phone can’t decode gives way to the next French 
   expect([native.heard, opened().length, told]).toEqual(['aac', 3, []]);
 });
 
+test.each([
+  ['a lone Dolby sound, in the next version', [sound(AC3, 'fr')], 'b.mkv', 'fr', ['a.mkv', 'b.mkv']],
+  [
+    'a Dolby one marked as the default, under its name',
+    [byDefault(AC3, 'fr'), sound('aac', 'en')],
+    'a.mkv',
+    'en',
+    ['a.mkv', 'a.mkv'],
+  ],
+  ['a lone one, at once', [sound('aac', 'fr')], 'a.mkv', 'fr', ['a.mkv']],
+  [
+    'one marked as the default, at once',
+    [byDefault('aac', 'fr'), sound('mp2', 'en')],
+    'a.mkv',
+    'fr',
+    ['a.mkv'],
+  ],
+])('the first film of the day is heard: with %s', async (_, sounds, played, language, expected) => {
+  const { player, watch, opened } = setUp({ 'a.mkv': { sounds }, 'b.mkv': PLAIN });
+  expect(await watch('a.mkv', 'b.mkv')).toEqual(['playing', played, 'aac']);
+  const { audioTracks, audioTrackId } = player.getState();
+  expect(audioTracks.find(({ id }) => id === audioTrackId)?.language).toBe(language);
+  expect(opened()).toEqual(expected);
+});
+
+test('a Dolby sound is recognised even where the error names it otherwise', async () => {
+  const { native, watch, opened } = setUp({ 'a.m3u8': DOLBY, 'b.m3u8': PLAIN });
+  native.namesSoundsInErrors = false;
+  expect(await watch('a.m3u8', 'b.m3u8')).toEqual(['playing', 'b.m3u8', 'aac']);
+  expect(opened()).toEqual(['a.m3u8', 'a.m3u8', 'b.m3u8']);
+});
+
 test('the subtitles chosen for a sound that the phone can’t decode are chosen anew for the next one', async () => {
   const sounds = [sound(AC3, 'fr'), sound('aac', 'en')];
   const { native, watch } = setUp({ 'a.mkv': { sounds, subtitles: [sound('1', 'en'), sound('2', 'fr')] } });
   expect([await watch('a.mkv'), native.subtitleTrack?.id]).toEqual([['playing', 'a.mkv', 'aac'], '2']);
 });
 
-test('a sound that the phone can’t decode still counts among the languages of the film', async () => {
-  const { languages, watch } = setUp({ 'a.mkv': { sounds: [sound(AC3, 'fr'), sound('aac', 'en')] } });
-  await watch('a.mkv');
-  await watch('a.mkv');
-  expect(languages).toEqual(['a.mkv: fr,en']);
-});
+test.each([
+  ['beside another', [sound(AC3, 'fr'), sound('aac', 'en')], ['a.mkv: fr,en']],
+  ['alone', [sound(AC3, 'fr')], ['a.mkv: fr', 'a.mkv: fr']],
+])(
+  'a sound that the phone can’t decode still counts among the languages of the film, %s',
+  async (_, sounds, told) => {
+    const { languages, watch } = setUp({ 'a.mkv': { sounds } });
+    await watch('a.mkv');
+    await watch('a.mkv');
+    expect(languages).toEqual(told);
+  },
+);
 
 test('a paused film whose new sound can’t be decoded stays paused, with the subtitles of the user', async () => {
   const sounds = [sound('aac', 'fr'), sound(AC3, 'en')];
@@ -99,6 +138,15 @@ test('a film without a sound for this phone gives way to its next version, also 
     expect(await watch('a.mkv', 'b.mkv')).toEqual(['playing', 'b.mkv', 'aac']);
   }
   expect([opened(), told]).toEqual([['a.mkv', 'a.mkv', 'b.mkv', 'a.mkv', 'b.mkv'], []]);
+});
+
+test('its only version plays in silence, also where the panel refuses a stream right after another', async () => {
+  const { native, player, watch } = setUp({ 'a.mkv': { sounds: [sound(AC3, 'fr')] } });
+  native.refusalMs = 900;
+  const failures = new Set();
+  player.subscribe(() => failures.add(player.getState().failure));
+  expect(await watch('a.mkv')).toEqual(['playing', 'a.mkv', null]);
+  expect([...failures]).toEqual([null]);
 });
 
 test('its last version plays in silence, which is told once and ends with the film', async () => {

@@ -11,6 +11,9 @@ export class StreamingPlayer extends ManualPlayer {
   isOnline = true;
   /** By the last part of their address. */
   streams: Record<string, Stream> = {};
+  /** How long the panel refuses a stream after the one before. */
+  refusalMs = 0;
+  private isRefusing = false;
 
   constructor(private readonly timers: Timers) {
     super();
@@ -21,14 +24,24 @@ export class StreamingPlayer extends ManualPlayer {
   }
 
   override replaceAsync(source: VideoSourceObject | null) {
+    if (this.availableVideoTracks.length > 0) this.refuseForNow();
+    const isRefused = this.isRefusing;
     const replaced = super.replaceAsync(source);
     this.replacements.at(-1)?.resolve();
-    if (source) this.timers.after(START_MS, () => this.answer(source));
+    if (source) this.timers.after(START_MS, () => this.answer(source, isRefused));
     return replaced;
   }
 
-  private answer(source: VideoSourceObject) {
+  private refuseForNow() {
+    this.isRefusing = this.refusalMs > 0;
+    this.timers.after(this.refusalMs, () => {
+      this.isRefusing = false;
+    });
+  }
+
+  private answer(source: VideoSourceObject, isRefused: boolean) {
     if (this.source !== source || !this.isOnline) return;
+    if (isRefused) return this.fail('403');
     const stream = this.streams[source.uri?.split('/').at(-1) ?? ''] ?? {};
     const { sounds = [], subtitles = [], hasPicture = true } = stream;
     this.availableAudioTracks = sounds;

@@ -25,6 +25,10 @@ export class ManualPlayer {
   availableSubtitleTracks: SubtitleTrack[] = [];
   /** The sounds that the phone can't decode: left out by the player itself, but not when it is told to take one. */
   undecodableIds: string[] = [];
+  /** The sounds that the phone names a decoder for, which then fails. The player takes them like any other. */
+  brokenIds: string[] = [];
+  /** HLS may name a sound otherwise in an error than among the tracks. */
+  namesSoundsInErrors = true;
   subtitleTrack: SubtitleTrack | null = null;
   keepScreenOnWhilePlaying = true;
   readonly mainThread = new MainThread();
@@ -98,14 +102,25 @@ export class ManualPlayer {
   set audioTrack(track) {
     this.orderedSound = track;
     this.isSoundOff = track === null;
-    if (this.status === 'readyToPlay') queueMicrotask(() => this.getReady());
+    queueMicrotask(() => {
+      if (this.status === 'readyToPlay') this.getReady();
+    });
   }
 
   /** The id of the sound that plays. */
   get heard() {
+    return this.playing ? this.soundInUse : null;
+  }
+
+  private get soundInUse() {
+    if (this.isSoundOff) return null;
     const ordered = this.availableAudioTracks.find(({ id }) => id === this.orderedSound?.id);
     const decodable = this.availableAudioTracks.find(({ id }) => !this.undecodableIds.includes(id ?? ''));
-    return this.playing && !this.isSoundOff ? ((ordered ?? decodable)?.id ?? null) : null;
+    return (ordered ?? decodable)?.id ?? null;
+  }
+
+  private get undecodableInUse() {
+    return this.undecodableIds.find((id) => id === this.soundInUse);
   }
 
   addListener(name: string, listener: (payload: unknown) => void) {
@@ -144,16 +159,25 @@ export class ManualPlayer {
   // What the stream does.
 
   getReady() {
+    // The player doesn't wait for whoever is told about its tracks.
+    const heldOver = this.undecodableInUse;
     if (!this.hasTracks && this.availableAudioTracks.length > 0) this.notify('availableAudioTracksChange');
     this.hasTracks = true;
-    const id = this.orderedSound?.id ?? '';
-    if (this.undecodableIds.includes(id) && this.availableAudioTracks.some((track) => track.id === id)) {
-      const format = `Format(${id}, null, null, audio/ac3, null, -1, fr, [-1, -1, -1.0, null], [6, 48000])`;
-      const reason = `index=1, format=${format}, format_supported=NO_UNSUPPORTED_TYPE`;
-      return this.fail(`A playback exception has occurred: MediaCodecAudioRenderer error, ${reason} null`);
-    }
+    const lost = heldOver ?? this.undecodableInUse;
+    if (lost) return this.failToDecode(lost, 'NO_UNSUPPORTED_TYPE null');
     this.setStatus('readyToPlay');
     this.setPlaying(this.isToPlay);
+    const taken = this.soundInUse;
+    if (taken && this.brokenIds.includes(taken)) {
+      this.failToDecode(taken, 'YES Decoder failed: c2.dolby.eac3.decoder');
+    }
+  }
+
+  failToDecode(id: string, reason: string) {
+    const named = this.namesSoundsInErrors ? id : '1/257';
+    const format = `Format(${named}, null, null, audio/eac3, null, -1, fr, [-1, -1, -1.0, null], [6, 48000])`;
+    const details = `index=1, format=${format}, format_supported=${reason}`;
+    this.fail(`A playback exception has occurred: MediaCodecAudioRenderer error, ${details}`);
   }
 
   runDry() {

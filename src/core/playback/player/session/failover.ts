@@ -10,6 +10,9 @@ import type { SessionContext } from './context';
 import { DropHistory } from './drop-history';
 import { retryDelayMs } from './retry-schedule';
 
+/** Some panels refuse a stream for as long after the one before. Here, no other is left to turn to. */
+const LAST_RESORT_DELAY_MS = 1000;
+
 type FailoverPlan = {
   item: PlayItem;
   candidates: readonly PlaybackCandidate[];
@@ -119,14 +122,14 @@ export class Failover {
     });
   }
 
-  private async moveTo(index: number, changes: Partial<PlayerState>, delayMs = 0): Promise<void> {
+  private async moveTo(index: number, changes: Partial<PlayerState>, delayMs?: number): Promise<void> {
     const { pass } = this;
     this.waitingSince = this.context.now();
     this.context.state.publish({ status: 'loading', ...changes });
     if (pass === this.pass) await this.tryCandidate(index, delayMs);
   }
 
-  private async tryCandidate(index: number, delayMs = 0): Promise<void> {
+  private async tryCandidate(index: number, delayMs?: number): Promise<void> {
     const { candidates } = this.plan;
     const candidate = candidates[index] ?? (index === candidates.length ? this.lastResort : null);
     if (!candidate) return this.fail();
@@ -135,7 +138,7 @@ export class Failover {
       this.failed(attempt, error),
     );
     this.current = attempt;
-    const credentials = await attempt.prepare(delayMs);
+    const credentials = await attempt.prepare(delayMs ?? (candidates[index] ? 0 : LAST_RESORT_DELAY_MS));
     if (attempt.isOver) return;
 
     // A version whose credentials are missing is skipped: another source may still have the item.

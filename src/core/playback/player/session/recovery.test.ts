@@ -213,12 +213,13 @@ describe('the place in a film', () => {
 test('a version that this device can’t decode whole is left at once, unless no other one plays', async () => {
   const { player, engine, clock, start } = createTestPlayer();
   await start(film);
-  engine.answer = ({ url }) => (url.endsWith('b.mp4') ? '404' : 'plays');
+  const freeAt = clock.now() + 1000;
+  engine.answer = ({ url }) => (url.endsWith('b.mp4') || clock.now() < freeAt ? '404' : 'plays');
   engine.fail('undecodable');
   await clock.advance(0);
   expect(engine.source?.url).toBe('http://tv.test/b.mp4');
 
-  await clock.advance(1000);
+  await clock.advance(2000);
   expect(engine.loads.map(({ url, isLastResort }) => [url.at(-5), isLastResort])).toEqual([
     ['a', false],
     ['b', true],

@@ -91,7 +91,8 @@ export class TrackSelector {
     if (isNewList) this.chosenAudio = this.automaticAudio(audio);
 
     const id = this.chosenAudio && counterpartIn(audio, this.chosenAudio);
-    if (id === undefined || id === selectedAudioId) return selectedAudioId;
+    if (id === undefined) return selectedAudioId;
+    // Also the one that seems selected: where the device can't decode it, another is heard until it is asked for.
     this.deps.engine.selectAudioTrack(id);
     return id;
   }
