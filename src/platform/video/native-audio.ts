@@ -1,26 +1,33 @@
 import type { AudioTrack, VideoPlayer } from 'expo-video';
 import { type PlayerTrackList, trackWithId } from './media-tracks';
 
-const UNDECODABLE = /AudioRenderer error,.*format_supported=NO/;
+/** How far the position has to move. It stands still until the sound is decoded. */
+const HEARD_SEC = 1;
+
+const DOLBY_OR_DTS = /, audio\/(?:e?ac3|ac4|true-hd|vnd\.dts)/;
+
+type Finding = 'heard' | 'undecodable';
 
 /**
  * The sounds of the native player's source. By itself, the player passes over one that the phone can't decode,
  * without a word. It obeys when it is asked for one, and fails: from then on, that track is left out for its address.
  */
 export class NativeAudio {
-  private readonly undecodable = new Map<string, Set<string>>();
+  private readonly findingsAt = new Map<string, Map<string, Finding>>();
   private readonly soundlessAddresses = new Set<string>();
   private readonly lostSinceLoad = new Set<string>();
   private address = '';
   private chosen: AudioTrack | null = null;
   private isOff = false;
+  private isHeard = false;
+  private lowestSec = Number.POSITIVE_INFINITY;
 
   constructor(private readonly player: VideoPlayer) {}
 
   beforeLoad(address: string, isLastResort = false): void {
     this.address = address;
     this.lostSinceLoad.clear();
-    this.chosen = null;
+    this.choose(null);
     // Once the tracks are known, it is too late: the player has already taken one, and fails.
     if (isLastResort && this.soundlessAddresses.has(address)) this.turnOff();
   }
@@ -42,29 +49,48 @@ export class NativeAudio {
   /** Once the tracks are known: false when they are all known to be undecodable. */
   start(): boolean {
     const tracks = this.usable();
-    const track = tracks.find(({ isDefault }) => isDefault) ?? tracks[0];
-    const isLone = this.chosen === null && tracks.length === 1;
-    if (track && (this.isOff || isLone)) this.use(track);
+    const track =
+      tracks.find(({ id }) => this.findingOf(id) === 'heard') ??
+      tracks.find(({ isDefault }) => isDefault) ??
+      tracks[0];
+    const isLeftToPlayer = this.chosen === null && (tracks.length === 1 || this.isPartial);
+    if (track && (this.isOff || isLeftToPlayer)) this.use(track);
     return track !== undefined || this.player.availableAudioTracks.length === 0;
+  }
+
+  /** To be told the position while the source plays. */
+  onTime(positionSec: number): void {
+    if (this.isOff || this.isHeard) return;
+    // The window of a live stream moves on, and its positions move back.
+    this.lowestSec = Math.min(this.lowestSec, positionSec);
+    if (positionSec - this.lowestSec < HEARD_SEC) return;
+    this.isHeard = true;
+    const tracks = this.usable();
+    const track = this.inUse(tracks);
+    for (const { id } of track ? [track] : tracks) this.note(id, 'heard');
   }
 
   /** The player keeps silent, through its next sources too, until a track is chosen. */
   turnOff(): void {
     if (!this.isOff) this.player.audioTrack = null;
     this.isOff = true;
-    this.chosen = null;
+    this.choose(null);
   }
 
   /** Takes another track when the player failed on one; null when it failed for another reason. */
   recover(message: string): 'next-track' | 'none-left' | null {
-    if (this.isOff || !UNDECODABLE.test(message)) return null;
+    if (this.isOff || !message.includes('AudioRenderer error,')) return null;
+    const isUnsupported = message.includes('format_supported=NO');
+    if (!isUnsupported && !isBrokenDecoder(message)) return null;
     // Not read from the message: the id may itself hold a comma, as it does in HLS, which may also name another one.
     const named = this.player.availableAudioTracks.find(({ id }) => message.includes(`=Format(${id}, `));
     const lost = named ?? this.chosen;
     if (!lost?.id) return null;
+    // Its decoder works, and only needs another start.
+    if (!isUnsupported && this.findingOf(lost.id) === 'heard') return null;
     const isRepeated = this.lostSinceLoad.has(lost.id);
     this.lostSinceLoad.add(lost.id);
-    this.undecodable.set(this.address, (this.undecodable.get(this.address) ?? new Set()).add(lost.id));
+    this.note(lost.id, 'undecodable');
     const tracks = this.usable();
     const next = tracks.find(({ language }) => language === lost.language) ?? tracks[0];
     if (!next) {
@@ -79,12 +105,26 @@ export class NativeAudio {
   private use(track: AudioTrack): void {
     this.player.audioTrack = track;
     this.isOff = false;
+    this.choose(track);
+  }
+
+  private choose(track: AudioTrack | null): void {
     this.chosen = track;
+    this.isHeard = false;
+    this.lowestSec = Number.POSITIVE_INFINITY;
   }
 
   private usable(): AudioTrack[] {
-    const left = this.undecodable.get(this.address);
-    return this.player.availableAudioTracks.filter(({ id }) => !id || !left?.has(id));
+    return this.player.availableAudioTracks.filter(({ id }) => this.findingOf(id) !== 'undecodable');
+  }
+
+  private findingOf(id = ''): Finding | undefined {
+    return this.findingsAt.get(this.address)?.get(id);
+  }
+
+  private note(id = '', finding: Finding): void {
+    const findings = this.findingsAt.get(this.address) ?? new Map<string, Finding>();
+    this.findingsAt.set(this.address, findings.set(id, finding));
   }
 
   /**
@@ -94,4 +134,9 @@ export class NativeAudio {
   private inUse(tracks: readonly AudioTrack[]): AudioTrack | undefined {
     return this.chosen ?? (tracks.length === 1 ? tracks[0] : tracks.find(({ isDefault }) => isDefault));
   }
+}
+
+/** The phone names a decoder for Dolby or DTS, which doesn't work. */
+function isBrokenDecoder(message: string): boolean {
+  return /format_supported=YES Decoder (?:init )?failed/.test(message) && DOLBY_OR_DTS.test(message);
 }

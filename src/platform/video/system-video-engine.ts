@@ -67,6 +67,7 @@ export class SystemVideoEngine implements PlayerEngine {
     });
     player.addListener('timeUpdate', ({ currentTime }) => {
       this.checkPicture();
+      if (this.current?.hasPlayed) this.audio.onTime(currentTime);
       this.report(timeEvent(currentTime, player.duration));
     });
     player.addListener('availableAudioTracksChange', () => this.onTracksKnown());

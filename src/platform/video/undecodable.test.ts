@@ -159,6 +159,37 @@ test('its last version plays in silence, which is told once and ends with the fi
 });
 
 test.each([
+  ['by another sound', MIXED, ['a.mkv', 'aac'], ['a.mkv', 'a.mkv', 'a.mkv']],
+  ['by the next version', DOLBY, ['b.mkv', 'aac'], ['a.mkv', 'a.mkv', 'b.mkv', 'a.mkv', 'b.mkv']],
+])('a Dolby decoder that fails is replaced %s', async (_, stream, heard, expected) => {
+  const { native, watch, opened } = setUp({ 'a.mkv': stream, 'b.mkv': PLAIN });
+  Object.assign(native, { brokenIds: native.undecodableIds, undecodableIds: [] });
+  for (let time = 0; time < 2; time++) {
+    expect(await watch('a.mkv', 'b.mkv')).toEqual(['playing', ...heard]);
+  }
+  expect(opened()).toEqual(expected);
+});
+
+test('a film whose only sound has a Dolby decoder that fails plays in silence, also the next time', async () => {
+  const { native, told, watch } = setUp({ 'a.mkv': DOLBY });
+  Object.assign(native, { brokenIds: native.undecodableIds, undecodableIds: [] });
+  for (let time = 0; time < 2; time++) expect(await watch('a.mkv')).toEqual(['playing', 'a.mkv', null]);
+  expect(told).toEqual(['a.mkv', 'a.mkv']);
+});
+
+test('a Dolby sound that has played before comes back when its decoder fails', async () => {
+  const { native, watch, advance, opened } = setUp({
+    'a.mkv': { sounds: [sound('eac3', 'fr')] },
+    'b.mkv': PLAIN,
+  });
+  native.undecodableIds = [];
+  await watch('a.mkv', 'b.mkv');
+  native.failToDecode('eac3', 'YES Decoder failed: c2.dolby.eac3.decoder');
+  await advance(5000);
+  expect([native.heard, opened()]).toEqual(['eac3', ['a.mkv', 'a.mkv']]);
+});
+
+test.each([
   ['gives way to the next one at once', { 'a.mkv': BLACK, 'b.mkv': PLAIN }, 'b.mkv', ['a.mkv', 'b.mkv']],
   ['plays on when it is the last', { 'b.mkv': BLACK, 'a.mkv': BLACK }, 'b.mkv', ['a.mkv', 'b.mkv']],
 ])('a version that would only be heard %s', async (_, streams, played, expected) => {
