@@ -149,6 +149,13 @@ test('its only version plays in silence, also where the panel refuses a stream r
   expect([...failures]).toEqual([null]);
 });
 
+test('a panel’s channel whose only sound can’t be decoded is opened once, from the second time on', async () => {
+  const { watch, opened } = setUp({ '1.ts': { sounds: [sound(AC3, 'fr')] } });
+  const path = 'live/u/p/1.ts';
+  for (let time = 0; time < 2; time++) expect(await watch(path)).toEqual(['playing', path, null]);
+  expect(opened()).toEqual(['1.ts', '1.ts', '1.ts']);
+});
+
 test('its last version plays in silence, which is told once and ends with the film', async () => {
   const { native, told, watch, advance } = setUp({ 'a.mkv': DOLBY, 'c.mkv': PLAIN });
   expect(await watch('a.mkv')).toEqual(['playing', 'a.mkv', null]);

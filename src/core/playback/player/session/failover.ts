@@ -106,7 +106,16 @@ export class Failover {
     if (isUndecodable) this.lastResort = attempt.candidate;
     this.report(attempt, null);
     if (pass !== this.pass) return;
-    void this.moveTo(attempt.index + 1, { attempts: this.attemptsWith(attempt, error.code, null) });
+    const next = isUndecodable ? this.nextVersionIndex(attempt) : attempt.index + 1;
+    void this.moveTo(next, { attempts: this.attemptsWith(attempt, error.code, null) });
+  }
+
+  /** The candidates of one version differ in their container, not in their picture and sound. */
+  private nextVersionIndex({ index, candidate }: Attempt): number {
+    const { candidates } = this.plan;
+    const isOther = ({ variantId }: PlaybackCandidate) => variantId !== candidate.variantId;
+    const next = candidates.findIndex((other, place) => place > index && isOther(other));
+    return next < 0 ? candidates.length : next;
   }
 
   private recoveryOf(attempt: Attempt) {
@@ -164,7 +173,7 @@ export class Failover {
       ...source,
       itemKey: `${item.kind}:${item.id}`,
       title: shownTitle(item.title),
-      isLastResort: attempt.index >= candidates.length - 1,
+      isLastResort: this.nextVersionIndex(attempt) === candidates.length,
     });
   }
 
