@@ -63,7 +63,7 @@ test('a French sound that the phone can’t decode gives way to the next French 
 });
 
 test.each([
-  ['a lone Dolby sound, in the next version', [sound(AC3, 'fr')], 'b.mkv', 'fr', ['a.mkv', 'b.mkv']],
+  ['a lone Dolby sound, in the next version', [sound(AC3, 'und')], 'b.mkv', 'fr', ['a.mkv', 'b.mkv']],
   [
     'a Dolby one marked as the default, under its name',
     [byDefault(AC3, 'fr'), sound('aac', 'en')],

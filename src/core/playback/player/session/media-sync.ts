@@ -5,7 +5,7 @@ import { guarded } from '@/core/playback/player/guarded';
 import type { PlayerState } from '@/core/playback/player/player-state';
 import { isSameWindow } from '@/core/playback/player/seek-window';
 import { LanguageReporter } from '@/core/playback/player/tracks/language-reporter';
-import { TrackSelector, trackListKey } from '@/core/playback/player/tracks/track-selector';
+import { TrackSelector } from '@/core/playback/player/tracks/track-selector';
 import type { Attempt } from './attempt';
 import type { SessionContext } from './context';
 
@@ -80,7 +80,8 @@ function isPublished(state: PlayerState, seekWindow: SeekWindow | null, tracks: 
     isSameWindow(state.seekWindow, seekWindow) &&
     state.audioTrackId === tracks.selectedAudioId &&
     state.subtitleTrackId === tracks.selectedSubtitleId &&
-    trackListKey(state.audioTracks) === trackListKey(tracks.audio) &&
-    trackListKey(state.subtitleTracks) === trackListKey(tracks.subtitles)
+    // Ids are positions: the next version may have another language in the same place.
+    JSON.stringify(state.audioTracks) === JSON.stringify(tracks.audio) &&
+    JSON.stringify(state.subtitleTracks) === JSON.stringify(tracks.subtitles)
   );
 }

@@ -132,7 +132,7 @@ export class TrackSelector {
   }
 }
 
-export function trackListKey(tracks: readonly MediaTrack[]): string {
+function trackListKey(tracks: readonly MediaTrack[]): string {
   return tracks.map((track) => track.id).join('|');
 }
 
