@@ -94,9 +94,13 @@ test('a Dolby sound is recognised even where the error names it otherwise', asyn
   expect(opened()).toEqual(['a.m3u8', 'a.m3u8', 'b.m3u8']);
 });
 
-test('the subtitles chosen for a sound that the phone can’t decode are chosen anew for the next one', async () => {
+test.each([
+  ['plays', 0],
+  ['still loads', 1500],
+])('the subtitles are chosen anew when a film loses its sound while it %s', async (_, bufferingMs) => {
   const sounds = [sound(AC3, 'fr'), sound('aac', 'en')];
   const { native, watch } = setUp({ 'a.mkv': { sounds, subtitles: [sound('1', 'en'), sound('2', 'fr')] } });
+  native.bufferingMs = bufferingMs;
   expect([await watch('a.mkv'), native.subtitleTrack?.id]).toEqual([['playing', 'a.mkv', 'aac'], '2']);
 });
 

@@ -13,6 +13,8 @@ export class StreamingPlayer extends ManualPlayer {
   streams: Record<string, Stream> = {};
   /** How long the panel refuses a stream after the one before. */
   refusalMs = 0;
+  /** How long a stream whose tracks are known still has to load before it plays. */
+  bufferingMs = 0;
   private isRefusing = false;
 
   constructor(private readonly timers: Timers) {
@@ -48,6 +50,10 @@ export class StreamingPlayer extends ManualPlayer {
     this.availableSubtitleTracks = subtitles;
     this.availableVideoTracks = [{ isSupported: hasPicture }];
     this.videoTrack = hasPicture ? { size: { width: 320, height: 180 } } : null;
-    this.getReady();
+    if (this.bufferingMs === 0) return this.getReady();
+    this.readTracks();
+    this.timers.after(this.bufferingMs, () => {
+      if (this.source === source) this.getReady();
+    });
   }
 }

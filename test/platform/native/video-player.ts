@@ -104,6 +104,7 @@ export class ManualPlayer {
     this.isSoundOff = track === null;
     queueMicrotask(() => {
       if (this.status === 'readyToPlay') this.getReady();
+      else if (this.status === 'loading' && this.hasTracks) this.readTracks();
     });
   }
 
@@ -158,13 +159,19 @@ export class ManualPlayer {
 
   // What the stream does.
 
-  getReady() {
+  /** False when it fails on the sound that it was told to take. */
+  readTracks() {
     // The player doesn't wait for whoever is told about its tracks.
     const heldOver = this.undecodableInUse;
     if (!this.hasTracks && this.availableAudioTracks.length > 0) this.notify('availableAudioTracksChange');
     this.hasTracks = true;
     const lost = heldOver ?? this.undecodableInUse;
-    if (lost) return this.failToDecode(lost, 'NO_UNSUPPORTED_TYPE null');
+    if (lost) this.failToDecode(lost, 'NO_UNSUPPORTED_TYPE null');
+    return !lost;
+  }
+
+  getReady() {
+    if (!this.readTracks()) return;
     this.setStatus('readyToPlay');
     this.setPlaying(this.isToPlay);
     const taken = this.soundInUse;
@@ -175,7 +182,8 @@ export class ManualPlayer {
 
   failToDecode(id: string, reason: string) {
     const named = this.namesSoundsInErrors ? id : '1/257';
-    const format = `Format(${named}, null, null, audio/eac3, null, -1, fr, [-1, -1, -1.0, null], [6, 48000])`;
+    const type = id === 'aac' ? 'mp4a-latm' : 'eac3';
+    const format = `Format(${named}, null, null, audio/${type}, null, -1, fr, [-1, -1, -1.0, null], [6, 48000])`;
     const details = `index=1, format=${format}, format_supported=${reason}`;
     this.fail(`A playback exception has occurred: MediaCodecAudioRenderer error, ${details}`);
   }

@@ -129,6 +129,7 @@ export class PlaybackSession {
     if (!attempt) return;
     switch (event.type) {
       case 'loading':
+        this.media.beforeHandOver();
         if (attempt.hasStarted) this.onHandOver();
         else this.context.state.publish({ status: 'loading' });
         break;
@@ -165,7 +166,6 @@ export class PlaybackSession {
 
   private onHandOver(): void {
     this.context.tracker.handedOver();
-    this.media.beforeHandOver();
     this.pauseKeeper.beforeHandOver();
   }
 

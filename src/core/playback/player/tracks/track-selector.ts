@@ -36,11 +36,11 @@ export class TrackSelector {
     this.hasForgottenSubtitle = true;
   }
 
-  /** The same stream may offer other tracks there. */
+  /** The same stream may offer other tracks there, so what was chosen since its load is chosen anew. */
   beforeHandOver(): void {
+    if (!this.hasForgottenAudio) this.audioListKey = '';
+    if (!this.hasForgottenSubtitle) this.subtitleListKey = '';
     this.beforeLoad();
-    this.audioListKey = '';
-    this.subtitleListKey = '';
   }
 
   /** Applies the choice to the engine, and returns the resulting tracks. */

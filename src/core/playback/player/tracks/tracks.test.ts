@@ -180,6 +180,8 @@ describe('in the player', () => {
     engine.tracks = bilingual;
     await start(film);
     player.selectSubtitle('s:1');
+    // Holds from the next film on.
+    player.setTrackPreferences({ ...DEFAULT_TRACK_PREFERENCES, preferredLanguages: ['en'] });
 
     engine.fail();
     engine.tracks = { ...bilingual, audio, selectedAudioId: null, selectedSubtitleId: null };
