@@ -1,9 +1,6 @@
 import type { AudioTrack, VideoPlayer } from 'expo-video';
 import { type PlayerTrackList, trackWithId } from './media-tracks';
 
-/** How far the position has to move. It stands still until the sound is decoded. */
-const HEARD_SEC = 1;
-
 const DOLBY_OR_DTS = /, audio\/(?:e?ac3|ac4|true-hd|vnd\.dts)/;
 
 type Finding = 'heard' | 'undecodable';
@@ -19,8 +16,7 @@ export class NativeAudio {
   private address = '';
   private chosen: AudioTrack | null = null;
   private isOff = false;
-  private isHeard = false;
-  private lowestSec = Number.POSITIVE_INFINITY;
+  private positionSec = Number.POSITIVE_INFINITY;
 
   constructor(private readonly player: VideoPlayer) {}
 
@@ -58,16 +54,10 @@ export class NativeAudio {
     return track !== undefined || this.player.availableAudioTracks.length === 0;
   }
 
-  /** To be told the position while the source plays. */
+  /** To be told the position while the source plays. It stands still until the sound is decoded. */
   onTime(positionSec: number): void {
-    if (this.isOff || this.isHeard) return;
-    // The window of a live stream moves on, and its positions move back.
-    this.lowestSec = Math.min(this.lowestSec, positionSec);
-    if (positionSec - this.lowestSec < HEARD_SEC) return;
-    this.isHeard = true;
-    const tracks = this.usable();
-    const track = this.inUse(tracks);
-    for (const { id } of track ? [track] : tracks) this.note(id, 'heard');
+    if (!this.isOff && positionSec > this.positionSec) this.note(this.inUse(this.usable())?.id, 'heard');
+    this.positionSec = positionSec;
   }
 
   /** The player keeps silent, through its next sources too, until a track is chosen. */
@@ -77,17 +67,20 @@ export class NativeAudio {
     this.choose(null);
   }
 
-  /** Takes another track when the player failed on one; null when it failed for another reason. */
-  recover(message: string): 'next-track' | 'none-left' | null {
-    if (this.isOff || !message.includes('AudioRenderer error,')) return null;
-    const isUnsupported = message.includes('format_supported=NO');
-    if (!isUnsupported && !isBrokenDecoder(message)) return null;
+  /** Takes another track when the player failed on one. Otherwise, returns the code of the failure. */
+  recover(message: string, hasPlayed: boolean): 'next-track' | 'undecodable' | 'unknown' {
+    const isUnsupported = message.includes('AudioRenderer error,') && message.includes('format_supported=NO');
+    if (!isUnsupported && !isBrokenDecoder(message)) {
+      // Some panels refuse to open a stream again right after its sound was lost. As a last resort, it plays later.
+      return this.lostSinceLoad.size > 0 && !hasPlayed ? 'undecodable' : 'unknown';
+    }
     // Not read from the message: the id may itself hold a comma, as it does in HLS, which may also name another one.
     const named = this.player.availableAudioTracks.find(({ id }) => message.includes(`=Format(${id}, `));
     const lost = named ?? this.chosen;
-    if (!lost?.id) return null;
+    if (!lost?.id) return 'unknown';
     // Its decoder works, and only needs another start.
-    if (!isUnsupported && this.findingOf(lost.id) === 'heard') return null;
+    const inUse = this.chosen ? lost : this.inUse(this.usable());
+    if (!isUnsupported && this.findingOf(inUse?.id) === 'heard') return 'unknown';
     const isRepeated = this.lostSinceLoad.has(lost.id);
     this.lostSinceLoad.add(lost.id);
     this.note(lost.id, 'undecodable');
@@ -95,9 +88,9 @@ export class NativeAudio {
     const next = tracks.find(({ language }) => language === lost.language) ?? tracks[0];
     if (!next) {
       this.soundlessAddresses.add(this.address);
-      return 'none-left';
+      return 'undecodable';
     }
-    if (isRepeated) return null;
+    if (isRepeated) return 'unknown';
     this.use(next);
     return 'next-track';
   }
@@ -110,8 +103,7 @@ export class NativeAudio {
 
   private choose(track: AudioTrack | null): void {
     this.chosen = track;
-    this.isHeard = false;
-    this.lowestSec = Number.POSITIVE_INFINITY;
+    this.positionSec = Number.POSITIVE_INFINITY;
   }
 
   private usable(): AudioTrack[] {

@@ -287,9 +287,8 @@ export class SystemVideoEngine implements PlayerEngine {
       load.isHls = true;
       return null;
     }
-    const sound = this.audio.recover(message);
-    if (sound === null) return 'unknown';
-    if (sound === 'none-left') return 'undecodable';
+    const outcome = this.audio.recover(message, load.hasPlayed);
+    if (outcome !== 'next-track') return outcome;
     load.startAtMs = source.live ? 0 : this.player.currentTime * 1000;
     return null;
   }

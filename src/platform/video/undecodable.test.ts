@@ -87,11 +87,29 @@ test.each([
   expect(opened()).toEqual(expected);
 });
 
-test('a Dolby sound is recognised even where the error names it otherwise', async () => {
-  const { native, watch, opened } = setUp({ 'a.m3u8': DOLBY, 'b.m3u8': PLAIN });
-  native.namesSoundsInErrors = false;
-  expect(await watch('a.m3u8', 'b.m3u8')).toEqual(['playing', 'b.m3u8', 'aac']);
-  expect(opened()).toEqual(['a.m3u8', 'a.m3u8', 'b.m3u8']);
+test.each([
+  ['the next sound', [sound(AC3, 'fr'), sound('aac', 'en')], 'a.m3u8', ['a.m3u8', 'a.m3u8']],
+  ['the next version', DOLBY.sounds, 'b.m3u8', ['a.m3u8', 'a.m3u8', 'b.m3u8']],
+])(
+  'a Dolby sound gives way to %s even where the error names it otherwise',
+  async (_, sounds, played, expected) => {
+    const { native, watch, opened } = setUp({ 'a.m3u8': { sounds }, 'b.m3u8': PLAIN });
+    native.namesSoundsInErrors = false;
+    expect(await watch('a.m3u8', 'b.m3u8')).toEqual(['playing', played, 'aac']);
+    expect(opened()).toEqual(expected);
+  },
+);
+
+test('a film shows the sound that is heard, whatever was chosen for the one before', async () => {
+  const { player, watch } = setUp({
+    'a.mkv': PLAIN,
+    'b.mkv': { sounds: [byDefault('mp2', 'en'), sound('aac 2', 'de')] },
+  });
+  await watch('a.mkv');
+  expect([await watch('b.mkv'), player.getState().audioTrackId]).toEqual([
+    ['playing', 'b.mkv', 'mp2'],
+    'a:0',
+  ]);
 });
 
 test.each([
@@ -144,14 +162,21 @@ test('a film without a sound for this phone gives way to its next version, also 
   expect([opened(), told]).toEqual([['a.mkv', 'a.mkv', 'b.mkv', 'a.mkv', 'b.mkv'], []]);
 });
 
-test('its only version plays in silence, also where the panel refuses a stream right after another', async () => {
-  const { native, player, watch } = setUp({ 'a.mkv': { sounds: [sound(AC3, 'fr')] } });
-  native.refusalMs = 900;
-  const failures = new Set();
-  player.subscribe(() => failures.add(player.getState().failure));
-  expect(await watch('a.mkv')).toEqual(['playing', 'a.mkv', null]);
-  expect([...failures]).toEqual([null]);
-});
+test.each([
+  ['in silence', [sound(AC3, 'fr')], 0, null],
+  ['with its next sound', [byDefault(AC3, 'fr'), sound('aac', 'fr')], 0, 'aac'],
+  ['with its next sound after a slow start', [byDefault(AC3, 'fr'), sound('aac', 'fr')], 1500, 'aac'],
+])(
+  'where the panel refuses a stream right after another, the only version plays %s',
+  async (_, sounds, bufferingMs, heard) => {
+    const { native, player, watch } = setUp({ 'a.mkv': { sounds } });
+    Object.assign(native, { refusalMs: 900, bufferingMs });
+    const failures = new Set();
+    player.subscribe(() => failures.add(player.getState().failure));
+    expect(await watch('a.mkv')).toEqual(['playing', 'a.mkv', heard]);
+    expect([...failures]).toEqual([null]);
+  },
+);
 
 test('a panel’s channel whose only sound can’t be decoded is opened once, from the second time on', async () => {
   const { watch, opened } = setUp({ '1.ts': { sounds: [sound(AC3, 'fr')] } });
@@ -188,16 +213,78 @@ test('a film whose only sound has a Dolby decoder that fails plays in silence, a
   expect(told).toEqual(['a.mkv', 'a.mkv']);
 });
 
-test('a Dolby sound that has played before comes back when its decoder fails', async () => {
-  const { native, watch, advance, opened } = setUp({
-    'a.mkv': { sounds: [sound('eac3', 'fr')] },
-    'b.mkv': PLAIN,
-  });
+test.each([
+  ['alone', [sound('eac3', 'fr')]],
+  ['beside another', [sound('eac3', 'en'), sound('aac', 'de')]],
+])('a Dolby sound that has played before comes back when its decoder fails, %s', async (_, sounds) => {
+  const { native, watch, advance, opened } = setUp({ 'a.mkv': { sounds }, 'b.mkv': PLAIN });
   native.undecodableIds = [];
   await watch('a.mkv', 'b.mkv');
   native.failToDecode('eac3', 'YES Decoder failed: c2.dolby.eac3.decoder');
   await advance(5000);
   expect([native.heard, opened()]).toEqual(['eac3', ['a.mkv', 'a.mkv']]);
+});
+
+test.each([
+  ['is left when its Dolby decoder fails', 'eac3', 'failed: c2.dolby.eac3.decoder', 'mp2'],
+  ['is left when its Dolby decoder doesn’t start', 'eac3', 'init failed: c2.dolby.eac3.decoder', 'mp2'],
+  ['comes back when any other decoder fails', 'aac', 'failed: c2.android.aac.decoder', 'aac'],
+])('a sound that the user has just asked for %s', async (_, id, reason, heard) => {
+  const { native, player, watch, advance } = setUp({
+    'a.mkv': { sounds: [sound('mp2', 'en'), sound(id, 'de')] },
+  });
+  native.undecodableIds = [];
+  await watch('a.mkv');
+  player.selectAudio('a:1');
+  await advance(1000);
+  native.failToDecode(id, `YES Decoder ${reason}`);
+  await advance(5000);
+  expect(native.heard).toBe(heard);
+});
+
+test('a film whose Dolby sound is known to fail is opened once, also after other films', async () => {
+  const { native, watch, opened } = setUp({
+    'a.mkv': { sounds: [sound('eac3', 'fr'), sound('aac', 'en'), sound('aac 2', 'de')] },
+    'b.mkv': { sounds: [sound('mp2', 'fr')] },
+  });
+  Object.assign(native, { brokenIds: ['eac3'], undecodableIds: [] });
+  for (const path of ['a.mkv', 'b.mkv', 'a.mkv']) await watch(path);
+  expect([native.heard, opened()]).toEqual(['aac', ['a.mkv', 'a.mkv', 'b.mkv', 'a.mkv']]);
+});
+
+test('a film is given up when the player goes on taking a sound that fails', async () => {
+  const { native, watch } = setUp({
+    'a.mkv': { sounds: [sound('eac3', 'fr'), sound('aac', 'en')] },
+    'b.mkv': PLAIN,
+  });
+  Object.assign(native, { brokenIds: ['eac3'], undecodableIds: [] });
+  Object.defineProperty(native, 'audioTrack', { set: () => undefined });
+  expect(await watch('a.mkv', 'b.mkv')).toEqual(['playing', 'b.mkv', 'aac']);
+});
+
+test('a picture that fails costs no sound', async () => {
+  const { native, watch, advance } = setUp({ 'a.mkv': { sounds: [sound('aac', 'fr'), sound('mp2', 'en')] } });
+  await watch('a.mkv');
+  native.fail(
+    'MediaCodecVideoRenderer error, index=0, format=Format(0, null), format_supported=NO_EXCEEDS_CAPABILITIES',
+  );
+  await advance(5000);
+  expect(native.heard).toBe('aac');
+});
+
+test('a Dolby sound that the player still asks for is replaced, also the second time', async () => {
+  const { player, watch, opened } = setUp({
+    'a.mkv': { sounds: [sound(AC3, 'fr'), sound('aac', 'en')] },
+    'b.mkv': { sounds: [sound(AC3, 'fr')] },
+    'c.mkv': { sounds: [byDefault('mp2', 'en'), sound('aac 2', 'de')] },
+  });
+  await watch('a.mkv');
+  await watch('b.mkv', 'c.mkv');
+  const failures = new Set();
+  player.subscribe(() => failures.add(player.getState().failure));
+  expect(await watch('a.mkv')).toEqual(['playing', 'a.mkv', 'aac']);
+  expect([...failures]).toEqual([null]);
+  expect(opened()).toEqual(['a.mkv', 'a.mkv', 'b.mkv', 'c.mkv', 'a.mkv', 'a.mkv']);
 });
 
 test.each([

@@ -10,7 +10,10 @@ import type { SessionContext } from './context';
 import { DropHistory } from './drop-history';
 import { retryDelayMs } from './retry-schedule';
 
-/** Some panels refuse a stream for as long after the one before. Here, no other is left to turn to. */
+/**
+ * Some panels refuse a new stream for up to a second after the one before. The last resort waits until that is
+ * over: were it refused, nothing would be left to play.
+ */
 const LAST_RESORT_DELAY_MS = 1000;
 
 type FailoverPlan = {
