@@ -118,7 +118,7 @@ export class Failover {
     const { candidates } = this.plan;
     const isOther = ({ variantId }: PlaybackCandidate) => variantId !== candidate.variantId;
     const next = candidates.findIndex((other, place) => place > index && isOther(other));
-    return next < 0 ? candidates.length : next;
+    return next < 0 ? Math.max(candidates.length, index + 1) : next;
   }
 
   private recoveryOf(attempt: Attempt) {
@@ -176,7 +176,7 @@ export class Failover {
       ...source,
       itemKey: `${item.kind}:${item.id}`,
       title: shownTitle(item.title),
-      isLastResort: this.nextVersionIndex(attempt) === candidates.length,
+      isLastResort: this.nextVersionIndex(attempt) >= candidates.length,
     });
   }
 

@@ -231,6 +231,16 @@ test('a version that this device can’t decode whole is left at once, unless no
   expect(engine.loads).toHaveLength(4);
 });
 
+test('a last resort that can’t be decoded either ends in an error', async () => {
+  const { player, engine, clock, start } = createTestPlayer();
+  await start(film);
+  for (let version = 0; version < 3; version++) {
+    engine.fail('undecodable');
+    await clock.advance(1100);
+  }
+  expect([player.getState().status, engine.loads.length]).toEqual(['error', 3]);
+});
+
 describe('a pause', () => {
   test.each(['the button', 'the notification'])(
     'made with %s outlasts a reconnect, without a sound',
