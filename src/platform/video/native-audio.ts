@@ -56,7 +56,7 @@ export class NativeAudio {
 
   /** To be told the position while the source plays. It stands still until the sound is decoded. */
   onTime(positionSec: number): void {
-    if (!this.isOff && positionSec > this.positionSec) this.note(this.inUse(this.usable())?.id, 'heard');
+    if (positionSec > this.positionSec) this.note(this.inUse(this.usable())?.id, 'heard');
     this.positionSec = positionSec;
   }
 

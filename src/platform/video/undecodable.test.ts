@@ -41,7 +41,8 @@ function setUp(streams: StreamingPlayer['streams']) {
     languages,
     player,
     async watch(...paths: string[]) {
-      void player.play({ ...requestOf('movie', paths.join(), ...paths), startAtMs: 600_000 });
+      const kind = paths[0]?.startsWith('live/') ? 'live' : 'movie';
+      void player.play({ ...requestOf(kind, paths.join(), ...paths), startAtMs: 600_000 });
       await clock.advance(30_000);
       const { status, variantId } = player.getState();
       return [status, variantId, native.heard];
@@ -122,6 +123,18 @@ test.each([
   expect([await watch('a.mkv'), native.subtitleTrack?.id]).toEqual([['playing', 'a.mkv', 'aac'], '2']);
 });
 
+test('an English version gets French subtitles where it replaces a French one whose sound can’t be decoded', async () => {
+  const subtitles = [sound('1', 'fr')];
+  const { native, watch } = setUp({
+    'a.mkv': { sounds: [sound(AC3, 'fr')], subtitles },
+    'b.mkv': { sounds: [sound('aac', 'en')], subtitles },
+  });
+  expect([await watch('a.mkv', 'b.mkv'), native.subtitleTrack?.id]).toEqual([
+    ['playing', 'b.mkv', 'aac'],
+    '1',
+  ]);
+});
+
 test.each([
   ['beside another', [sound(AC3, 'fr'), sound('aac', 'en')], ['a.mkv: fr,en']],
   ['alone', [sound(AC3, 'fr')], ['a.mkv: fr', 'a.mkv: fr']],
@@ -164,6 +177,7 @@ test('a film without a sound for this phone gives way to its next version, also 
 
 test.each([
   ['in silence', [sound(AC3, 'fr')], 0, null],
+  ['in silence, with two', DOLBY.sounds, 0, null],
   ['with its next sound', [byDefault(AC3, 'fr'), sound('aac', 'fr')], 0, 'aac'],
   ['with its next sound after a slow start', [byDefault(AC3, 'fr'), sound('aac', 'fr')], 1500, 'aac'],
 ])(

@@ -15,6 +15,8 @@ import { retryDelayMs } from './retry-schedule';
  * over: were it refused, nothing would be left to play.
  */
 const LAST_RESORT_DELAY_MS = 1000;
+/** Each of its sounds may turn out to be one that the device can't decode. */
+const LAST_RESORT_TRIES = 4;
 
 type FailoverPlan = {
   item: PlayItem;
@@ -107,6 +109,7 @@ export class Failover {
       return;
     }
     if (isUndecodable) this.lastResort = attempt.candidate;
+    else if (attempt.index >= this.plan.candidates.length) this.lastResort = null;
     this.report(attempt, null);
     if (pass !== this.pass) return;
     const next = isUndecodable ? this.nextVersionIndex(attempt) : attempt.index + 1;
@@ -143,7 +146,8 @@ export class Failover {
 
   private async tryCandidate(index: number, delayMs?: number): Promise<void> {
     const { candidates } = this.plan;
-    const candidate = candidates[index] ?? (index === candidates.length ? this.lastResort : null);
+    const mayBeLastResort = index < candidates.length + LAST_RESORT_TRIES;
+    const candidate = candidates[index] ?? (mayBeLastResort ? this.lastResort : null);
     if (!candidate) return this.fail();
 
     const attempt: Attempt = new Attempt(candidate, index, this.context, (error) =>

@@ -152,6 +152,8 @@ export class PlaybackSession {
         this.onSoundless();
         break;
       case 'error':
+        // The next version may be heard in another language, and want other subtitles.
+        if (event.error.code === 'undecodable') this.media.beforeHandOver();
         this.failover.failed(attempt, event.error);
         break;
       default:

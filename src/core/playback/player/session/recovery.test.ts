@@ -234,11 +234,11 @@ test('a version that this device can’t decode whole is left at once, unless no
 test('a last resort that can’t be decoded either ends in an error', async () => {
   const { player, engine, clock, start } = createTestPlayer();
   await start(film);
-  for (let version = 0; version < 3; version++) {
+  for (let load = 0; load < 6; load++) {
     engine.fail('undecodable');
     await clock.advance(1100);
   }
-  expect([player.getState().status, engine.loads.length]).toEqual(['error', 3]);
+  expect([player.getState().status, engine.loads.length]).toEqual(['error', 6]);
 });
 
 describe('a pause', () => {
