@@ -46,14 +46,19 @@ function ofLastYear(words: readonly string[]): Condition {
 /** 0 for the title that was typed, 1 for one that begins with those words, 2 for one that only begins with their letters. */
 export function titleDistance(words: readonly string[]): Condition {
   const begins = titleBeginsWith(words);
-  const isTyped = anyOf(
-    isTitledLike(words),
+  // Most titles fail at their first letter, so a title with its number or year written otherwise is only looked for
+  // where one was typed.
+  const isOtherwise = anyOf(
+    ...otherSpellings(words).map(isTitled),
     endsWithYear(words) && allOf(ofLastYear(words), isTitledLike(words.slice(0, -1))),
   );
+  const isTyped = isTitled(words);
   return condition(
-    `CASE WHEN ${isTyped.sql} THEN 0 WHEN NOT ${begins.sql} THEN 3 WHEN instr(f.title_key, ?) = 1 THEN 1 ELSE 2 END`,
-    ...isTyped.params,
+    `CASE WHEN ${isOtherwise.sql} THEN 0 WHEN NOT ${begins.sql} THEN 3 WHEN ${isTyped.sql} THEN 0
+       WHEN instr(f.title_key, ?) = 1 THEN 1 ELSE 2 END`,
+    ...isOtherwise.params,
     ...begins.params,
+    ...isTyped.params,
     `${words.map(spellOut).join(' ')} `,
   );
 }
@@ -90,13 +95,14 @@ function isTitled(words: readonly string[]): Condition {
   return condition(`${TITLE_WITHOUT_SPACES} = ?`, withoutSpaces(words));
 }
 
-/** "Les 3 frères" also is the title of "Les Trois Frères". */
 function isTitledLike(words: readonly string[]): Condition {
+  return anyOf(isTitled(words), ...otherSpellings(words).map(isTitled));
+}
+
+/** "Les trois frères" for "les 3 frères". */
+function otherSpellings(words: readonly string[]): string[][] {
   const number = words.find((word) => otherNumerals(word).length > 0) ?? '';
-  const spellings = otherNumerals(number).map((other) =>
-    words.map((word) => (word === number ? other : word)),
-  );
-  return anyOf(isTitled(words), ...spellings.map(isTitled));
+  return otherNumerals(number).map((other) => words.map((word) => (word === number ? other : word)));
 }
 
 function withoutSpaces(words: readonly string[]): string {

@@ -1,4 +1,4 @@
-import { type PlayItem, seriesIdOfEpisode } from '@/core/base';
+import { isSameJson, type PlayItem, seriesIdOfEpisode } from '@/core/base';
 import { isReplayItem } from '@/core/catalogue';
 import { EMPTY_TRACKS, type EngineTracks, type SeekWindow } from '@/core/playback/player/engine';
 import { guarded } from '@/core/playback/player/guarded';
@@ -81,7 +81,7 @@ function isPublished(state: PlayerState, seekWindow: SeekWindow | null, tracks: 
     state.audioTrackId === tracks.selectedAudioId &&
     state.subtitleTrackId === tracks.selectedSubtitleId &&
     // Ids are positions: the next version may have another language in the same place.
-    JSON.stringify(state.audioTracks) === JSON.stringify(tracks.audio) &&
-    JSON.stringify(state.subtitleTracks) === JSON.stringify(tracks.subtitles)
+    isSameJson(state.audioTracks, tracks.audio) &&
+    isSameJson(state.subtitleTracks, tracks.subtitles)
   );
 }
