@@ -25,7 +25,12 @@ export class NativeAudio {
     this.lostSinceLoad.clear();
     this.choose(null);
     // Once the tracks are known, it is too late: the player has already taken one, and fails.
-    if (isLastResort && this.soundlessAddresses.has(address)) this.turnOff();
+    if (isLastResort && this.isSoundless) this.turnOff();
+  }
+
+  /** Whether the source is known to have no sound that can be decoded. */
+  get isSoundless(): boolean {
+    return this.soundlessAddresses.has(this.address);
   }
 
   list(): PlayerTrackList {

@@ -96,7 +96,9 @@ export class SystemVideoEngine implements PlayerEngine {
     };
     this.current = load;
     this.audio.beforeLoad(source.url, source.isLastResort);
-    this.open(load);
+    // Panels with a single connection would refuse the next version right after this one.
+    if (!source.isLastResort && this.audio.isSoundless) this.failSoundless(load);
+    else this.open(load);
   }
 
   play(): void {
@@ -302,7 +304,7 @@ export class SystemVideoEngine implements PlayerEngine {
       this.audio.turnOff();
       this.events.emit({ type: 'soundless' });
     } else {
-      this.fail(load, 'No sound can be decoded', 'undecodable');
+      this.failSoundless(load);
     }
   }
 
@@ -330,6 +332,10 @@ export class SystemVideoEngine implements PlayerEngine {
   private onEnd(): void {
     if (this.current?.isInPlayer) this.current.hasEnded = true;
     this.report({ type: 'ended' });
+  }
+
+  private failSoundless(load: Load): void {
+    this.fail(load, 'No sound can be decoded', 'undecodable');
   }
 
   private fail(load: Load, message: string, code?: string): void {

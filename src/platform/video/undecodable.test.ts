@@ -172,7 +172,7 @@ test('a film without a sound for this phone gives way to its next version, also 
   for (let time = 0; time < 2; time++) {
     expect(await watch('a.mkv', 'b.mkv')).toEqual(['playing', 'b.mkv', 'aac']);
   }
-  expect([opened(), told]).toEqual([['a.mkv', 'a.mkv', 'b.mkv', 'a.mkv', 'b.mkv'], []]);
+  expect([opened(), told]).toEqual([['a.mkv', 'a.mkv', 'b.mkv', 'b.mkv'], []]);
 });
 
 test.each([
@@ -210,7 +210,7 @@ test('its last version plays in silence, which is told once and ends with the fi
 
 test.each([
   ['by another sound', MIXED, ['a.mkv', 'aac'], ['a.mkv', 'a.mkv', 'a.mkv']],
-  ['by the next version', DOLBY, ['b.mkv', 'aac'], ['a.mkv', 'a.mkv', 'b.mkv', 'a.mkv', 'b.mkv']],
+  ['by the next version', DOLBY, ['b.mkv', 'aac'], ['a.mkv', 'a.mkv', 'b.mkv', 'b.mkv']],
 ])('a Dolby decoder that fails is replaced %s', async (_, stream, heard, expected) => {
   const { native, watch, opened } = setUp({ 'a.mkv': stream, 'b.mkv': PLAIN });
   Object.assign(native, { brokenIds: native.undecodableIds, undecodableIds: [] });

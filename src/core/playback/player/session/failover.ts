@@ -35,6 +35,8 @@ export class Failover {
   private drops = new DropHistory();
   /** A version that lacks its picture or its sound on this device: better than none, should no other play. */
   private lastResort: PlaybackCandidate | null = null;
+  /** Counted as failures once another version plays in their place: until then, the user may leave the item. */
+  private undecodable: Attempt[] = [];
   private liveRetries = 0;
   /** When the last load began or, until the next one, when playback was lost. */
   private waitingSince: number;
@@ -68,6 +70,7 @@ export class Failover {
     this.drops = new DropHistory();
     this.hasLoadedInPass = false;
     this.lastResort = null;
+    this.undecodable = [];
     await this.moveTo(0, { failure: null, attempts: [] });
   }
 
@@ -83,6 +86,7 @@ export class Failover {
     attempt.start();
     this.liveRetries = 0;
     if (attempt.candidate !== this.lastResort) this.lastResort = null;
+    this.reportReplacedBy(attempt);
     this.report(attempt, startupMs);
     inBackground(this.context.deps.logger, 'start_hook_failed', () =>
       deps.onStarted?.(this.plan.item, attempt.candidate.variantId),
@@ -108,9 +112,13 @@ export class Failover {
       void this.moveTo(attempt.index, {}, recovery.delayMs);
       return;
     }
-    if (isUndecodable) this.lastResort = attempt.candidate;
-    else if (attempt.index >= this.plan.candidates.length) this.lastResort = null;
-    this.report(attempt, null);
+    if (isUndecodable) {
+      this.lastResort = attempt.candidate;
+      this.undecodable.push(attempt);
+    } else {
+      if (attempt.index >= this.plan.candidates.length) this.lastResort = null;
+      this.report(attempt, null);
+    }
     if (pass !== this.pass) return;
     const next = isUndecodable ? this.nextVersionIndex(attempt) : attempt.index + 1;
     void this.moveTo(next, { attempts: this.attemptsWith(attempt, error.code, null) });
@@ -200,6 +208,12 @@ export class Failover {
     const { item, candidates } = this.plan;
     if (candidates.length > 0 && !this.hasLoadedInPass) return 'invalid-credentials';
     return isReplayItem(item) ? 'replay-unavailable' : 'stream-unavailable';
+  }
+
+  private reportReplacedBy({ candidate }: Attempt): void {
+    const replaced = this.undecodable.filter((other) => other.candidate.variantId !== candidate.variantId);
+    this.undecodable = [];
+    for (const other of replaced) this.report(other, null);
   }
 
   private report({ candidate }: Attempt, startupMs: number | null): void {
