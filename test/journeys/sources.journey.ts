@@ -96,6 +96,32 @@ test('a second source is added, moved up, edited, refreshed and removed', async 
   await page.getByRole('group', { name: /^Voisins, / }).waitFor({ state: 'detached' });
 });
 
+test('the banner of a failed refresh goes once a source is edited, or removed', async () => {
+  const { page, world } = phone;
+  const banner = page.getByRole('alert').filter({ hasText: /^«\sQuartier\s»\s: / });
+  const refuse = async (path: string) => {
+    world.provider.misbehave(path, '401');
+    await press('Quartier, Active', 'Actualiser');
+    await banner.waitFor();
+  };
+  await phone.goto('/sources?add=1');
+  await addLink('Quartier', world.provider.serve('/quartier.m3u', PLAYLIST));
+  await refuse('/quartier.m3u');
+  await press('Quartier, Inaccessible', 'Modifier');
+  await field(page, 'Adresse de la playlist').fill(world.provider.serve('/voisins.m3u', PLAYLIST));
+  await button(page, 'Enregistrer').click();
+  await card('Quartier, Active').waitFor();
+  await banner.waitFor({ state: 'detached' });
+
+  await refuse('/voisins.m3u');
+  await press('Quartier, Inaccessible', 'Supprimer');
+  await sheet().getByRole('button', { name: 'Supprimer' }).click();
+  await card('Quartier, Inaccessible').waitFor({ state: 'detached' });
+  await card('Compte de test, Active').waitFor();
+  await banner.waitFor({ state: 'detached' });
+  world.provider.behave();
+});
+
 test('on a phone that got the files of another one, the account typed again brings the channels back', async () => {
   const { page, world } = phone;
   await phone.goto('/sources');

@@ -68,6 +68,7 @@ export function Sources({ isAddAsked, onAddAnswered }: SourcesProps) {
 
   function finishEdit({ id }: Source): void {
     forgetEmpty(id);
+    actions.clearError();
     toast('Source modifiée');
   }
 

@@ -45,6 +45,7 @@ export function useSourceActions(onRefreshed: (sourceId: string) => void) {
   return {
     busyIds,
     error,
+    clearError: () => setError(null),
     refreshSource,
     move: ({ id }: Source, direction: 'up' | 'down') =>
       sourceHealth
@@ -65,11 +66,12 @@ export function useSourceActions(onRefreshed: (sourceId: string) => void) {
           report('channels_not_shown', 'Impossible de réafficher ces chaînes.'),
         ),
     remove: ({ id }: Source) =>
-      importer
-        .removeSource(id)
-        .then(
-          () => announce('Source supprimée'),
-          report('source_not_removed', 'Impossible de supprimer cette source.'),
-        ),
+      importer.removeSource(id).then(
+        () => {
+          setError(null);
+          announce('Source supprimée');
+        },
+        report('source_not_removed', 'Impossible de supprimer cette source.'),
+      ),
   };
 }
