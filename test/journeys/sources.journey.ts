@@ -99,7 +99,7 @@ test('a second source is added, moved up, edited, refreshed and removed', async 
 test('the banner of a failed refresh goes once a source is edited, or removed', async () => {
   const { page, world } = phone;
   const banner = page.getByRole('alert').filter({ hasText: /^«\sQuartier\s»\s: / });
-  const refuse = async (path: string) => {
+  const refuse = async (path: `/${string}`) => {
     world.provider.misbehave(path, '401');
     await press('Quartier, Active', 'Actualiser');
     await banner.waitFor();

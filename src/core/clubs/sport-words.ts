@@ -35,6 +35,7 @@ export const AROUND_THE_MATCH = wholeWords(
   'resume|resumes|temps forts|replay|rediffusion|avant matchs?|apres match|debrief|magazine|best of|bilan',
   'football club|after foot|total foot|footissime|mi temps|show|stats|histoires',
   'mag|extra|after|plateau|preview|review|recap|weekly|highlights|objectif|analyse du match',
+  'conferences? de presse|grande soiree',
   'jour de foot|jour de rugby|soir de foot|canal rugby club|stade 2|ma super ligue 1',
 );
 

@@ -1,4 +1,6 @@
+import { fold } from '@/core/base';
 import { isPlayedIn } from '@/core/clubs';
+import { KIND_ALONE } from '@/core/interests/scan/show-name';
 import type { Interest, InterestKind } from '@/core/store';
 import {
   competitionInTitle,
@@ -12,7 +14,7 @@ import { GENRES } from './genres';
 import { importanceOf, MAIN_EVENT_MIN, matchupImportance } from './importance';
 import { reasonFor } from './reasons';
 import { DESCRIPTION_HEAD_CHARS, type ProgrammeSubject, type SubjectMatchup } from './subject';
-import { holdsAdultWord, holdsAny, padded } from './terms';
+import { holdsAdultWord, holdsAny, holdsAsWritten, padded } from './terms';
 
 const SCORES = {
   team: 100,
@@ -54,7 +56,7 @@ function judge(interest: Interest, subject: ProgrammeSubject): Verdict | null {
       return judgeCompetition(interest, subject);
     case 'show':
     case 'keyword':
-      return judgeWords(paddedTermsOf(interest), subject, SCORES[interest.kind]);
+      return judgeWords(interest, subject, SCORES[interest.kind]);
     case 'genre':
       return judgeGenre(interest, subject);
     default:
@@ -99,12 +101,19 @@ function bestMatchup(
   return best;
 }
 
-function judgeWords(terms: readonly string[], subject: ProgrammeSubject, baseScore: number): Verdict | null {
+function judgeWords(interest: Interest, subject: ProgrammeSubject, baseScore: number): Verdict | null {
+  const terms = paddedTermsOf(interest);
   if (holdsAny(subject.foldedTitle, terms)) {
     const importance = importanceOf(subject);
     return { score: baseScore + importance, mainEvent: importance >= MAIN_EVENT_MIN };
   }
-  return holdsAny(subject.foldedDescription, terms) ? plain(baseScore - DESCRIPTION_PENALTY) : null;
+  const isDescribed = holdsAny(subject.foldedDescription, terms) && isMeant(interest, subject);
+  return isDescribed ? plain(baseScore - DESCRIPTION_PENALTY) : null;
+}
+
+/** In a description, "quotidien" is an everyday word, and "Quotidien" the show. */
+function isMeant({ kind, label }: Interest, { description }: ProgrammeSubject): boolean {
+  return kind !== 'show' || KIND_ALONE.test(fold(label)) || holdsAsWritten(description, label);
 }
 
 function judgeGenre(interest: Interest, subject: ProgrammeSubject): Verdict | null {

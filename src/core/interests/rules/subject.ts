@@ -1,5 +1,6 @@
 import {
   findCompetition,
+  isAroundTheMatch,
   isPlayedIn,
   leadingCompetition,
   type Matchup,
@@ -26,6 +27,7 @@ export type SubjectMatchup = SubjectEvent & { source: 'event' | 'title' | 'descr
 /** What interests are matched against. Each folded text has a space on both sides. */
 export type ProgrammeSubject = {
   title: string;
+  description: string;
   foldedTitle: string;
   foldedDescription: string;
   foldedCategory: string;
@@ -45,11 +47,15 @@ export function subjectOf(programme: SubjectProgramme): ProgrammeSubject {
   const { title, description, category, adultChannel } = programme;
   return {
     title,
+    description: description ?? '',
     foldedTitle: paddedFold(title),
     foldedDescription: paddedFold(description),
     foldedCategory: paddedFold(category),
     adultChannel,
-    matchups: matchupsOf(programme),
+    // A talk about a match names its two sides too.
+    matchups: matchupsOf(programme).filter(
+      ({ source }) => source !== 'description' || !isAroundTheMatch(title),
+    ),
   };
 }
 

@@ -1,6 +1,7 @@
 import { fold, spellOut } from '@/core/base';
 import { ADULT_STRONG_TERMS } from './genres';
 
+const BETWEEN_WORDS = /[^\p{L}\p{N}]+/gu;
 const ADULT_WORDS = ADULT_STRONG_TERMS.map(padded);
 
 /** With a space on both sides of a text and of a term, `includes` is a test for whole words. */
@@ -14,6 +15,12 @@ export function paddedFold(text: string | null | undefined): string {
 
 export function holdsAny(paddedText: string, paddedTerms: readonly string[]): boolean {
   return paddedTerms.some((term) => paddedText.includes(term));
+}
+
+/** Whether a text holds the whole name with its capitals and accents, whatever stands between its words. */
+export function holdsAsWritten(text: string, name: string): boolean {
+  const words = (written: string) => ` ${written.replace(BETWEEN_WORDS, ' ').trim()} `;
+  return words(text).includes(words(name));
 }
 
 export function holdsAdultWord(paddedText: string): boolean {

@@ -119,7 +119,8 @@ test('a later scan notices a changed description, and a changed interest', async
   const memo = new MatchMemo();
   const countFound = async (description: string, terms: string[]) => {
     const airings = [{ ...airing('one', 'Magazine', 0), description }];
-    return (await scanItems([{ ...THALASSA, terms }], airings, [], { memo })).length;
+    const followed = createInterest({ kind: 'keyword', label: 'mot', terms }, 0);
+    return (await scanItems([followed], airings, [], { memo })).length;
   };
   const counts = [
     await countFound('La terre', ['mer']),

@@ -15,7 +15,7 @@ const KINDS = [
   TEAM_SPORTS,
   'tennis|cyclisme|athletisme|natation|golf|boxe|ski(?: alpin)?',
 ];
-const KIND_ALONE = new RegExp(`^(?:${KINDS.join('|')})$`);
+export const KIND_ALONE = new RegExp(`^(?:${KINDS.join('|')})$`);
 
 /** Tells shows apart: "Tennis : Wimbledon" isn't "Tennis : Roland-Garros". */
 export function showKeyOf(title: string): string {

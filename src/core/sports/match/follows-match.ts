@@ -29,6 +29,7 @@ function subjectOf({ home, away, leagueLabel, sport: matchSport }: LiveMatch): P
   const awayKeys = keysOfSide(away, sport);
   return {
     title: `${home.name} – ${away.name}`,
+    description: '',
     foldedTitle: ' ',
     foldedDescription: ' ',
     foldedCategory: ' ',
