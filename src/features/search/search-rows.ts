@@ -1,10 +1,12 @@
 import {
   capitalise,
+  compactKey,
   dayOf,
   dottedLine,
   episodeId,
   hhmm,
   MINUTE_MS,
+  spellOut,
   weekdayAndDate,
   weekdayName,
 } from '@/core/base';
@@ -48,10 +50,14 @@ export function appendVod(
 ): SearchRow[] {
   if (!found) return [...rows];
   const place = placeOfVod(rows, query);
+  const films = headed('Films', found.movies.map(vodRow), found.totals.movies, '/movies');
+  const series = headed('Séries', found.series.map(vodRow), found.totals.series, '/series');
+  const isTyped = ({ title }: Poster) => isTitled(title, query);
+  // "Breaking Bad" asks for the series, not for the films about it.
+  const isSeriesAsked = found.series.some(isTyped) && !found.movies.some(isTyped);
   return [
     ...rows.slice(0, place),
-    ...headed('Films', found.movies.map(vodRow), found.totals.movies, '/movies'),
-    ...headed('Séries', found.series.map(vodRow), found.totals.series, '/series'),
+    ...(isSeriesAsked ? [...series, ...films] : [...films, ...series]),
     ...headed('Épisodes', found.episodes.map(episodeRow)),
     ...rows.slice(place),
   ];
@@ -64,6 +70,21 @@ function placeOfVod(rows: readonly SearchRow[], query: string): number {
   return first < 0 || isNamed || ONE_WORD.test(query) ? rows.length : first;
 }
 
+/**
+ * What Enter opens: the first result. But "Avatar" asks for the film rather than for a programme that only begins
+ * with that word.
+ */
+export function resultForEnter(rows: readonly SearchRow[], query: string): SearchResult | undefined {
+  const results = rows.filter((row) => row.kind !== 'head');
+  const [first] = results;
+  if (first?.kind !== 'program') return first;
+  const isOnAir = results.some((row) => row.kind === 'program' && isTitled(row.pick.program.title, query));
+  const film = results.find(
+    (row) => row.kind === 'vod' && row.item.kind === 'movie' && isTitled(row.item.title, query),
+  );
+  return isOnAir ? first : (film ?? first);
+}
+
 /** "Maintenant", "À 21:10", "Demain à 13:35", "Mardi à 13:35" */
 export function startLabel(start: number, now: number): string {
   if (start <= now) return 'Maintenant';
@@ -71,6 +92,10 @@ export function startLabel(start: number, now: number): string {
   if (days === 0) return `À ${hhmm(start)}`;
   if (days === 1) return `Demain à ${hhmm(start)}`;
   return `${capitalise(days < 7 ? weekdayName(start) : weekdayAndDate(start))} à ${hhmm(start)}`;
+}
+
+function isTitled(title: string, query: string): boolean {
+  return spellOut(compactKey(title)) === spellOut(compactKey(query));
 }
 
 function headed(

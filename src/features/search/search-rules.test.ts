@@ -42,6 +42,21 @@ test('a heading counts every match, and leads on only when some are left out', (
 });
 
 test.each([
+  ['breaking bad', ['El Camino : un film Breaking Bad'], ['Breaking Bad'], 'Séries, Films'],
+  ['fargo', ['Fargo'], ['Fargo'], 'Films, Séries'],
+  ['breaking', ['El Camino : un film Breaking Bad'], ['Breaking Bad'], 'Films, Séries'],
+])('for "%s", with the films %j and the series %j, the groups are %s', (query, films, series, expected) => {
+  const found = {
+    movies: films.map((title) => poster(title)),
+    series: series.map((title) => poster(title, { kind: 'series' })),
+    episodes: [],
+    totals: { movies: 1, series: 1 },
+  };
+  const heads = appendVod([], found, query).flatMap((row) => (row.kind === 'head' ? row.title : []));
+  expect(heads.join(', ')).toBe(expected);
+});
+
+test.each([
   ['le journal de bridget jones', 'category', 'En direct et ce soir, Films, Chaînes'],
   ['le journal de bridget jones', 'name', 'En direct et ce soir, Chaînes, Films'],
   ['journal', 'category', 'En direct et ce soir, Chaînes, Films'],

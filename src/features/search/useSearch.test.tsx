@@ -1,3 +1,4 @@
+import { decoratedChannel } from '@test/support/decorated-channel';
 import { poster } from '@test/support/posters';
 import { createHookRoot } from '@test/support/render-hooks';
 import { act } from 'react';
@@ -13,21 +14,33 @@ const world = vi.hoisted(() => ({
   areFilmsDown: false,
   searched: [] as string[],
   opened: [] as string[],
+  onAir: [] as string[],
+  works: 'movie' as 'movie' | 'series',
   logger: { warn() {} },
 }));
 
-/** Every text finds one film of that name, except "zzz". */
+/** Every text finds one film or series of that name, except "zzz". */
 const app = {
   version: 0,
+  playChannel: ({ id }: { id: string }) => world.opened.push(id),
   services: {
-    library: { searchAll: async () => [] },
+    library: {
+      async searchAll() {
+        const picks = world.onAir.map((title, start) => ({
+          channel: decoratedChannel('tf1'),
+          program: { epgChannelId: 'tf1', start, end: start + 1, title, description: null, category: null },
+        }));
+        return [{ kind: 'programs', picks }];
+      },
+    },
     vod: {
       async search(query: string) {
         world.searched.push(query);
         await new Promise((done) => setTimeout(done, ANSWER_MS));
         if (world.areFilmsDown) throw new Error('disk');
-        const movies = query === 'zzz' ? [] : [poster(query.trim())];
-        return { movies, series: [], episodes: [], totals: { movies: movies.length, series: 0 } };
+        const works = query === 'zzz' ? [] : [poster(query.trim(), { kind: world.works })];
+        const [movies, series] = world.works === 'movie' ? [works, []] : [[], works];
+        return { movies, series, episodes: [], totals: { movies: movies.length, series: series.length } };
       },
     },
   },
@@ -58,6 +71,7 @@ function Probe() {
 
 beforeEach(async () => {
   Object.assign(world, { isCovered: false, isUnlocked: true, areFilmsDown: false, searched: [], opened: [] });
+  Object.assign(world, { onAir: [], works: 'movie' });
   vi.useFakeTimers();
   onTestFinished(() => void vi.useRealTimers());
   const draw = createHookRoot();
@@ -105,6 +119,21 @@ test('Enter searches at once, and opens the first result of its own text, once',
   await refresh();
   expect(world.opened).toEqual(['mer']);
 });
+
+test.each([
+  ['avatar', 'movie', ['Avatar, le dernier maître de l’air'], 'avatar'],
+  ['fatal', 'movie', ['Fatal Attraction', 'Fatal'], 'tf1'],
+  ['demain nous appartient', 'series', ['Demain nous appartient : le résumé'], 'tf1'],
+] as const)(
+  'for "%s", a %s so titled, with %j on air, Enter opens %s',
+  async (query, works, onAir, opened) => {
+    Object.assign(world, { works, onAir });
+    await find(query);
+    expect(search.rows[1]?.kind).toBe('program');
+    enter();
+    expect(world.opened).toEqual([opened]);
+  },
+);
 
 test('Enter opens nothing where nothing is found', async () => {
   await find('m');

@@ -3,7 +3,7 @@ import { Keyboard } from 'react-native';
 import type { IvroServices } from '@/core/services';
 import { openVod } from '@/features/posters';
 import { useApp, useIsCovered } from '@/state';
-import { appendVod, channelRows, type SearchResult, type SearchRow } from './search-rows';
+import { appendVod, channelRows, resultForEnter, type SearchResult, type SearchRow } from './search-rows';
 import { submitStep } from './submit-step';
 import { useAnswer } from './useAnswer';
 
@@ -47,7 +47,7 @@ export function useSearch(): SearchState {
     [liveRows, catalogue.found, channels.q],
   );
   const rows = query.trim() ? allRows : [];
-  const first = rows.find((row) => row.kind !== 'head');
+  const first = resultForEnter(rows, channels.q ?? '');
   const busy = channels.busy || catalogue.busy;
   const failed = !busy && (channels.failed || catalogue.failed);
   const answeredFor = channels.q === catalogue.q ? channels.q : null;
