@@ -1,12 +1,9 @@
 import { chunk, spellOut } from '@/core/base';
-import { otherNumerals } from './numerals';
 import type { SqlValue } from './sql-driver';
 import { placeholders } from './statements';
 
 /** A boolean SQL expression and the values of its "?" marks, in order. */
 export type Condition = { sql: string; params: readonly SqlValue[] };
-
-type OtherForms = (term: string) => readonly string[];
 
 const LAST_CODE_POINT = '\u{10FFFF}';
 const MAX_CHAIN_LENGTH = 100;
@@ -38,47 +35,23 @@ export function containsAny(column: string, terms: readonly string[]): Condition
   return anyOf(...terms.map((term) => contains(column, term)));
 }
 
-/**
- * The same for a column and terms that are all folded. LIKE is slow on a term whose first letter is common. Beside
- * others, a term may also stand there in another form, as a whole word: "ii" for "2".
- */
-export function containsAllFolded(
-  column: string,
-  terms: readonly string[],
-  otherForms: OtherForms = otherNumerals,
-): Condition {
-  const holds = (spelling: string) => condition(`instr(${column}, ?) > 0`, spelling);
-  return containsEach(column, terms, (term) => anySpelling(term, holds), otherForms);
+/** The same for a column and terms that are all folded. LIKE is slow on a term whose first letter is common. */
+export function containsAllFolded(column: string, terms: readonly string[]): Condition {
+  // A pasted text may repeat a word many times.
+  const distinct = [...new Set(terms)];
+  return allOf(...distinct.map((term) => containsFolded(column, term)));
 }
 
-/** The same for terms that must be whole words too. */
-export function containsAllWhole(column: string, terms: readonly string[]): Condition {
-  return containsEach(column, terms, (term) => containsWhole(column, term), otherNumerals);
+export function containsFolded(column: string, term: string): Condition {
+  return anySpelling(term, (spelling) => condition(`instr(${column}, ?) > 0`, spelling));
 }
 
 /** A folded phrase, as whole words: "as roma" isn't in "pas romantique". */
 export function containsWhole(column: string, phrase: string): Condition {
   return allOf(
     // Adding the spaces is slow, so most texts are left out before.
-    containsAllFolded(column, [phrase]),
-    containsAllFolded(`' ' || ${column} || ' '`, [` ${phrase} `]),
-  );
-}
-
-function containsEach(
-  column: string,
-  terms: readonly string[],
-  holds: (term: string) => Condition,
-  otherForms: OtherForms,
-): Condition {
-  // A pasted text may repeat a number many times, and each has several forms.
-  const distinct = [...new Set(terms)];
-  // Alone, "7" would find every "Sept…".
-  const formsOf = (term: string) => (distinct.length > 1 ? otherForms(term) : []);
-  return allOf(
-    ...distinct.map((term) =>
-      anyOf(holds(term), ...formsOf(term).map((form) => containsWhole(column, form))),
-    ),
+    containsFolded(column, phrase),
+    containsFolded(`' ' || ${column} || ' '`, ` ${phrase} `),
   );
 }
 

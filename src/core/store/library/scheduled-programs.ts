@@ -1,17 +1,9 @@
 import { chunk, forEachSliced, noYield, type TimeSlicer } from '@/core/base';
 import { IDS_PER_STATEMENT, stepsOver, type WriteStep } from '@/core/store/batches';
-import {
-  allOf,
-  anyOf,
-  type Condition,
-  condition,
-  containsAllFolded,
-  containsAny,
-  containsWhole,
-} from '@/core/store/conditions';
+import { allOf, anyOf, type Condition, condition, containsAny, containsWhole } from '@/core/store/conditions';
 import type { Program } from '@/core/store/guide/program';
 import { PROGRAMS_BY_SOURCE } from '@/core/store/guide/source-index';
-import { otherNumerals } from '@/core/store/numerals';
+import { containsAllNumbered, otherNumerals } from '@/core/store/numerals';
 import type { SqlReader } from '@/core/store/sql-driver';
 import { insertMany } from '@/core/store/statements';
 import type { Channel, ChannelFilter, Listing, ProgramLanguageNote, ScheduledProgram } from './channel';
@@ -110,7 +102,7 @@ export async function searchPrograms(
   if (terms.length === 0 || filter.languages?.length === 0) return [];
   const channels = channelWhere(filter);
   const titles = anyOf(
-    containsAllFolded('p.search_text', terms, numeralsInGuides),
+    containsAllNumbered('p.search_text', terms, { formsOf: numeralsInGuides }),
     otherwise !== null && isWorded(otherwise),
   );
   const rows = await reader.all<ScheduledRow>(

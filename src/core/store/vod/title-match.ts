@@ -5,10 +5,10 @@ import {
   type Condition,
   condition,
   containsAllFolded,
-  containsAllWhole,
+  containsWhole,
   startsWith,
 } from '@/core/store/conditions';
-import { otherNumerals } from '@/core/store/numerals';
+import { containsAllNumbered, withOtherNumerals } from '@/core/store/numerals';
 import { WORK_TABLES } from './tables';
 import type { VodKind } from './work';
 
@@ -23,16 +23,18 @@ const YEAR = /^(?:18|19|20)\d\d$/;
  * Unless they count `asTyped`, a number may be written in another way, and a year at their end may be the work's own.
  */
 export function holdsWords(words: readonly string[], asTyped = false): Condition {
+  if (words.length === 0) return allOf();
   const needed = words.filter((word, index) => index === 0 || !AMPERSANDS.has(word));
-  const inText = containsAllFolded('f.search_text', needed, asTyped ? () => [] : undefined);
-  return words.length > 0 ? anyOf(inText, titleBeginsWith(words), !asTyped && isOfYear(needed)) : inText;
+  if (asTyped) return anyOf(containsAllFolded('f.search_text', needed), titleBeginsWith(words));
+  return anyOf(containsAllNumbered('f.search_text', needed), titleBeginsWith(words), isOfYear(needed));
 }
 
 /** "Dune 2021": the year is stored apart from the title. Whole words, since "om 2026" doesn't ask for "Roman". */
 function isOfYear(words: readonly string[]): Condition | false {
   if (!endsWithYear(words)) return false;
   const title = words.slice(0, -1);
-  return allOf(ofLastYear(words), anyOf(containsAllWhole('f.search_text', title), isTitled(title)));
+  const inText = containsAllNumbered('f.search_text', title, { holds: containsWhole });
+  return allOf(ofLastYear(words), anyOf(inText, isTitled(title)));
 }
 
 function endsWithYear(words: readonly string[]): boolean {
@@ -46,12 +48,7 @@ function ofLastYear(words: readonly string[]): Condition {
 /** 0 for the title that was typed, 1 for one that begins with those words, 2 for one that only begins with their letters. */
 export function titleDistance(words: readonly string[]): Condition {
   const begins = titleBeginsWith(words);
-  // Most titles fail at their first letter, so a title with its number or year written otherwise is only looked for
-  // where one was typed.
-  const isOtherwise = anyOf(
-    ...otherSpellings(words).map(isTitled),
-    endsWithYear(words) && allOf(ofLastYear(words), isTitledLike(words.slice(0, -1))),
-  );
+  const isOtherwise = isTitledOtherwise(words);
   const isTyped = isTitled(words);
   return condition(
     `CASE WHEN ${isOtherwise.sql} THEN 0 WHEN NOT ${begins.sql} THEN 3 WHEN ${isTyped.sql} THEN 0
@@ -95,14 +92,14 @@ function isTitled(words: readonly string[]): Condition {
   return condition(`${TITLE_WITHOUT_SPACES} = ?`, withoutSpaces(words));
 }
 
-function isTitledLike(words: readonly string[]): Condition {
-  return anyOf(isTitled(words), ...otherSpellings(words).map(isTitled));
-}
-
-/** "Les trois frères" for "les 3 frères". */
-function otherSpellings(words: readonly string[]): string[][] {
-  const number = words.find((word) => otherNumerals(word).length > 0) ?? '';
-  return otherNumerals(number).map((other) => words.map((word) => (word === number ? other : word)));
+/** With its number or its year written otherwise: "Les trois frères" for "les 3 frères", "Dune" for "dune 2021". */
+function isTitledOtherwise(words: readonly string[]): Condition {
+  const title = words.slice(0, -1);
+  return anyOf(
+    ...withOtherNumerals(words).map(isTitled),
+    endsWithYear(words) &&
+      allOf(ofLastYear(words), anyOf(...[title, ...withOtherNumerals(title)].map(isTitled))),
+  );
 }
 
 function withoutSpaces(words: readonly string[]): string {
