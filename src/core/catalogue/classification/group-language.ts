@@ -1,4 +1,4 @@
-import { upperWithoutAccents } from '@/core/catalogue/names/characters';
+import { plainMarkers, upperWithoutAccents } from '@/core/catalogue/names/characters';
 import { lookupCountry, parseLanguageName, primaryLanguage } from '@/core/catalogue/names/countries';
 import type { ParsedGroup } from '@/core/catalogue/names/parse-group';
 import { GROUP_CODES, LANGUAGE_WEIGHTS } from '@/core/catalogue/tables/language-clues';
@@ -10,8 +10,7 @@ import {
   multiFrench,
 } from './language-signal';
 
-// Québec's marker is one word, or its "FR" would count again.
-const WORD = /CA-FR(?![\p{L}\p{N}])|[\p{L}\p{N}]{2,}/gu;
+const WORD = /[\p{L}\p{N}]{2,}/gu;
 // The preposition, in capitals: "FILMS EN FAMILLE".
 const FRENCH_IN = /(?<![\p{L}\p{N}])EN(?=\s+[\p{L}\p{N}])/gu;
 const ASCII_CAPITAL = /[A-Z]/;
@@ -35,7 +34,7 @@ export function groupLanguageSignals(group: ParsedGroup): LanguageSignal[] {
 
 function groupWordSignals({ raw, prefix }: ParsedGroup): LanguageSignal[] {
   const signals: LanguageSignal[] = [];
-  for (const word of raw.replace(FRENCH_IN, '').match(WORD) ?? []) {
+  for (const word of plainMarkers(raw).replace(FRENCH_IN, '').match(WORD) ?? []) {
     const folded = upperWithoutAccents(word);
     const language = folded === prefix?.token ? null : languageOfWord(word, folded);
     if (!language || signals.some((signal) => signal.language === language)) continue;

@@ -2,6 +2,7 @@ const COMBINING_MARKS = /[\u0300-\u036f]/g;
 const NON_ASCII = /[\u0080-\uffff]/;
 const UNTIDY_SPACE = /\s{2,}|[^\S ]/g;
 const BARS = /[¦│┃▎❘｜]/g;
+const CANADIAN_FRENCH = /(?<![A-Z\d])CA-FR(?![A-Z\d])/gi;
 const CASED_PIECES = /[a-z]+|\P{ASCII}/gu;
 
 const upperOfCharacter = new Map<string, string>();
@@ -19,9 +20,10 @@ export function upperWithoutAccents(text: string): string {
     : text.toUpperCase();
 }
 
-/** Panels draw the bars around a country code in several ways: "┃FR┃ TF1". */
-export function plainBars(text: string): string {
-  return NON_ASCII.test(text) ? text.replace(BARS, '|') : text;
+/** Panels draw the bars around a country code in several ways, and some write Québec's as two: "┃CA-FR┃ TVA". */
+export function plainMarkers(text: string): string {
+  const barred = NON_ASCII.test(text) ? text.replace(BARS, '|') : text;
+  return barred.replace(CANADIAN_FRENCH, 'QC');
 }
 
 export function tidySpaces(text: string): string {

@@ -11,7 +11,7 @@ import { upperWithoutAccents } from './characters';
 export type CountryToken = { token: string; info: CountryInfo };
 
 /** The short markers, in capitals. A longer one, such as "BRAZIL", may be a word of the name. */
-export const COUNTRY_CODE = /^(?:[A-Z]{2,3}|CA-FR)$/;
+export const COUNTRY_CODE = /^[A-Z]{2,3}$/;
 
 const END_OF_LANGUAGE_NAME = /[-_,;\s]/;
 

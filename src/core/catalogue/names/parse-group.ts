@@ -1,6 +1,6 @@
 import { type AudioVersion, fold } from '@/core/base';
 import { CODE_LIKE_GROUP } from '@/core/catalogue/tables/name-words';
-import { plainBars, tidySpaces } from './characters';
+import { plainMarkers, tidySpaces } from './characters';
 import { type CountryToken, lookupCountry } from './countries';
 import { stripPrefixes } from './prefixes';
 import { unsuperscript } from './superscript';
@@ -18,7 +18,7 @@ const END_OF_FIRST_WORD = /[\s|:-]/;
 const PIECE = /[^\s|:/-]+/g;
 
 export function parseGroup(raw: string): ParsedGroup {
-  const stripped = stripPrefixes(tidySpaces(plainBars(unsuperscript(raw))), CODE_LIKE_GROUP);
+  const stripped = stripPrefixes(tidySpaces(plainMarkers(unsuperscript(raw))), CODE_LIKE_GROUP);
   const { prefix, rest } = stripped.prefix ? stripped : takeCountryWord(stripped.rest);
 
   let audioVersion = stripped.prefixAudio;

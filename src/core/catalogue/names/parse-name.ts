@@ -2,7 +2,7 @@ import { compactKey, trimCharacters } from '@/core/base';
 import { COUNTRY_TABLE } from '@/core/catalogue/tables/countries';
 import { CODE_LIKE_TITLE, EVERYDAY_CODES } from '@/core/catalogue/tables/name-words';
 import { trimmedList } from '@/core/catalogue/trimmed-list';
-import { plainBars, tidySpaces } from './characters';
+import { plainMarkers, tidySpaces } from './characters';
 import { COUNTRY_CODE, type CountryToken } from './countries';
 import { knownChannelOfKey, regionalFrance3 } from './known-channels';
 import { type NameStyle, type NameTags, summarizeTags, takeBracketTags, takeWordTags } from './name-tags';
@@ -42,7 +42,7 @@ const YEAR = /^\(?(?:19|20)\d\d\)?$/;
 
 /** Takes a raw name apart: "FR: TF1 HD" is the known channel TF1, marked French, in HD. */
 export function parseName(rawName: string, style: NameStyle = 'channel'): ParsedName {
-  const cleaned = tidySpaces(plainBars(unsuperscript(rawName)).replace(UNDERSCORES, ' '));
+  const cleaned = tidySpaces(plainMarkers(unsuperscript(rawName)).replace(UNDERSCORES, ' '));
   const { rest, prefix, prefixAudio } = stripPrefixes(
     cleaned,
     style === 'title' ? CODE_LIKE_TITLE : undefined,

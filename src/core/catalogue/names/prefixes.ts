@@ -18,9 +18,9 @@ const MAX_MARKERS = 3;
 const LEADING_MARKER =
   /^\s*(?:\|\||[[(|*^])?\s*([A-Za-zÀ-ÿ]{2,12}(?:[ -][A-Za-z]{2,10})?)\s*([\])|])?(\s*[|:»\-–—~•*]+\s*)?/;
 const QUALITY_AND_MARKER =
-  /^(?:\|\||[[(|*^])?((?:4K|UHD|FHD|HD|SD)\+?)[\s[\]()|:»\-–—~•*]{1,4}(CA-FR|[A-Z]{2,3})(\s*[\])|:»\-–—~•*]+\s*)(?=\S)/i;
+  /^(?:\|\||[[(|*^])?((?:4K|UHD|FHD|HD|SD)\+?)[\s[\]()|:»\-–—~•*]{1,4}([A-Z]{2,3})(\s*[\])|:»\-–—~•*]+\s*)(?=\S)/i;
 const LEADING_YEAR = /^\(?(?:19|20)\d\d\)?(?= |$)/;
-const LEADING_CODE = /^([A-Z]{2,3}|CA-FR)\s+(?=\S)/;
+const LEADING_CODE = /^([A-Z]{2,3})\s+(?=\S)/;
 
 /**
  * Takes the markers off the front of a text: "VIP | FR | BFM TV" leaves "BFM TV".

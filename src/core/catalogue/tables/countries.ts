@@ -16,7 +16,7 @@ const ROWS: [country: string | null, languages: string[], markers: readonly stri
   ['BE', ['fr', 'nl'], ['BE', 'BEL', 'BELGIUM', 'BELGIQUE', 'BELGIE']],
   ['CH', ['fr', 'de', 'it'], ['CH', 'SUISSE', 'SWISS', 'SWITZERLAND', 'SCHWEIZ']],
   ['CA', ['en', 'fr'], ['CA', 'CAN', 'CANADA']],
-  ['CA', ['fr'], ['QC', 'QUEBEC', 'CA-FR']],
+  ['CA', ['fr'], ['QC', 'QUEBEC']],
   ['LU', ['fr', 'de'], ['LU', 'LUXEMBOURG']],
   ['MC', ['fr'], ['MC', 'MONACO']],
   ['GB', ['en'], ['UK', 'GB', 'ENGLAND', 'BRITAIN']],
@@ -68,4 +68,4 @@ export const COUNTRY_TABLE: ReadonlyMap<string, CountryInfo> = new Map(
 );
 
 /** The codes that count as a prefix even when only a space follows them. */
-export const BARE_CODES = wordSet('FR BE CH QC CA-FR UK ES PT NL TR PL RU AR DE');
+export const BARE_CODES = wordSet('FR BE CH QC UK ES PT NL TR PL RU AR DE');

@@ -44,4 +44,4 @@ export const TVG_ID_LANGUAGES = byWord([
 ]);
 
 /** The short words that, in capitals, name a language anywhere in a group title. */
-export const GROUP_CODES = wordSet('FR UK US USA ES IT PT AR NL TR RU PL BR JP KR CN GR EN ENG');
+export const GROUP_CODES = wordSet('FR QC UK US USA ES IT PT AR NL TR RU PL BR JP KR CN GR EN ENG');
