@@ -21,6 +21,9 @@ export const MATCHUP_MARKS = [
   ...SPACES.map((space) => `v${space}`),
 ];
 
+// Alone, it is a talk about the matches. Before two sides, it announces theirs.
+const GREAT_EVENING = /grande soirée/gi;
+
 const MAX_REMEMBERED_TITLES = 20_000;
 const MAX_REMEMBERED_LENGTH = 250;
 
@@ -70,7 +73,7 @@ function readMatchup(title: string, categoryText: string): Matchup | null {
   const category = readCategory(categoryText);
   // Most titles with a dash are shows with a subtitle, and taking each one apart is slow.
   if (category.isBlocked && !PREFIX_OR_BRACKET.test(title)) return null;
-  const parts = isAroundTheMatch(title) ? null : splitTitle(title);
+  const parts = isAroundTheMatch(title.replace(GREAT_EVENING, '')) ? null : splitTitle(title);
   if (!parts || [parts.before, parts.aside, categoryText].some(namesRace)) return null;
 
   const before = readClues(parts.before);

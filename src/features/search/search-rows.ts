@@ -78,11 +78,11 @@ export function resultForEnter(rows: readonly SearchRow[], query: string): Searc
   const results = rows.filter((row) => row.kind !== 'head');
   const [first] = results;
   if (first?.kind !== 'program') return first;
-  const isOnAir = results.some((row) => row.kind === 'program' && isTitled(row.pick.program.title, query));
+  const programme = results.find((row) => row.kind === 'program' && isTitled(row.pick.program.title, query));
   const film = results.find(
     (row) => row.kind === 'vod' && row.item.kind === 'movie' && isTitled(row.item.title, query),
   );
-  return isOnAir ? first : (film ?? first);
+  return film ? (programme ?? film) : first;
 }
 
 /** "Maintenant", "À 21:10", "Demain à 13:35", "Mardi à 13:35" */

@@ -27,8 +27,8 @@ const app = {
     library: {
       async searchAll() {
         const picks = world.onAir.map((title, start) => ({
-          channel: decoratedChannel('tf1'),
-          program: { epgChannelId: 'tf1', start, end: start + 1, title, description: null, category: null },
+          channel: decoratedChannel(`channel ${start + 1}`),
+          program: { epgChannelId: null, start, end: start + 1, title, description: null, category: null },
         }));
         return [{ kind: 'programs', picks }];
       },
@@ -122,8 +122,8 @@ test('Enter searches at once, and opens the first result of its own text, once',
 
 test.each([
   ['avatar', 'movie', ['Avatar, le dernier maître de l’air'], 'avatar'],
-  ['fatal', 'movie', ['Fatal Attraction', 'Fatal'], 'tf1'],
-  ['demain nous appartient', 'series', ['Demain nous appartient : le résumé'], 'tf1'],
+  ['fatal', 'movie', ['Fatal Attraction', 'Fatal'], 'channel 2'],
+  ['demain nous appartient', 'series', ['Demain nous appartient : le résumé'], 'channel 1'],
 ] as const)(
   'for "%s", a %s so titled, with %j on air, Enter opens %s',
   async (query, works, onAir, opened) => {

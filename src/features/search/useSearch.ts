@@ -43,14 +43,14 @@ export function useSearch(): SearchState {
   const catalogue = useAnswer(query, attempt, searchCatalogue);
   const liveRows = useMemo(() => channelRows(channels.found ?? []), [channels.found]);
   const allRows = useMemo(
-    () => appendVod(liveRows, catalogue.found, channels.q ?? ''),
-    [liveRows, catalogue.found, channels.q],
+    () => appendVod(liveRows, catalogue.found, catalogue.q ?? ''),
+    [liveRows, catalogue.found, catalogue.q],
   );
   const rows = query.trim() ? allRows : [];
-  const first = resultForEnter(rows, channels.q ?? '');
   const busy = channels.busy || catalogue.busy;
   const failed = !busy && (channels.failed || catalogue.failed);
   const answeredFor = channels.q === catalogue.q ? channels.q : null;
+  const first = resultForEnter(rows, answeredFor ?? '');
   const stepFor = (text: string) => submitStep({ typed: text, answeredFor, busy, hasResult: !!first });
 
   function open(result: SearchResult): void {

@@ -1,6 +1,7 @@
 import type { AudioTrack, VideoPlayer } from 'expo-video';
 import { type PlayerTrackList, trackWithId } from './media-tracks';
 
+const BROKEN_DECODER = /format_supported=YES Decoder (?:init )?failed/;
 const DOLBY_OR_DTS = /, audio\/(?:e?ac3|ac4|true-hd|vnd\.dts)/;
 
 type Finding = 'heard' | 'undecodable';
@@ -61,7 +62,12 @@ export class NativeAudio {
 
   /** To be told the position while the source plays. It stands still until the sound is decoded. */
   onTime(positionSec: number): void {
-    if (positionSec > this.positionSec) this.note(this.inUse(this.usable())?.id, 'heard');
+    if (positionSec > this.positionSec) {
+      const tracks = this.usable();
+      this.note(this.inUse(tracks)?.id, 'heard');
+      // A channel's sound may change from one programme to the next.
+      if (tracks.length > 0) this.soundlessAddresses.delete(this.address);
+    }
     this.positionSec = positionSec;
   }
 
@@ -74,28 +80,40 @@ export class NativeAudio {
 
   /** Takes another track when the player failed on one. Otherwise, returns the code of the failure. */
   recover(message: string, hasPlayed: boolean): 'next-track' | 'undecodable' | 'unknown' {
-    const isUnsupported = message.includes('AudioRenderer error,') && message.includes('format_supported=NO');
-    if (!isUnsupported && !isBrokenDecoder(message)) {
-      // Some panels refuse to open a stream again right after its sound was lost. As a last resort, it plays later.
-      return this.lostSinceLoad.size > 0 && !hasPlayed ? 'undecodable' : 'unknown';
-    }
-    // Not read from the message: the id may itself hold a comma, as it does in HLS, which may also name another one.
-    const named = this.player.availableAudioTracks.find(({ id }) => message.includes(`=Format(${id}, `));
-    const lost = named ?? this.chosen;
-    if (!lost?.id) return 'unknown';
-    // Its decoder works, and only needs another start.
+    const fault = decoderFaultIn(message);
+    if (!fault) return this.isRefusedAfterLoss(hasPlayed) ? 'undecodable' : 'unknown';
+    const lost = this.trackNamedIn(message) ?? this.chosen;
+    if (!lost?.id || (fault === 'broken' && this.wasHeard(lost))) return 'unknown';
+    return this.replace(lost, lost.id);
+  }
+
+  /** Some panels refuse to open a stream again right after its sound was lost. As a last resort, it plays later. */
+  private isRefusedAfterLoss(hasPlayed: boolean): boolean {
+    return this.lostSinceLoad.size > 0 && !hasPlayed;
+  }
+
+  /** The id isn't read from the message: it may hold a comma, as it does in HLS, which may also name another one. */
+  private trackNamedIn(message: string): AudioTrack | undefined {
+    return this.player.availableAudioTracks.find(({ id }) => message.includes(`=Format(${id}, `));
+  }
+
+  /** Then its decoder works, and only needs another start. */
+  private wasHeard(lost: AudioTrack): boolean {
     const inUse = this.chosen ? lost : this.inUse(this.usable());
-    if (!isUnsupported && this.findingOf(inUse?.id) === 'heard') return 'unknown';
-    const isRepeated = this.lostSinceLoad.has(lost.id);
-    this.lostSinceLoad.add(lost.id);
-    this.note(lost.id, 'undecodable');
+    return this.findingOf(inUse?.id) === 'heard';
+  }
+
+  private replace(lost: AudioTrack, id: string): 'next-track' | 'undecodable' | 'unknown' {
+    const isTakenAgain = this.lostSinceLoad.has(id);
+    this.lostSinceLoad.add(id);
+    this.note(id, 'undecodable');
     const tracks = this.usable();
     const next = tracks.find(({ language }) => language === lost.language) ?? tracks[0];
     if (!next) {
       this.soundlessAddresses.add(this.address);
       return 'undecodable';
     }
-    if (isRepeated) return 'unknown';
+    if (isTakenAgain) return 'unknown';
     this.use(next);
     return 'next-track';
   }
@@ -133,7 +151,8 @@ export class NativeAudio {
   }
 }
 
-/** The phone names a decoder for Dolby or DTS, which doesn't work. */
-function isBrokenDecoder(message: string): boolean {
-  return /format_supported=YES Decoder (?:init )?failed/.test(message) && DOLBY_OR_DTS.test(message);
+/** "missing" where the phone has no decoder for the sound, "broken" where it names one for Dolby or DTS that fails. */
+function decoderFaultIn(message: string): 'missing' | 'broken' | null {
+  if (message.includes('AudioRenderer error,') && message.includes('format_supported=NO')) return 'missing';
+  return BROKEN_DECODER.test(message) && DOLBY_OR_DTS.test(message) ? 'broken' : null;
 }

@@ -199,6 +199,26 @@ test('a panel’s channel whose only sound can’t be decoded is opened once, fr
   expect(opened()).toEqual(['1.ts', '1.ts', '1.ts']);
 });
 
+test('where the panel refuses a stream right after another, a channel is heard by its next version', async () => {
+  const { native, watch } = setUp({ '1.ts': { sounds: [sound(AC3, 'fr')] }, '2.ts': PLAIN, '3.ts': PLAIN });
+  native.refusalMs = 900;
+  for (let time = 0; time < 2; time++) {
+    await watch('live/u/p/3.ts');
+    const [, played, heard] = await watch('live/u/p/1.ts', 'live/u/p/2.ts');
+    expect([played, heard]).toEqual(['live/u/p/2.ts', 'aac']);
+  }
+});
+
+test('a channel whose sound has changed is opened first again, once it was heard', async () => {
+  const { native, watch } = setUp({ '1.ts': { sounds: [sound(AC3, 'fr')] }, '2.ts': PLAIN });
+  const paths = ['live/u/p/1.ts', 'live/u/p/2.ts'] as const;
+  await watch(...paths);
+  native.streams['1.ts'] = PLAIN;
+  expect(await watch(...paths)).toEqual(['playing', paths[1], 'aac']);
+  expect(await watch(paths[0])).toEqual(['playing', paths[0], 'aac']);
+  expect(await watch(...paths)).toEqual(['playing', paths[0], 'aac']);
+});
+
 test('its last version plays in silence, which is told once and ends with the film', async () => {
   const { native, told, watch, advance } = setUp({ 'a.mkv': DOLBY, 'c.mkv': PLAIN });
   expect(await watch('a.mkv')).toEqual(['playing', 'a.mkv', null]);

@@ -1,4 +1,4 @@
-import { fold, spellOut } from '@/core/base';
+import { fold, spellOut, withoutDiacritics } from '@/core/base';
 import { ADULT_STRONG_TERMS } from './genres';
 
 const BETWEEN_WORDS = /[^\p{L}\p{N}]+/gu;
@@ -17,9 +17,9 @@ export function holdsAny(paddedText: string, paddedTerms: readonly string[]): bo
   return paddedTerms.some((term) => paddedText.includes(term));
 }
 
-/** Whether a text holds the whole name with its capitals and accents, whatever stands between its words. */
+/** Whether a text holds the whole name with its capitals. Accents and what stands between its words may differ. */
 export function holdsAsWritten(text: string, name: string): boolean {
-  const words = (written: string) => ` ${written.replace(BETWEEN_WORDS, ' ').trim()} `;
+  const words = (written: string) => ` ${withoutDiacritics(written).replace(BETWEEN_WORDS, ' ').trim()} `;
   return words(text).includes(words(name));
 }
 

@@ -172,6 +172,18 @@ describe('the connection guard', () => {
     expect(connections).toHaveBeenCalledTimes(times);
   });
 
+  test('a version that was never opened doesn’t count as a stream just released', async () => {
+    const connections = vi.fn(async () => ({ max: 1, active: 0 }));
+    const { player, engine, clock } = createTestPlayer({ connections });
+    engine.answer = ({ isLastResort }) => {
+      if (!isLastResort) engine.fail('undecodable');
+      return 'plays';
+    };
+    void player.play(film);
+    await clock.advance(1000);
+    expect([connections.mock.calls.length, player.getState().variantId]).toEqual([2, 'b.mp4']);
+  });
+
   test.each([
     ['a single stream lets the load through after a second, and names nobody', 1, 1000, null],
     ['two streams is told after 5 s', 2, 5000, { max: 2 }],

@@ -22,6 +22,8 @@ type Phase = 'preparing' | 'loading' | 'started' | 'over';
 /** One attempt to play one candidate. It owns its timers and cancels them when it ends. */
 export class Attempt {
   private phase: Phase = 'preparing';
+  /** False while the engine may still give the source up without having opened it. */
+  private isOpened = false;
   private readonly waits: Waits;
   /** Watches the start-up until the stream plays, and its stalls from then on. */
   private readonly watchdog: TimerSlot;
@@ -68,7 +70,8 @@ export class Attempt {
     this.watchdog.arm(() => this.onTimeout(STARTUP_TIMED_OUT), this.startupTimeoutMs(source));
     engine.load(source);
     // The engine may have reported a failure from inside `load`.
-    if (this.isLoaded) engine.play();
+    this.isOpened = this.isLoaded;
+    if (this.isOpened) engine.play();
   }
 
   start(): void {
@@ -94,6 +97,10 @@ export class Attempt {
     this.watchdog.cancel();
   }
 
+  isRefusal({ code }: EngineError): boolean {
+    return !this.hasStarted && !ACCEPTED_CODES.includes(code);
+  }
+
   /**
    * Ends the attempt and frees the engine. After a transport failure the player itself is fine, and is kept
    * alive.
@@ -101,15 +108,14 @@ export class Attempt {
   release(error?: EngineError): void {
     const { engine } = this.context;
     const canPark = this.hasStarted && (error?.code === 'network' || error?.code === 'http');
-    const wasRefused = !this.hasStarted && error !== undefined && !ACCEPTED_CODES.includes(error.code);
-    this.end({ wasRefused });
+    this.end({ wasRefused: error !== undefined && this.isRefusal(error) });
     if (canPark && engine.park) engine.park();
     else engine.stop();
   }
 
   /** A panel also counts a stream that it accepted and that never came to play. */
   end({ wasRefused = false } = {}): void {
-    if (this.isLoaded && !wasRefused) this.context.guard.noteRelease();
+    if (this.isOpened && !wasRefused) this.context.guard.noteRelease();
     this.phase = 'over';
     this.waits.close();
     this.watchdog.cancel();

@@ -10,11 +10,8 @@ import type { SessionContext } from './context';
 import { DropHistory } from './drop-history';
 import { retryDelayMs } from './retry-schedule';
 
-/**
- * Some panels refuse a new stream for up to a second after the one before. The last resort waits until that is
- * over: were it refused, nothing would be left to play.
- */
-const LAST_RESORT_DELAY_MS = 1000;
+/** Some panels refuse a new stream for up to that long after the one before. */
+const PANEL_REFUSAL_MS = 1000;
 /** Each of its sounds may turn out to be one that the device can't decode. */
 const LAST_RESORT_TRIES = 4;
 
@@ -35,8 +32,13 @@ export class Failover {
   private drops = new DropHistory();
   /** A version that lacks its picture or its sound on this device: better than none, should no other play. */
   private lastResort: PlaybackCandidate | null = null;
-  /** Counted as failures once another version plays in their place: until then, the user may leave the item. */
-  private undecodable: Attempt[] = [];
+  /**
+   * A version that can't be decoded, and those that failed after it: a panel may have refused them because of that one.
+   * They count as failures once another version plays in their place; until then, the user may leave the item.
+   */
+  private uncounted: Attempt[] = [];
+  /** The version before can't be heard. One that the panel refuses now is worth another try, or that one plays mute. */
+  private isAfterSoundless = false;
   private liveRetries = 0;
   /** When the last load began or, until the next one, when playback was lost. */
   private waitingSince: number;
@@ -70,7 +72,7 @@ export class Failover {
     this.drops = new DropHistory();
     this.hasLoadedInPass = false;
     this.lastResort = null;
-    this.undecodable = [];
+    this.uncounted = [];
     await this.moveTo(0, { failure: null, attempts: [] });
   }
 
@@ -106,19 +108,19 @@ export class Failover {
     const recovery = attempt.hasStarted && !isUndecodable ? this.recoveryOf(attempt) : null;
     if (recovery?.kind === 'switched') return;
 
+    const isWorthRetry = this.isAfterSoundless && attempt.isRefusal(error);
+    this.isAfterSoundless = isUndecodable && !attempt.hasStarted;
     const { pass } = this;
     attempt.release(error);
-    if (recovery?.kind === 'reconnect') {
-      void this.moveTo(attempt.index, {}, recovery.delayMs);
+    const reopenInMs = recovery?.kind === 'reconnect' ? recovery.delayMs : isWorthRetry && PANEL_REFUSAL_MS;
+    if (reopenInMs) {
+      void this.moveTo(attempt.index, {}, reopenInMs);
       return;
     }
-    if (isUndecodable) {
-      this.lastResort = attempt.candidate;
-      this.undecodable.push(attempt);
-    } else {
-      if (attempt.index >= this.plan.candidates.length) this.lastResort = null;
-      this.report(attempt, null);
-    }
+    if (isUndecodable) this.lastResort = attempt.candidate;
+    else if (attempt.index >= this.plan.candidates.length) this.lastResort = null;
+    if (isUndecodable || this.uncounted.length > 0) this.uncounted.push(attempt);
+    else this.report(attempt, null);
     if (pass !== this.pass) return;
     const next = isUndecodable ? this.nextVersionIndex(attempt) : attempt.index + 1;
     void this.moveTo(next, { attempts: this.attemptsWith(attempt, error.code, null) });
@@ -162,7 +164,8 @@ export class Failover {
       this.failed(attempt, error),
     );
     this.current = attempt;
-    const credentials = await attempt.prepare(delayMs ?? (candidates[index] ? 0 : LAST_RESORT_DELAY_MS));
+    // Were the last resort refused, nothing would be left to play.
+    const credentials = await attempt.prepare(delayMs ?? (candidates[index] ? 0 : PANEL_REFUSAL_MS));
     if (attempt.isOver) return;
 
     // A version whose credentials are missing is skipped: another source may still have the item.
@@ -211,8 +214,8 @@ export class Failover {
   }
 
   private reportReplacedBy({ candidate }: Attempt): void {
-    const replaced = this.undecodable.filter((other) => other.candidate.variantId !== candidate.variantId);
-    this.undecodable = [];
+    const replaced = this.uncounted.filter((other) => other.candidate.variantId !== candidate.variantId);
+    this.uncounted = [];
     for (const other of replaced) this.report(other, null);
   }
 

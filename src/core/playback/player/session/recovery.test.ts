@@ -232,23 +232,27 @@ test('a version that this device can’t decode whole is left at once, unless no
 });
 
 test.each([
-  ['once another one plays in its place', 'plays', ['a.mp4 failed', 'b.mp4 played']],
-  ['not while the user may still zap on', 'silence', []],
-  ['not when it plays all the same, as the last resort', '404', ['b.mp4 failed', 'a.mp4 played']],
-] as const)('a version that can’t be decoded counts as a failure %s', async (_, answer, expected) => {
-  const reports: string[] = [];
-  const { engine, clock, start } = createTestPlayer({
-    onAttempt: (variantId, { ok }) => reports.push(`${variantId} ${ok ? 'played' : 'failed'}`),
-  });
-  engine.answer = ({ url }) => {
-    if (url.endsWith('b.mp4')) return answer;
-    return engine.loads.length > 1 ? 'plays' : 'silence';
-  };
-  await start(film);
-  engine.fail('undecodable');
-  await clock.advance(3000);
-  expect(reports).toEqual(expected);
-});
+  ['once another one plays in its place', 'plays', 'plays', ['a.mp4 failed', 'b.mp4 played']],
+  ['not while the user may still zap on', 'silence', 'plays', []],
+  ['nor does the next one then, which the panel may refuse because of it', '404', 'silence', []],
+  ['not when it plays all the same, as the last resort', '404', 'plays', ['b.mp4 failed', 'a.mp4 played']],
+] as const)(
+  'a version that can’t be decoded counts as a failure %s',
+  async (_, next, lastResort, expected) => {
+    const reports: string[] = [];
+    const { engine, clock, start } = createTestPlayer({
+      onAttempt: (variantId, { ok }) => reports.push(`${variantId} ${ok ? 'played' : 'failed'}`),
+    });
+    engine.answer = ({ url }) => {
+      if (url.endsWith('b.mp4')) return next;
+      return engine.loads.length > 1 ? lastResort : 'silence';
+    };
+    await start(film);
+    engine.fail('undecodable');
+    await clock.advance(3000);
+    expect(reports).toEqual(expected);
+  },
+);
 
 test('a last resort that can’t be decoded either ends in an error', async () => {
   const { player, engine, clock, start } = createTestPlayer();
