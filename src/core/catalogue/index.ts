@@ -14,6 +14,7 @@ export { aliasesOf, resolveAlias } from './names/known-channels';
 export { type ParsedName, parseName } from './names/parse-name';
 export { normalizeAll, normalizeEntry, normalizeInto } from './normalize';
 export type { NormalizedEntry } from './normalized-entry';
+export { rawEntryOf } from './raw-entry';
 export { archiveDaysOfExtra, isReplayable, replayPrograms } from './replay/replay-archive';
 export { groupReplayDays, type ReplayDay, replayKicker } from './replay/replay-days';
 export { isReplayItem, replayItemId } from './replay/replay-id';

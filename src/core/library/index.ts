@@ -32,4 +32,4 @@ export { readHiddenScores, saveScoreHidden } from './matches/stored-hidden-score
 export type { OnAirPick } from './on-air/on-air-picks';
 export { watchCategory } from './on-air/watch-category';
 export type { ChannelHistoryEntry } from './personal-channels';
-export { type ExplainedVariant, type RankedVariant, rawEntryOf } from './ranked-variants';
+export type { ExplainedVariant, RankedVariant } from './ranked-variants';

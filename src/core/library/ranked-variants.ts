@@ -3,10 +3,10 @@ import {
   explain,
   normalizeEntry,
   rankVariants,
+  rawEntryOf,
   type VariantHistory,
   type VariantScore,
 } from '@/core/catalogue';
-import type { RawEntry } from '@/core/sources';
 import type { Variant } from '@/core/store';
 import type { LibraryContext } from './library-deps';
 
@@ -46,25 +46,6 @@ export async function explainChannel(
     ...ranked,
     explanation: explain(normalizeEntry(rawEntryOf(ranked.variant))),
   }));
-}
-
-/** As much of its source's entry as the library keeps. */
-export function rawEntryOf(variant: Variant): RawEntry {
-  const { entryKey, kind, rawName, rawGroup, locator, logoUrl, tvgId, channelNumber } = variant;
-  return {
-    key: entryKey,
-    kind,
-    name: rawName,
-    group: rawGroup,
-    locator,
-    logoUrl,
-    tvgId,
-    channelNumber,
-    tvgName: null,
-    language: null,
-    country: null,
-    extra: {},
-  };
 }
 
 function withHistory(variant: Variant): Variant & VariantHistory {

@@ -1,6 +1,5 @@
 import { type AudioVersion, groupBy } from '@/core/base';
-import { isKnownForeign, normalizeEntry } from '@/core/catalogue';
-import { rawEntryOf } from '@/core/library';
+import { isKnownForeign, normalizeEntry, rawEntryOf } from '@/core/catalogue';
 import { type EpisodeVariant, HEARD_LANGUAGE_CONFIDENCE, type Store, type Variant } from '@/core/store';
 import { episodeLabel } from './seasons';
 
