@@ -22,7 +22,7 @@ export const MATCHUP_MARKS = [
 ];
 
 // Alone, it is a talk about the matches. Before two sides, it announces theirs.
-const GREAT_EVENING = /grande soirée/gi;
+const GREAT_EVENING = /grande soir[ée]e/gi;
 
 const MAX_REMEMBERED_TITLES = 20_000;
 const MAX_REMEMBERED_LENGTH = 250;

@@ -72,7 +72,7 @@ function placeOfVod(rows: readonly SearchRow[], query: string): number {
 
 /**
  * What Enter opens: the first result. But "Avatar" asks for the film rather than for a programme that only begins
- * with that word.
+ * with that word, unless the film itself is in the guide.
  */
 export function resultForEnter(rows: readonly SearchRow[], query: string): SearchResult | undefined {
   const results = rows.filter((row) => row.kind !== 'head');

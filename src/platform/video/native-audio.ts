@@ -97,10 +97,10 @@ export class NativeAudio {
     return this.player.availableAudioTracks.find(({ id }) => message.includes(`=Format(${id}, `));
   }
 
-  /** Then its decoder works, and only needs another start. */
+  /** A decoder that has worked only needs another start. Where the player chose the track, the error may misname it. */
   private wasHeard(lost: AudioTrack): boolean {
-    const inUse = this.chosen ? lost : this.inUse(this.usable());
-    return this.findingOf(inUse?.id) === 'heard';
+    const track = this.chosen ? lost : this.inUse(this.usable());
+    return this.findingOf(track?.id) === 'heard';
   }
 
   private replace(lost: AudioTrack, id: string): 'next-track' | 'undecodable' | 'unknown' {

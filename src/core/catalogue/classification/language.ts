@@ -1,3 +1,4 @@
+import { plainMarkers } from '@/core/catalogue/names/characters';
 import { lookupCountry, parseLanguageName, primaryLanguage } from '@/core/catalogue/names/countries';
 import { feedCountry, withoutVariantSuffix } from '@/core/catalogue/names/guide-id';
 import type { ParsedGroup } from '@/core/catalogue/names/parse-group';
@@ -105,7 +106,7 @@ function declaredLanguageSignal(tvgLanguage: string): LanguageSignal | null {
 }
 
 function declaredCountrySignals(tvgCountry: string): LanguageSignal[] {
-  const info = lookupCountry(tvgCountry);
+  const info = lookupCountry(plainMarkers(tvgCountry));
   const weight = LANGUAGE_WEIGHTS.country;
   return info ? countrySignals(info, 'country', weight, weight * 0.5, `tvg-country=${tvgCountry}`) : [];
 }

@@ -23,7 +23,8 @@ export function upperWithoutAccents(text: string): string {
 /** Panels draw the bars around a country code in several ways, and some write Québec's as two: "┃CA-FR┃ TVA". */
 export function plainMarkers(text: string): string {
   const barred = NON_ASCII.test(text) ? text.replace(BARS, '|') : text;
-  return barred.replace(CANADIAN_FRENCH, 'QC');
+  // The space keeps "CA-FR-TVA" from reading as one name.
+  return barred.replace(CANADIAN_FRENCH, 'QC ');
 }
 
 export function tidySpaces(text: string): string {

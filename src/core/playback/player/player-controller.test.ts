@@ -172,6 +172,17 @@ describe('the connection guard', () => {
     expect(connections).toHaveBeenCalledTimes(times);
   });
 
+  test('another device that takes the only stream is told, however often the panel refuses a channel', async () => {
+    const connections = vi.fn(async () => ({ max: 1, active: 1 }));
+    const { player, engine, clock, start } = createTestPlayer({ connections });
+    await start(film);
+    await clock.advance(60_000);
+    engine.answer = () => '404';
+    void player.play(channel);
+    await clock.advance(60_000);
+    expect(player.getState()).toMatchObject({ status: 'error', connectionBlock: { max: 1 } });
+  });
+
   test('a version that was never opened doesn’t count as a stream just released', async () => {
     const connections = vi.fn(async () => ({ max: 1, active: 0 }));
     const { player, engine, clock } = createTestPlayer({ connections });

@@ -115,7 +115,7 @@ export class Attempt {
 
   /** A panel also counts a stream that it accepted and that never came to play. */
   end({ wasRefused = false } = {}): void {
-    if (this.isOpened && !wasRefused) this.context.guard.noteRelease();
+    if (this.isOpened && !this.isOver && !wasRefused) this.context.guard.noteRelease();
     this.phase = 'over';
     this.waits.close();
     this.watchdog.cancel();

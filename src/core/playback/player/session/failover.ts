@@ -32,13 +32,12 @@ export class Failover {
   private drops = new DropHistory();
   /** A version that lacks its picture or its sound on this device: better than none, should no other play. */
   private lastResort: PlaybackCandidate | null = null;
-  /**
-   * A version that can't be decoded, and those that failed after it: a panel may have refused them because of that one.
-   * They count as failures once another version plays in their place; until then, the user may leave the item.
-   */
+  /** They count as failures once another version plays in their place: until then, the user may leave the item. */
   private uncounted: Attempt[] = [];
-  /** The version before can't be heard. One that the panel refuses now is worth another try, or that one plays mute. */
-  private isAfterSoundless = false;
+  /** A version turned out to have no sound for this device. The panel may refuse the next ones because of it. */
+  private hasSoundless = false;
+  /** The next version that the panel refuses is tried again, before the one without sound plays. */
+  private hasExtraTry = false;
   private liveRetries = 0;
   /** When the last load began or, until the next one, when playback was lost. */
   private waitingSince: number;
@@ -73,6 +72,8 @@ export class Failover {
     this.hasLoadedInPass = false;
     this.lastResort = null;
     this.uncounted = [];
+    this.hasSoundless = false;
+    this.hasExtraTry = false;
     await this.moveTo(0, { failure: null, attempts: [] });
   }
 
@@ -108,18 +109,20 @@ export class Failover {
     const recovery = attempt.hasStarted && !isUndecodable ? this.recoveryOf(attempt) : null;
     if (recovery?.kind === 'switched') return;
 
-    const isWorthRetry = this.isAfterSoundless && attempt.isRefusal(error);
-    this.isAfterSoundless = isUndecodable && !attempt.hasStarted;
+    const isTriedAgain = this.hasExtraTry && attempt.isRefusal(error);
+    const isSoundless = isUndecodable && !attempt.hasStarted;
+    this.hasSoundless ||= isSoundless;
+    this.hasExtraTry = isSoundless;
     const { pass } = this;
     attempt.release(error);
-    const reopenInMs = recovery?.kind === 'reconnect' ? recovery.delayMs : isWorthRetry && PANEL_REFUSAL_MS;
+    const reopenInMs = recovery?.kind === 'reconnect' ? recovery.delayMs : isTriedAgain && PANEL_REFUSAL_MS;
     if (reopenInMs) {
       void this.moveTo(attempt.index, {}, reopenInMs);
       return;
     }
     if (isUndecodable) this.lastResort = attempt.candidate;
     else if (attempt.index >= this.plan.candidates.length) this.lastResort = null;
-    if (isUndecodable || this.uncounted.length > 0) this.uncounted.push(attempt);
+    if (isUndecodable || this.hasSoundless) this.uncounted.push(attempt);
     else this.report(attempt, null);
     if (pass !== this.pass) return;
     const next = isUndecodable ? this.nextVersionIndex(attempt) : attempt.index + 1;
@@ -216,6 +219,7 @@ export class Failover {
   private reportReplacedBy({ candidate }: Attempt): void {
     const replaced = this.uncounted.filter((other) => other.candidate.variantId !== candidate.variantId);
     this.uncounted = [];
+    this.hasSoundless = false;
     for (const other of replaced) this.report(other, null);
   }
 
