@@ -53,7 +53,7 @@ async function storedValue(key: string): Promise<unknown> {
 test('two quick taps on languages both count, and English brings its channels into the live list', async () => {
   const { page } = phone;
   const englishChannel = page.getByRole('button', { name: /^BBC News, / });
-  await page.getByRole('button', { name: /^Info/ }).click();
+  await page.getByRole('button', { name: /^Information, / }).click();
   await page
     .getByRole('button', { name: /^LCI, / })
     .first()
