@@ -17,7 +17,7 @@ test('a live match is followed from the scores to its channel, through a goal an
   const phone = await openSample({ hasCloud: true });
   onTestFinished(() => phone.close());
   const { page, world } = phone;
-  const { game, goToMinute } = await startMatchDay(phone, [
+  const { versus, goToMinute } = await startMatchDay(phone, [
     goal(5, 'away', 'Jean Martin'),
     goal(22, 'home', 'Ali Benali'),
   ]);
@@ -26,9 +26,7 @@ test('a live match is followed from the scores to its channel, through a goal an
 
   await goToMinute(20);
   await phone.goto('/scores');
-  const card = page
-    .getByRole('group', { name: 'En ce moment' })
-    .getByRole('button', { name: `${game.home.shortName} contre ${game.away.shortName}` });
+  const card = page.getByRole('group', { name: 'En ce moment' }).getByRole('button', { name: versus });
   await expect.poll(() => card.getAttribute('aria-label')).toContain('Ligue 1, 0 à 1');
   const bursts = await recordBursts(page);
   await card.click();
@@ -66,7 +64,7 @@ test('the evening of a followed team counts down, turns live and celebrates that
   const phone = await openSample({ hasCloud: true });
   onTestFinished(() => phone.close());
   const { page } = phone;
-  const { game, goToMinute } = await startMatchDay(phone, [
+  const { game, versus, goToMinute } = await startMatchDay(phone, [
     goal(10, 'away', 'Jean Martin'),
     goal(16, 'home', 'Ali Benali'),
     goal(30, 'home', 'Luc Petit'),
@@ -112,8 +110,7 @@ test('the evening of a followed team counts down, turns live and celebrates that
   await phone.goto('/');
   await board(' 2, .+ 1\\. Terminé').waitFor();
   const hideScore = button(page, 'Masquer le score');
-  const teams = `${game.home.shortName} contre ${game.away.shortName}`;
-  const replay = page.getByRole('button', { name: new RegExp(`^${teams}, .+Terminé`) });
+  const replay = page.getByRole('button', { name: new RegExp(`^${versus}, .+Terminé`) });
   // The smallest box that holds both is the card of this match's replay.
   await page
     .locator('div')

@@ -6,8 +6,13 @@ import { DAY_MS, HOUR_MS, MINUTE_MS } from '@/core/base';
 import type { SamplePhone } from './sample';
 import { driveWorldClock } from './world-clock';
 
+/** The clubs that Ivro calls otherwise than the score service. */
+const OWN_NAMES: Record<string, string> = { Lyon: 'OL', Marseille: 'OM' };
+
 export type MatchDay = {
   game: Game;
+  /** The match as its card names it: "Lens contre OL". */
+  versus: string;
   /** Moves the app's clock and the services' together, to that many minutes after the kick-off. */
   goToMinute(minute: number): Promise<void>;
 };
@@ -25,7 +30,11 @@ export async function startMatchDay(phone: SamplePhone, plays: Play[]): Promise<
   game.plays = plays;
   const clock = await driveWorldClock(phone);
 
-  return { game, goToMinute: (minute) => clock.advance(game.kickOff + minute * MINUTE_MS - cloud.now()) };
+  return {
+    game,
+    versus: `${nameOf(game.home)} contre ${nameOf(game.away)}`,
+    goToMinute: (minute) => clock.advance(game.kickOff + minute * MINUTE_MS - cloud.now()),
+  };
 }
 
 export async function followTeam(phone: SamplePhone, name: string): Promise<void> {
@@ -34,6 +43,10 @@ export async function followTeam(phone: SamplePhone, name: string): Promise<void
   await page.getByLabel('Ajouter une envie').fill(name);
   await page.keyboard.press('Enter');
   await page.getByText('Envie ajoutée').waitFor();
+}
+
+function nameOf({ shortName }: Team): string {
+  return OWN_NAMES[shortName] ?? shortName;
 }
 
 /** Following "Toulouse" follows both clubs, and on some days the rugby match would take the evening. */
