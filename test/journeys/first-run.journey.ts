@@ -134,14 +134,16 @@ test('a new user imports 20,000 entries, and Ivro opens on its shell from then o
   await page.getByRole('tab', { name: 'Accueil', selected: true }).waitFor();
   await photograph(phone, '6-shell');
 
-  const requestCount = standIns.requests.length;
+  // The pictures of home come in their own time.
+  const readings = () => standIns.requests.filter((path) => !path.startsWith('/pictures/'));
+  const before = readings();
   await phone.restart();
   await phone.page.getByRole('tab', { name: 'Accueil', selected: true }).waitFor();
   expect(await button(phone.page, 'Commencer').count()).toBe(0);
-  expect(standIns.requests.length).toBe(requestCount);
   await expect
     .poll(() => readDatabase(phone, 'SELECT status, (SELECT count(*) FROM entries) AS entries FROM sources'))
     .toEqual([{ status: 'ok', entries: 20_000 }]);
+  expect(readings()).toEqual(before);
 });
 
 test.each([
