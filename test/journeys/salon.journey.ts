@@ -17,7 +17,14 @@ const MATCH = /^Voir les scores : PSG – Red Star$/;
 
 let phone: SamplePhone;
 beforeAll(async () => {
-  phone = await openSample({ hasCloud: true });
+  phone = await openSample({
+    hasCloud: true,
+    // Which channels the salon shows depends on the hour, and some of the sample's are off the air.
+    prepare({ provider: { content } }) {
+      const channelAt = content.live.bind(content);
+      content.live = (index) => ({ ...channelAt(index), isDead: false });
+    },
+  });
   await phone.page.clock.install();
   await phone.page.addInitScript(countTimers);
 });
