@@ -79,15 +79,18 @@ export class NativeAudio {
   }
 
   /** Takes another track when the player failed on one. Otherwise, returns the code of the failure. */
-  recover(message: string, hasPlayed: boolean): 'next-track' | 'undecodable' | 'unknown' {
+  recover(
+    message: string,
+    hasPlayed: boolean,
+  ): 'next-track' | 'undecodable' | 'reopening-refused' | 'unknown' {
     const fault = decoderFaultIn(message);
-    if (!fault) return this.isRefusedAfterLoss(hasPlayed) ? 'undecodable' : 'unknown';
+    if (!fault) return this.isRefusedAfterLoss(hasPlayed) ? 'reopening-refused' : 'unknown';
     const lost = this.trackNamedIn(message) ?? this.chosen;
     if (!lost?.id || (fault === 'broken' && this.wasHeard(lost))) return 'unknown';
     return this.replace(lost, lost.id);
   }
 
-  /** Some panels refuse to open a stream again right after its sound was lost. As a last resort, it plays later. */
+  /** Some panels refuse to open a stream again right after its sound was lost. It plays later. */
   private isRefusedAfterLoss(hasPlayed: boolean): boolean {
     return this.lostSinceLoad.size > 0 && !hasPlayed;
   }

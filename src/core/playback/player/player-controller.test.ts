@@ -183,16 +183,18 @@ describe('the connection guard', () => {
     expect(player.getState()).toMatchObject({ status: 'error', connectionBlock: { max: 1 } });
   });
 
-  test('a version that was never opened doesn’t count as a stream just released', async () => {
+  test('after a version that was never opened, the account is only asked again if the next one is refused', async () => {
     const connections = vi.fn(async () => ({ max: 1, active: 0 }));
     const { player, engine, clock } = createTestPlayer({ connections });
-    engine.answer = ({ isLastResort }) => {
-      if (!isLastResort) engine.fail('undecodable');
-      return 'plays';
+    engine.answer = ({ url }) => {
+      if (url.endsWith('a.mp4')) engine.fail('undecodable');
+      return '404';
     };
     void player.play(film);
-    await clock.advance(1000);
-    expect([connections.mock.calls.length, player.getState().variantId]).toEqual([2, 'b.mp4']);
+    await clock.advance(50);
+    expect([engine.source?.url, connections.mock.calls.length]).toEqual(['http://tv.test/b.mp4', 1]);
+    await clock.advance(1100);
+    expect([engine.source?.url, connections.mock.calls.length]).toEqual(['http://tv.test/b.mp4', 2]);
   });
 
   test.each([

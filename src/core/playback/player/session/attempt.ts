@@ -15,7 +15,7 @@ const STARTUP_TIMED_OUT: EngineError = { code: 'timeout', detail: 'startup timeo
 const STALLED: EngineError = { code: 'timeout', detail: 'live stall' };
 
 /** What can go wrong before a stream plays although its server has accepted it. */
-const ACCEPTED_CODES: readonly string[] = ['timeout', 'undecodable'];
+const ACCEPTED_CODES: readonly string[] = ['timeout', 'undecodable', 'reopening-refused'];
 
 type Phase = 'preparing' | 'loading' | 'started' | 'over';
 
@@ -24,6 +24,8 @@ export class Attempt {
   private phase: Phase = 'preparing';
   /** False while the engine may still give the source up without having opened it. */
   private isOpened = false;
+  /** The engine knew beforehand that the device can't decode the source. */
+  isSkipped = false;
   private readonly waits: Waits;
   /** Watches the start-up until the stream plays, and its stalls from then on. */
   private readonly watchdog: TimerSlot;
@@ -54,12 +56,12 @@ export class Attempt {
    * Waits until the previous connection is released, since many accounts allow only one. Returns early if the
    * attempt ends.
    */
-  async prepare(delayMs: number): Promise<StreamCredentials | null> {
+  async prepare(delayMs: number, isAccountChecked: boolean): Promise<StreamCredentials | null> {
     const { deps, guard } = this.context;
     const credentials = await orNull(() => deps.credentials(this.candidate.sourceId));
     await this.engineStopped();
     if (delayMs > 0) await this.waits.wait(delayMs);
-    await guard.guardConnection(this.candidate.sourceId, this.waits);
+    if (!isAccountChecked) await guard.guardConnection(this.candidate.sourceId, this.waits);
     this.waits.close();
     return credentials;
   }
@@ -108,6 +110,7 @@ export class Attempt {
   release(error?: EngineError): void {
     const { engine } = this.context;
     const canPark = this.hasStarted && (error?.code === 'network' || error?.code === 'http');
+    this.isSkipped = error?.code === 'undecodable' && !this.isOpened;
     this.end({ wasRefused: error !== undefined && this.isRefusal(error) });
     if (canPark && engine.park) engine.park();
     else engine.stop();

@@ -12,6 +12,9 @@ import { retryDelayMs } from './retry-schedule';
 
 /** Some panels refuse a new stream for up to that long after the one before. */
 const PANEL_REFUSAL_MS = 1000;
+const AFTER_REFUSAL = { kind: 'reconnect', delayMs: PANEL_REFUSAL_MS } as const;
+/** What this device can't decode, or no better than that. */
+export const UNDECODABLE_CODES: readonly string[] = ['undecodable', 'reopening-refused'];
 /** Each of its sounds may turn out to be one that the device can't decode. */
 const LAST_RESORT_TRIES = 4;
 
@@ -71,9 +74,7 @@ export class Failover {
     this.drops = new DropHistory();
     this.hasLoadedInPass = false;
     this.lastResort = null;
-    this.uncounted = [];
-    this.hasSoundless = false;
-    this.hasExtraTry = false;
+    this.forgetUndecodable();
     await this.moveTo(0, { failure: null, attempts: [] });
   }
 
@@ -105,28 +106,41 @@ export class Failover {
   }
 
   failed(attempt: Attempt, error: EngineError): void {
-    const isUndecodable = error.code === 'undecodable';
-    const recovery = attempt.hasStarted && !isUndecodable ? this.recoveryOf(attempt) : null;
+    const recovery = this.recoveryFrom(attempt, error);
     if (recovery?.kind === 'switched') return;
 
-    const isTriedAgain = this.hasExtraTry && attempt.isRefusal(error);
-    const isSoundless = isUndecodable && !attempt.hasStarted;
-    this.hasSoundless ||= isSoundless;
-    this.hasExtraTry = isSoundless;
     const { pass } = this;
+    const isUndecodable = UNDECODABLE_CODES.includes(error.code);
+    const isSoundless = isUndecodable && !attempt.hasStarted;
     attempt.release(error);
-    const reopenInMs = recovery?.kind === 'reconnect' ? recovery.delayMs : isTriedAgain && PANEL_REFUSAL_MS;
-    if (reopenInMs) {
-      void this.moveTo(attempt.index, {}, reopenInMs);
+    if (recovery?.kind === 'reconnect') {
+      void this.moveTo(attempt.index, {}, recovery.delayMs);
       return;
     }
     if (isUndecodable) this.lastResort = attempt.candidate;
     else if (attempt.index >= this.plan.candidates.length) this.lastResort = null;
+    this.hasExtraTry = isSoundless;
+    this.hasSoundless ||= isSoundless;
     if (isUndecodable || this.hasSoundless) this.uncounted.push(attempt);
     else this.report(attempt, null);
     if (pass !== this.pass) return;
     const next = isUndecodable ? this.nextVersionIndex(attempt) : attempt.index + 1;
     void this.moveTo(next, { attempts: this.attemptsWith(attempt, error.code, null) });
+  }
+
+  /** How the same version may go on; null when it is given up. */
+  private recoveryFrom(attempt: Attempt, error: EngineError) {
+    // Once the panel lets it be opened again, it can be heard by another of its sounds.
+    if (error.code === 'reopening-refused' && attempt.candidate !== this.lastResort) {
+      this.lastResort = attempt.candidate;
+      return AFTER_REFUSAL;
+    }
+    if (this.hasExtraTry && attempt.isRefusal(error)) {
+      this.hasExtraTry = false;
+      return AFTER_REFUSAL;
+    }
+    const isDropped = attempt.hasStarted && !UNDECODABLE_CODES.includes(error.code);
+    return isDropped ? this.recoveryOf(attempt) : null;
   }
 
   /** The candidates of one version differ in their container, not in their picture and sound. */
@@ -163,12 +177,15 @@ export class Failover {
     const candidate = candidates[index] ?? (mayBeLastResort ? this.lastResort : null);
     if (!candidate) return this.fail();
 
+    const { current: previous } = this;
     const attempt: Attempt = new Attempt(candidate, index, this.context, (error) =>
       this.failed(attempt, error),
     );
     this.current = attempt;
     // Were the last resort refused, nothing would be left to play.
-    const credentials = await attempt.prepare(delayMs ?? (candidates[index] ? 0 : PANEL_REFUSAL_MS));
+    const waitMs = delayMs ?? (candidates[index] ? 0 : PANEL_REFUSAL_MS);
+    const isAccountChecked = !!previous?.isSkipped && previous.candidate.sourceId === candidate.sourceId;
+    const credentials = await attempt.prepare(waitMs, isAccountChecked);
     if (attempt.isOver) return;
 
     // A version whose credentials are missing is skipped: another source may still have the item.
@@ -218,9 +235,14 @@ export class Failover {
 
   private reportReplacedBy({ candidate }: Attempt): void {
     const replaced = this.uncounted.filter((other) => other.candidate.variantId !== candidate.variantId);
+    this.forgetUndecodable();
+    for (const other of replaced) this.report(other, null);
+  }
+
+  private forgetUndecodable(): void {
     this.uncounted = [];
     this.hasSoundless = false;
-    for (const other of replaced) this.report(other, null);
+    this.hasExtraTry = false;
   }
 
   private report({ candidate }: Attempt, startupMs: number | null): void {

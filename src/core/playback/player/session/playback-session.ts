@@ -7,7 +7,7 @@ import { clampSeek } from '@/core/playback/player/seek-window';
 import { isInTail } from '@/core/playback/player/up-next';
 import type { Attempt } from './attempt';
 import type { SessionContext } from './context';
-import { Failover } from './failover';
+import { Failover, UNDECODABLE_CODES } from './failover';
 import { MediaSync } from './media-sync';
 import { PauseKeeper } from './pause-keeper';
 import { UpNextCountdown } from './up-next-countdown';
@@ -153,7 +153,7 @@ export class PlaybackSession {
         break;
       case 'error':
         // The next version may be heard in another language, and want other subtitles.
-        if (event.error.code === 'undecodable') this.media.beforeHandOver();
+        if (UNDECODABLE_CODES.includes(event.error.code)) this.media.beforeHandOver();
         this.failover.failed(attempt, event.error);
         break;
       default:
