@@ -93,6 +93,10 @@ test('two friends share a room by its QR code, predict, see who won, and one is 
   const ownRoom = lea.page.getByRole('button', { name: /^Salon (?!BAR-234)/ });
   await openInApp(lea.page, '/pronostics?salon=bar-234');
   await join(lea.page);
+  // A prediction counts in every room, so the same round is won there too.
+  await lea.page.getByText('BAR-234', { exact: true }).waitFor();
+  await won.waitFor();
+  await button(lea.page, 'Super').click();
   await won.waitFor({ state: 'detached' });
   await ownRoom.click();
   await won.waitFor();
