@@ -210,8 +210,7 @@ test('where the panel refuses a stream right after another, a channel is heard b
 });
 
 test('a film waits for its other sound where the panel refuses it, rather than play a mute version', async () => {
-  const sounds = [sound(AC3, 'fr'), sound('aac', 'fr')];
-  const { native, watch } = setUp({ '1.mkv': { sounds }, '2.mkv': DOLBY, '3.mkv': PLAIN });
+  const { native, watch } = setUp({ '1.mkv': MIXED, '2.mkv': DOLBY, '3.mkv': PLAIN });
   Object.assign(native, { refusalMs: 900, bufferingMs: 500 });
   await watch('3.mkv');
   expect(await watch('1.mkv', '2.mkv')).toEqual(['playing', '1.mkv', 'aac']);

@@ -95,8 +95,8 @@ export type EngineListener = (event: EngineEvent) => void;
 export type EngineError = {
   /**
    * "network" and "http" mark a transport failure, "undecodable" a source whose picture or sound this device
-   * can't decode, "reopening-refused" one that needs another start for another of its sounds; any other code is a
-   * plain one.
+   * can't decode, "reopening-refused" one that lost such a sound, and whose server refused to open it again for
+   * another; any other code is a plain one.
    */
   code: string;
   /** Already redacted. */

@@ -13,10 +13,10 @@ import { retryDelayMs } from './retry-schedule';
 /** Some panels refuse a new stream for up to that long after the one before. */
 const PANEL_REFUSAL_MS = 1000;
 const AFTER_REFUSAL = { kind: 'reconnect', delayMs: PANEL_REFUSAL_MS } as const;
-/** What this device can't decode, or no better than that. */
+/** The version has lost its picture or its sound, which this device can't decode. */
 export const UNDECODABLE_CODES: readonly string[] = ['undecodable', 'reopening-refused'];
-/** Each of its sounds may turn out to be one that the device can't decode. */
-const LAST_RESORT_TRIES = 4;
+/** Each sound of a version may turn out to be one that the device can't decode. */
+const SOUND_TRIES = 4;
 
 type FailoverPlan = {
   item: PlayItem;
@@ -41,6 +41,8 @@ export class Failover {
   private hasSoundless = false;
   /** The next version that the panel refuses is tried again, before the one without sound plays. */
   private hasExtraTry = false;
+  /** How often the panel refused to open a version again for another of its sounds. */
+  private refusedReopenings = 0;
   private liveRetries = 0;
   /** When the last load began or, until the next one, when playback was lost. */
   private waitingSince: number;
@@ -74,6 +76,7 @@ export class Failover {
     this.drops = new DropHistory();
     this.hasLoadedInPass = false;
     this.lastResort = null;
+    this.refusedReopenings = 0;
     this.forgetUndecodable();
     await this.moveTo(0, { failure: null, attempts: [] });
   }
@@ -128,10 +131,11 @@ export class Failover {
     void this.moveTo(next, { attempts: this.attemptsWith(attempt, error.code, null) });
   }
 
-  /** How the same version may go on; null when it is given up. */
+  /** How the same version may go on, if it isn't given up. */
   private recoveryFrom(attempt: Attempt, error: EngineError) {
     // Once the panel lets it be opened again, it can be heard by another of its sounds.
-    if (error.code === 'reopening-refused' && attempt.candidate !== this.lastResort) {
+    if (error.code === 'reopening-refused' && this.refusedReopenings < SOUND_TRIES) {
+      this.refusedReopenings += 1;
       this.lastResort = attempt.candidate;
       return AFTER_REFUSAL;
     }
@@ -173,7 +177,7 @@ export class Failover {
 
   private async tryCandidate(index: number, delayMs?: number): Promise<void> {
     const { candidates } = this.plan;
-    const mayBeLastResort = index < candidates.length + LAST_RESORT_TRIES;
+    const mayBeLastResort = index < candidates.length + SOUND_TRIES;
     const candidate = candidates[index] ?? (mayBeLastResort ? this.lastResort : null);
     if (!candidate) return this.fail();
 

@@ -152,7 +152,7 @@ export class PlaybackSession {
         this.onSoundless();
         break;
       case 'error':
-        // The next version may be heard in another language, and want other subtitles.
+        // What plays next may be heard in another language, and want other subtitles.
         if (UNDECODABLE_CODES.includes(event.error.code)) this.media.beforeHandOver();
         this.failover.failed(attempt, event.error);
         break;
