@@ -103,6 +103,11 @@ export type EngineError = {
   detail: string;
 };
 
+/** The version has lost its picture or its sound, which this device can't decode. */
+export function isUndecodable({ code }: EngineError): boolean {
+  return code === 'undecodable' || code === 'reopening-refused';
+}
+
 export type MediaTrack = {
   /** "a:" or "s:" and the track's position in the engine's list. */
   id: string;

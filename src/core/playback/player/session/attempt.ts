@@ -1,6 +1,6 @@
 import { orNull, type StreamCredentials, TimerSlot } from '@/core/base';
 import type { PlaybackCandidate } from '@/core/playback/player/candidates';
-import type { EngineError, MediaSource } from '@/core/playback/player/engine';
+import { type EngineError, isUndecodable, type MediaSource } from '@/core/playback/player/engine';
 import { guarded } from '@/core/playback/player/guarded';
 import type { SessionContext } from './context';
 import { Waits } from './waits';
@@ -13,9 +13,6 @@ const BUFFER_EMPTY_MS = 500;
 
 const STARTUP_TIMED_OUT: EngineError = { code: 'timeout', detail: 'startup timeout' };
 const STALLED: EngineError = { code: 'timeout', detail: 'live stall' };
-
-/** What can go wrong before a stream plays although its server has accepted it. */
-const ACCEPTED_CODES: readonly string[] = ['timeout', 'undecodable', 'reopening-refused'];
 
 type Phase = 'preparing' | 'loading' | 'started' | 'over';
 
@@ -99,8 +96,9 @@ export class Attempt {
     this.watchdog.cancel();
   }
 
-  isRefusal({ code }: EngineError): boolean {
-    return !this.hasStarted && !ACCEPTED_CODES.includes(code);
+  /** Otherwise, the server has accepted the stream, even if it never came to play. */
+  isRefusal(error: EngineError): boolean {
+    return !this.hasStarted && error.code !== 'timeout' && !isUndecodable(error);
   }
 
   /**

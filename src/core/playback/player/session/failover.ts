@@ -1,7 +1,7 @@
 import { type FailureKind, type PlayItem, TimerSlot } from '@/core/base';
 import { isReplayItem } from '@/core/catalogue';
 import { type PlaybackCandidate, toMediaSource } from '@/core/playback/player/candidates';
-import type { EngineError, MediaSource } from '@/core/playback/player/engine';
+import { type EngineError, isUndecodable, type MediaSource } from '@/core/playback/player/engine';
 import { guarded, inBackground } from '@/core/playback/player/guarded';
 import type { PlaybackAttempt, PlayerState } from '@/core/playback/player/player-state';
 import { shownTitle } from '@/core/playback/player/titles';
@@ -13,8 +13,6 @@ import { retryDelayMs } from './retry-schedule';
 /** Some panels refuse a new stream for up to that long after the one before. */
 const PANEL_REFUSAL_MS = 1000;
 const AFTER_REFUSAL = { kind: 'reconnect', delayMs: PANEL_REFUSAL_MS } as const;
-/** The version has lost its picture or its sound, which this device can't decode. */
-export const UNDECODABLE_CODES: readonly string[] = ['undecodable', 'reopening-refused'];
 /** Each sound of a version may turn out to be one that the device can't decode. */
 const SOUND_TRIES = 4;
 
@@ -113,21 +111,21 @@ export class Failover {
     if (recovery?.kind === 'switched') return;
 
     const { pass } = this;
-    const isUndecodable = UNDECODABLE_CODES.includes(error.code);
-    const isSoundless = isUndecodable && !attempt.hasStarted;
+    const isBeyondDevice = isUndecodable(error);
+    const isSoundless = isBeyondDevice && !attempt.hasStarted;
     attempt.release(error);
     if (recovery?.kind === 'reconnect') {
       void this.moveTo(attempt.index, {}, recovery.delayMs);
       return;
     }
-    if (isUndecodable) this.lastResort = attempt.candidate;
+    if (isBeyondDevice) this.lastResort = attempt.candidate;
     else if (attempt.index >= this.plan.candidates.length) this.lastResort = null;
     this.hasExtraTry = isSoundless;
     this.hasSoundless ||= isSoundless;
-    if (isUndecodable || this.hasSoundless) this.uncounted.push(attempt);
+    if (isBeyondDevice || this.hasSoundless) this.uncounted.push(attempt);
     else this.report(attempt, null);
     if (pass !== this.pass) return;
-    const next = isUndecodable ? this.nextVersionIndex(attempt) : attempt.index + 1;
+    const next = isBeyondDevice ? this.nextVersionIndex(attempt) : attempt.index + 1;
     void this.moveTo(next, { attempts: this.attemptsWith(attempt, error.code, null) });
   }
 
@@ -143,7 +141,7 @@ export class Failover {
       this.hasExtraTry = false;
       return AFTER_REFUSAL;
     }
-    const isDropped = attempt.hasStarted && !UNDECODABLE_CODES.includes(error.code);
+    const isDropped = attempt.hasStarted && !isUndecodable(error);
     return isDropped ? this.recoveryOf(attempt) : null;
   }
 

@@ -1,13 +1,18 @@
 import type { PlayItem, PlayRequest } from '@/core/base';
 import { buildCandidates, variantsToPlay } from '@/core/playback/player/candidates';
-import type { EngineError, EngineEvent, SeekWindow } from '@/core/playback/player/engine';
+import {
+  type EngineError,
+  type EngineEvent,
+  isUndecodable,
+  type SeekWindow,
+} from '@/core/playback/player/engine';
 import { guarded } from '@/core/playback/player/guarded';
 import { isRunning } from '@/core/playback/player/player-state';
 import { clampSeek } from '@/core/playback/player/seek-window';
 import { isInTail } from '@/core/playback/player/up-next';
 import type { Attempt } from './attempt';
 import type { SessionContext } from './context';
-import { Failover, UNDECODABLE_CODES } from './failover';
+import { Failover } from './failover';
 import { MediaSync } from './media-sync';
 import { PauseKeeper } from './pause-keeper';
 import { UpNextCountdown } from './up-next-countdown';
@@ -153,7 +158,7 @@ export class PlaybackSession {
         break;
       case 'error':
         // What plays next may be heard in another language, and want other subtitles.
-        if (UNDECODABLE_CODES.includes(event.error.code)) this.media.beforeHandOver();
+        if (isUndecodable(event.error)) this.media.beforeHandOver();
         this.failover.failed(attempt, event.error);
         break;
       default:
