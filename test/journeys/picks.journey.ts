@@ -1,3 +1,4 @@
+import { parisDay } from '@test/stand-ins/paris-time';
 import { LIGUE_1 } from '@test/stand-ins/teams';
 import jsQR from 'jsqr';
 import type { Page } from 'playwright-core';
@@ -85,6 +86,8 @@ test('two friends share a room by its QR code, predict, see who won, and one is 
   await predict(tom.page, 3);
   await tom.screenshot('picks-matches-narrow');
 
+  // The friends of BAR-234 also predict the day's own matches: one that ends later would be its last round.
+  for (const other of world.scores.schedule.on(parisDay(game.kickOff))) other.isPostponed = other !== game;
   world.cloud.advance(4 * HOUR_MS);
   await Promise.all([lea.goto('/pronostics'), tom.goto('/pronostics')]);
   await lea.page.getByText('Lyon – Monaco (1 – 0) · 5 pts, le meilleur pronostic du salon.').waitFor();
