@@ -1,6 +1,7 @@
 import { afterAll, afterEach, beforeAll, expect, test } from 'vitest';
 import { openSample, type SamplePhone } from './support';
 import { button } from './support/locators';
+import { longPress } from './support/long-press';
 import { changeDatabase } from './support/read-database';
 
 const UNLOCK = '🏆 Nouveau badge\u00a0: ❤️ Premiers favoris (bronze)';
@@ -57,10 +58,7 @@ test('a first favourite is celebrated once, and its badge is on the page', async
 
   await openAt('/live');
   const moments = await recordMoments();
-  await page
-    .getByRole('button', { name: /^TF1, / })
-    .first()
-    .click({ delay: 900 });
+  await longPress(page.getByRole('button', { name: /^TF1, / }).first(), /\/channel\//);
   await button(page, 'Ajouter aux favoris').click();
   await button(page, 'Retirer des favoris').waitFor();
   await expect.poll(() => returnToApp().then(moments), { timeout: 60_000 }).toEqual({ toasts: 1, bursts: 1 });

@@ -4,6 +4,7 @@ import { MINUTE_MS } from '@/core/base';
 import { openSample, type SamplePhone } from './support';
 import { appOf } from './support/app-context';
 import { button, field, group, heading, tab } from './support/locators';
+import { longPress } from './support/long-press';
 import { followTeam, startMatchDay } from './support/match-day';
 import { playChannel, videoOf, waitUntilPlaying } from './support/player';
 import { changeDatabase, readDatabase } from './support/read-database';
@@ -239,9 +240,6 @@ test('with a team, a city and a cloud service, the blocks keep their order, and 
   await page.getByText(/^Choisi par l’assistant d’Ivro/).waitFor();
   expect(await titlesOf(page, await labelsOf(picks))).toHaveLength(3);
   await phone.screenshot('home-mood');
-  await picks.first().hover();
-  await page.mouse.down();
-  await page.waitForURL(/\/movie\//);
-  await page.mouse.up();
+  await longPress(picks.first(), /\/movie\//);
   expect(phone.errors).toEqual([]);
 });

@@ -96,6 +96,20 @@ test('a second source is added, moved up, edited, refreshed and removed', async 
   await page.getByRole('group', { name: /^Voisins, / }).waitFor({ state: 'detached' });
 });
 
+test('a card comes whole, so that its buttons stay under the finger', async () => {
+  const { page, world } = phone;
+  await phone.goto('/sources?add=1');
+  const app = await appOf(page);
+  await app.evaluate(({ services: { sourceHealth } }) => {
+    const overview = sourceHealth.overview.bind(sourceHealth);
+    sourceHealth.overview = () => new Promise((resolve) => setTimeout(() => resolve(overview()), 1000));
+  });
+  await addLink('Quartier', world.provider.serve('/quartier.m3u', PLAYLIST));
+  const added = card('Quartier, Active');
+  await added.waitFor();
+  expect(await added.getByText('Priorité 2').isVisible()).toBe(true);
+});
+
 test('the banner of a failed refresh goes once a source is edited, or removed', async () => {
   const { page, world } = phone;
   const banner = page.getByRole('alert').filter({ hasText: /^«\sQuartier\s»\s: / });
@@ -104,8 +118,7 @@ test('the banner of a failed refresh goes once a source is edited, or removed', 
     await press('Quartier, Active', 'Actualiser');
     await banner.waitFor();
   };
-  await phone.goto('/sources?add=1');
-  await addLink('Quartier', world.provider.serve('/quartier.m3u', PLAYLIST));
+  await phone.goto('/sources');
   await refuse('/quartier.m3u');
   await press('Quartier, Inaccessible', 'Modifier');
   await field(page, 'Adresse de la playlist').fill(world.provider.serve('/voisins.m3u', PLAYLIST));

@@ -32,15 +32,19 @@ export function Sources({ isAddAsked, onAddAnswered }: SourcesProps) {
   const { pad, compact } = useScreenLayout();
   const toast = useToast();
   const now = useNow();
-  const {
-    data: sources,
-    error: loadError,
-    reload,
-  } = useScreenData(({ library }) => library.sources(), [], { keepWhenLocked: true });
-  const { data: health } = useScreenData(({ sourceHealth }) => sourceHealth.overview(), [], {
-    reloadOn: [now],
-    keepWhenLocked: true,
-  });
+  // Together: a card whose health came later would push its buttons away from under the finger.
+  const { data, error, reload } = useScreenData(
+    async ({ library, sourceHealth }) => {
+      const [sources, health] = await Promise.all([
+        library.sources(),
+        sourceHealth.overview().catch(() => []),
+      ]);
+      return { sources, health };
+    },
+    [],
+    { reloadOn: [now], keepWhenLocked: true },
+  );
+  const { sources, health } = data ?? {};
 
   const [isAdding, setAdding] = useState(false);
   const [edited, setEdited] = useState<Source | null>(null);
@@ -86,7 +90,7 @@ export function Sources({ isAddAsked, onAddAnswered }: SourcesProps) {
         {emptySource && (
           <EmptyPlaylist onEdit={() => setEdited(emptySource)} onRemove={() => setRemoving(emptySource)} />
         )}
-        {!sources && loadError && <LoadFailure title="Impossible de lire vos sources" onRetry={reload} />}
+        {!sources && error && <LoadFailure title="Impossible de lire vos sources" onRetry={reload} />}
         {sources?.length === 0 && (
           <StateBlock
             icon="src"
