@@ -1,7 +1,6 @@
 import { afterAll, afterEach, beforeAll, expect, test } from 'vitest';
 import { openSample, type SamplePhone } from './support';
-import { button } from './support/locators';
-import { longPress } from './support/long-press';
+import { button, LONG_PRESS } from './support/locators';
 import { changeDatabase } from './support/read-database';
 
 const UNLOCK = '🏆 Nouveau badge\u00a0: ❤️ Premiers favoris (bronze)';
@@ -58,7 +57,10 @@ test('a first favourite is celebrated once, and its badge is on the page', async
 
   await openAt('/live');
   const moments = await recordMoments();
-  await longPress(page.getByRole('button', { name: /^TF1, / }).first(), /\/channel\//);
+  await page
+    .getByRole('button', { name: /^TF1, / })
+    .first()
+    .click(LONG_PRESS);
   await button(page, 'Ajouter aux favoris').click();
   await button(page, 'Retirer des favoris').waitFor();
   await expect.poll(() => returnToApp().then(moments), { timeout: 60_000 }).toEqual({ toasts: 1, bursts: 1 });

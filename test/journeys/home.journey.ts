@@ -3,8 +3,7 @@ import { afterAll, afterEach, beforeAll, describe, expect, onTestFinished, test 
 import { MINUTE_MS } from '@/core/base';
 import { openSample, type SamplePhone } from './support';
 import { appOf } from './support/app-context';
-import { button, field, group, heading, tab } from './support/locators';
-import { longPress } from './support/long-press';
+import { button, field, group, heading, LONG_PRESS, tab } from './support/locators';
 import { followTeam, startMatchDay } from './support/match-day';
 import { playChannel, videoOf, waitUntilPlaying } from './support/player';
 import { changeDatabase, readDatabase } from './support/read-database';
@@ -240,6 +239,7 @@ test('with a team, a city and a cloud service, the blocks keep their order, and 
   await page.getByText(/^Choisi par l’assistant d’Ivro/).waitFor();
   expect(await titlesOf(page, await labelsOf(picks))).toHaveLength(3);
   await phone.screenshot('home-mood');
-  await longPress(picks.first(), /\/movie\//);
+  await picks.first().click(LONG_PRESS);
+  await page.waitForURL(/\/movie\//);
   expect(phone.errors).toEqual([]);
 });

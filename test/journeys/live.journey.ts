@@ -1,8 +1,7 @@
 import { afterAll, afterEach, beforeAll, expect, test } from 'vitest';
 import { DAY_MS, MINUTE_MS } from '@/core/base';
 import { openSample, type SamplePhone } from './support';
-import { button, field, group, heading, openTab } from './support/locators';
-import { longPress } from './support/long-press';
+import { button, field, group, heading, LONG_PRESS, openTab } from './support/locators';
 import { stopPlaying } from './support/player';
 import { setVisibility } from './support/visibility';
 
@@ -49,7 +48,7 @@ test('rails show logos, now and next; a tap plays, and a favourite outlives a re
   await chip(/^Favoris/).click();
   await heading(page, 'Aucune chaîne favorite').waitFor();
   await chip(/^Tout$/).click();
-  await longPress(tf1(), /\/channel\//);
+  await tf1().click(LONG_PRESS);
   await button(page, 'Ajouter aux favoris').click();
   await button(page, 'Retirer des favoris').waitFor();
 
@@ -63,7 +62,7 @@ test('a version chosen by hand leads the list and plays first', async () => {
   const { page } = phone;
   const versions = page.getByTestId('variant');
   await phone.goto('/live');
-  await longPress(tf1(), /\/channel\//);
+  await tf1().click(LONG_PRESS);
   await expect.poll(() => versions.first().innerText()).toMatch(/^FHD\s+recommandée/);
 
   await versions.filter({ hasText: /^SD/ }).getByRole('button', { name: 'Utiliser cette version' }).click();
