@@ -161,8 +161,10 @@ describe('personal alerts', () => {
     expect((await personalAlerts.run()).status).toBe('sent');
   });
 
-  test('watched, adult and foreign titles are no news, nor are parts of longer words', async () => {
-    const { personalAlerts, store, addFilm, addEpisode, seriesId } = await withLibrary();
+  test('watched, adult and foreign titles are no news, nor are parts of longer words or everyday ones', async () => {
+    const { interests, personalAlerts, store, addFilm, addEpisode, seriesId } = await withLibrary();
+    await interests.add({ kind: 'show', label: 'Quotidien' });
+    await personalAlerts.run();
     const genres = ['Comédie'];
     await addFilm('Vu', { genres });
     await store.history.record({ itemType: 'movie', itemId: 'Vu', variantId: null, watchedAt: 0 });
@@ -170,6 +172,7 @@ describe('personal alerts', () => {
     await addFilm('Lustig', { genres, language: 'de' });
     const omarBell = { credits: 'Omar Bell' };
     await addFilm('Le Système', omarBell);
+    await addFilm('Le Village', { plot: 'Le quotidien de trois familles.' });
     await addEpisode(5);
     vi.spyOn(store.vod, 'adultIds').mockResolvedValue(new Set([seriesId]));
     expect((await personalAlerts.run()).status).toBe('nothing');

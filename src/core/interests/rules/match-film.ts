@@ -1,5 +1,5 @@
 import type { Interest } from '@/core/store';
-import { paddedTermsOf } from './clues';
+import { isMeantIn, paddedTermsOf } from './clues';
 import { reasonFor } from './reasons';
 import { holdsAny, paddedFold } from './terms';
 
@@ -28,5 +28,5 @@ function filmScore(interest: Interest, { title, plot, genres }: FilmTexts): numb
   if (interest.kind !== 'show' && interest.kind !== 'keyword') return null;
   const terms = paddedTermsOf(interest);
   if (holdsAny(paddedFold(title), terms)) return SCORES.title;
-  return holdsAny(paddedFold(plot), terms) ? SCORES.plot : null;
+  return plot && holdsAny(paddedFold(plot), terms) && isMeantIn(plot, interest) ? SCORES.plot : null;
 }

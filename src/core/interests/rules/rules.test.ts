@@ -223,8 +223,15 @@ test.each<[InterestKind, string, number | undefined]>([
   ['show', 'Monaco', 70],
   ['keyword', 'guerre', 30],
   ['keyword', 'crime', undefined],
+  ['keyword', 'quotidien', 30],
+  ['show', 'Quotidien', undefined],
+  ['show', 'Jean Valjean', 30],
   ['team', 'Monaco', undefined],
 ])('%s "%s" scores %s against a film', (kind, label, score) => {
-  const film = { title: 'Retour à Monaco', plot: 'Après la guerre.', genres: ['Crime & Mystère'] };
+  const film = {
+    title: 'Retour à Monaco',
+    plot: 'Le quotidien de Jean Valjean après la guerre.',
+    genres: ['Crime & Mystère'],
+  };
   expect(matchFilm(follow(kind, label), film)?.score).toBe(score);
 });
