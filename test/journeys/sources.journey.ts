@@ -25,6 +25,12 @@ const sheet = () => phone.page.getByRole('dialog');
 const press = (cardName: string, name: string) =>
   card(cardName).getByRole('button', { name, exact: true }).click();
 
+async function remove(cardName: string): Promise<void> {
+  await press(cardName, 'Supprimer');
+  await sheet().getByRole('button', { name: 'Supprimer' }).click();
+  await card(cardName).waitFor({ state: 'detached' });
+}
+
 async function addLink(name: string, address: string): Promise<void> {
   await sheet()
     .getByRole('radio', { name: /^Compte/, checked: true })
@@ -108,6 +114,7 @@ test('a card comes whole, so that its buttons stay under the finger', async () =
   const added = card('Quartier, Active');
   await added.waitFor();
   expect(await added.getByText('Priorité 2').isVisible()).toBe(true);
+  await remove('Quartier, Active');
 });
 
 test('the banner of a failed refresh goes once a source is edited, or removed', async () => {
@@ -118,7 +125,8 @@ test('the banner of a failed refresh goes once a source is edited, or removed', 
     await press('Quartier, Active', 'Actualiser');
     await banner.waitFor();
   };
-  await phone.goto('/sources');
+  await phone.goto('/sources?add=1');
+  await addLink('Quartier', world.provider.serve('/quartier.m3u', PLAYLIST));
   await refuse('/quartier.m3u');
   await press('Quartier, Inaccessible', 'Modifier');
   await field(page, 'Adresse de la playlist').fill(world.provider.serve('/voisins.m3u', PLAYLIST));
@@ -127,9 +135,7 @@ test('the banner of a failed refresh goes once a source is edited, or removed', 
   await banner.waitFor({ state: 'detached' });
 
   await refuse('/voisins.m3u');
-  await press('Quartier, Inaccessible', 'Supprimer');
-  await sheet().getByRole('button', { name: 'Supprimer' }).click();
-  await card('Quartier, Inaccessible').waitFor({ state: 'detached' });
+  await remove('Quartier, Inaccessible');
   await card('Compte de test, Active').waitFor();
   await banner.waitFor({ state: 'detached' });
   world.provider.behave();

@@ -32,19 +32,23 @@ export function Sources({ isAddAsked, onAddAnswered }: SourcesProps) {
   const { pad, compact } = useScreenLayout();
   const toast = useToast();
   const now = useNow();
-  // Together: a card whose health came later would push its buttons away from under the finger.
-  const { data, error, reload } = useScreenData(
-    async ({ library, sourceHealth }) => {
-      const [sources, health] = await Promise.all([
-        library.sources(),
-        sourceHealth.overview().catch(() => []),
-      ]);
-      return { sources, health };
-    },
-    [],
-    { reloadOn: [now], keepWhenLocked: true },
-  );
-  const { sources, health } = data ?? {};
+  const {
+    data: sources,
+    error: loadError,
+    reload,
+  } = useScreenData(({ library }) => library.sources(), [], { keepWhenLocked: true });
+  const overview = useScreenData(({ sourceHealth }) => sourceHealth.overview(), [], {
+    reloadOn: [now],
+    keepWhenLocked: true,
+  });
+  // Health that came after its card would push the buttons away from under the finger.
+  const isHealthComing = overview.loading && !overview.error;
+  const cards = (sources ?? [])
+    .map((source) => ({
+      source,
+      health: overview.data?.find(({ sourceId }) => sourceId === source.id) ?? null,
+    }))
+    .filter(({ health }) => health || !isHealthComing);
 
   const [isAdding, setAdding] = useState(false);
   const [edited, setEdited] = useState<Source | null>(null);
@@ -90,7 +94,7 @@ export function Sources({ isAddAsked, onAddAnswered }: SourcesProps) {
         {emptySource && (
           <EmptyPlaylist onEdit={() => setEdited(emptySource)} onRemove={() => setRemoving(emptySource)} />
         )}
-        {!sources && error && <LoadFailure title="Impossible de lire vos sources" onRetry={reload} />}
+        {!sources && loadError && <LoadFailure title="Impossible de lire vos sources" onRetry={reload} />}
         {sources?.length === 0 && (
           <StateBlock
             icon="src"
@@ -100,11 +104,11 @@ export function Sources({ isAddAsked, onAddAnswered }: SourcesProps) {
           />
         )}
         <View style={[styles.cards, !compact && styles.wrapped]}>
-          {sources?.map((source) => (
+          {cards.map(({ source, health }) => (
             <View key={source.id} style={!compact && styles.cell}>
               <SourceCard
                 source={source}
-                health={health?.find(({ sourceId }) => sourceId === source.id) ?? null}
+                health={health}
                 now={now}
                 busy={actions.busyIds.includes(source.id)}
                 onMove={(direction) => actions.move(source, direction)}
@@ -117,7 +121,7 @@ export function Sources({ isAddAsked, onAddAnswered }: SourcesProps) {
             </View>
           ))}
           {/* They take up the rest of the last row, whose cards would otherwise be wider than those above. */}
-          {!compact && sources && sources.length > 2 && (
+          {!compact && cards.length > 2 && (
             <>
               <View style={styles.cell} />
               <View style={styles.cell} />
