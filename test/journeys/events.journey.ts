@@ -5,6 +5,7 @@ import { expect, onTestFinished, test } from 'vitest';
 import { DAY_MS } from '@/core/base';
 import { openSample } from './support';
 import { button, field, heading } from './support/locators';
+import { watchToasts } from './support/toasts';
 
 const WEDNESDAY_NOON = Date.parse('2031-06-04T12:00:00+02:00');
 const VENUE = { name: 'Halle des Quais', city: 'Lyon', lat: 45.76, lng: 4.84 };
@@ -59,8 +60,9 @@ test('a city brings its events by date; one gets its reminders and goes to the c
     element.click();
   });
   await page.getByText('dès 12,50 €').waitFor();
+  const toast = await watchToasts(page);
   await button(page, 'M’alerter').click();
-  await page.getByText('Ivro vous préviendra la veille et 2 h avant.').waitFor();
+  await toast('Ivro vous préviendra la veille et 2 h avant.');
 
   const download = page.waitForEvent('download');
   await button(page, 'Ajouter au calendrier').click();

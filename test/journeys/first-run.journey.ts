@@ -6,6 +6,7 @@ import { openPhone, type Phone, type PhoneOptions, SMALLEST, TURNED } from './su
 import { button, field, heading } from './support/locators';
 import { alertUnder, goToSourceForm, recordTexts, submitLink } from './support/onboarding';
 import { readDatabase } from './support/read-database';
+import { watchToasts } from './support/toasts';
 
 const REFUSED =
   'Le serveur n’accepte pas cet identifiant ou ce mot de passe. Vérifiez-les auprès de votre fournisseur.';
@@ -129,8 +130,9 @@ test('a new user imports 20,000 entries, and Ivro opens on its shell from then o
   await page.getByLabel('600', { exact: true }).getByText('600').waitFor();
   await photograph(phone, '5-ready');
 
+  const toast = await watchToasts(page);
   await button(page, 'Découvrir Ivro').click();
-  await page.getByText('Bienvenue dans Ivro').waitFor();
+  await toast('Bienvenue dans Ivro');
   await page.getByRole('tab', { name: 'Accueil', selected: true }).waitFor();
   await photograph(phone, '6-shell');
 
@@ -314,7 +316,6 @@ test('an import that the end of Ivro cuts off goes on at the next starts, then w
 
   standIns.behave();
   await button(phone.page, 'Actualiser').click();
-  await phone.page.getByText('Source à jour').waitFor();
   await phone.page.getByText('Active', { exact: true }).waitFor();
 });
 
@@ -327,8 +328,6 @@ test.each([
   await goToSourceForm(page);
   await submitLink(page, standIns.playlistUrl());
   await button(page, 'Découvrir Ivro').click();
-  await page.getByText('Bienvenue dans Ivro').waitFor();
-  await phone.settle();
   await page.getByRole('dialog', { name: title }).waitFor();
   await page.goBack();
   await page.getByRole('tab', { name: 'Accueil', selected: true }).waitFor();

@@ -6,7 +6,10 @@ import { expect, onTestFinished, test } from 'vitest';
 import { HOUR_MS } from '@/core/base';
 import { openSample, type SampleOptions, SMALLEST } from './support';
 import { button, field, heading } from './support/locators';
+import { watchToasts } from './support/toasts';
 import { openInApp } from './support/tour';
+
+type Player = Awaited<ReturnType<typeof openPlayer>>;
 
 async function openPlayer(options: SampleOptions = {}) {
   const phone = await openSample({ hasCloud: true, ...options });
@@ -14,7 +17,7 @@ async function openPlayer(options: SampleOptions = {}) {
     await phone.close();
     expect(phone.errors).toEqual([]);
   });
-  return phone;
+  return Object.assign(phone, { toast: await watchToasts(phone.page) });
 }
 
 async function readQrCode(page: Page): Promise<string | undefined> {
@@ -32,9 +35,9 @@ async function readQrCode(page: Page): Promise<string | undefined> {
   return jsQR(new Uint8ClampedArray(pixels), width, height)?.data;
 }
 
-async function join(page: Page): Promise<void> {
+async function join({ page, toast }: Player): Promise<void> {
   await page.getByRole('dialog').getByRole('button', { name: 'Rejoindre' }).click();
-  await page.getByText('Salon rejoint').waitFor();
+  await toast('Salon rejoint');
 }
 
 async function predict(page: Page, homeGoals: number): Promise<void> {
@@ -79,10 +82,10 @@ test('two friends share a room by its QR code, predict, see who won, and one is 
   await field(tom.page, 'Ton pseudo').waitFor({ state: 'detached' });
   await openInApp(tom.page, '/pronostics?salon=bar-234');
   await field(tom.page, 'Ton pseudo').fill('Tom');
-  await join(tom.page);
+  await join(tom);
   await tom.goto(`${link}&${chosenMatch}`);
   expect(await field(tom.page, 'Ton pseudo').inputValue()).toBe('Tom');
-  await join(tom.page);
+  await join(tom);
   await predict(tom.page, 3);
   await tom.screenshot('picks-matches-narrow');
 
@@ -95,7 +98,7 @@ test('two friends share a room by its QR code, predict, see who won, and one is 
   const won = lea.page.getByText('Tu as gagné la manche');
   const ownRoom = lea.page.getByRole('button', { name: /^Salon (?!BAR-234)/ });
   await openInApp(lea.page, '/pronostics?salon=bar-234');
-  await join(lea.page);
+  await join(lea);
   // A prediction counts in every room, so the same round is won there too.
   await lea.page.getByText('BAR-234', { exact: true }).waitFor();
   await won.waitFor();
@@ -117,9 +120,9 @@ test('two friends share a room by its QR code, predict, see who won, and one is 
 
   await button(lea.page, 'Retirer Tom du salon').click();
   await button(lea.page, 'Retirer').click();
-  await lea.page.getByText('Tom a été retiré').waitFor();
+  await lea.toast('Tom a été retiré');
   await tom.goto('/pronostics');
-  await tom.page.getByText('Vous n’êtes plus dans ce salon.').waitFor();
+  await tom.toast('Vous n’êtes plus dans ce salon.');
   await tom.page.getByText(/^6 joueurs/).waitFor();
   expect(await tom.page.getByText(/^Salon \w{3}-\w{3}$/).allTextContents()).toEqual(['Salon BAR-234']);
 }, 240_000);

@@ -4,6 +4,7 @@ import { type Game, matchIdOf } from '@test/stand-ins/scores/schedule';
 import { type Team, TOP_14 } from '@test/stand-ins/teams';
 import { DAY_MS, HOUR_MS, MINUTE_MS } from '@/core/base';
 import type { SamplePhone } from './sample';
+import { watchToasts } from './toasts';
 import { driveWorldClock } from './world-clock';
 
 /** The clubs that Ivro calls otherwise than the score service. */
@@ -40,9 +41,10 @@ export async function startMatchDay(phone: SamplePhone, plays: Play[]): Promise<
 export async function followTeam(phone: SamplePhone, name: string): Promise<void> {
   const { page } = phone;
   await phone.goto('/envies');
+  const toast = await watchToasts(page);
   await page.getByLabel('Ajouter une envie').fill(name);
   await page.keyboard.press('Enter');
-  await page.getByText('Envie ajoutée').waitFor();
+  await toast('Envie ajoutée');
 }
 
 function nameOf({ shortName }: Team): string {

@@ -53,5 +53,5 @@ async function passFirstRun({ page }: Phone): Promise<void> {
   await page.getByRole('radio', { name: 'Compte', checked: true }).waitFor();
   await button(page, 'Ajouter la source').click();
   await button(page, 'Découvrir Ivro').click({ timeout: IMPORT_TIMEOUT_MS });
-  await page.getByText('Bienvenue dans Ivro').waitFor();
+  await page.getByRole('tab', { name: 'Accueil', selected: true }).waitFor();
 }
