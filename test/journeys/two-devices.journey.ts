@@ -30,10 +30,10 @@ beforeAll(async () => {
   await second.goto('/');
   await goToSourceForm(second.page);
   await submitLink(second.page, provider.serve('/quartier.m3u', OWN_PLAYLIST));
+  await button(second.page, 'Découvrir Ivro').click();
+  await second.page.getByRole('tab', { name: 'Accueil', selected: true }).waitFor();
   toastOnFirst = await watchToasts(first.page);
   toastOnSecond = await watchToasts(second.page);
-  await button(second.page, 'Découvrir Ivro').click();
-  await toastOnSecond('Bienvenue dans Ivro');
 }, 2 * PATIENT.timeout);
 afterAll(() => Promise.all([first?.close(), second?.close()]));
 afterEach(() => expect([...first.errors.splice(0), ...second.errors.splice(0)]).toEqual([]));

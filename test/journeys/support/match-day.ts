@@ -4,7 +4,6 @@ import { type Game, matchIdOf } from '@test/stand-ins/scores/schedule';
 import { type Team, TOP_14 } from '@test/stand-ins/teams';
 import { DAY_MS, HOUR_MS, MINUTE_MS } from '@/core/base';
 import type { SamplePhone } from './sample';
-import { watchToasts } from './toasts';
 import { driveWorldClock } from './world-clock';
 
 /** The clubs that Ivro calls otherwise than the score service. */
@@ -41,10 +40,9 @@ export async function startMatchDay(phone: SamplePhone, plays: Play[]): Promise<
 export async function followTeam(phone: SamplePhone, name: string): Promise<void> {
   const { page } = phone;
   await phone.goto('/envies');
-  const toast = await watchToasts(page);
   await page.getByLabel('Ajouter une envie').fill(name);
   await page.keyboard.press('Enter');
-  await toast('Envie ajoutée');
+  await page.getByRole('button', { name: /, Club$/ }).waitFor();
 }
 
 function nameOf({ shortName }: Team): string {
