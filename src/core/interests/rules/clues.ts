@@ -12,11 +12,10 @@ import {
   sportNamedIn,
   teamKeysFor,
 } from '@/core/clubs';
-import { KIND_ALONE } from '@/core/interests/scan/show-name';
 import type { Interest } from '@/core/store';
 import { findGenre } from './genres';
 import type { ProgrammeSubject } from './subject';
-import { holdsAny, holdsAsWritten, padded, paddedFold, toTerms } from './terms';
+import { holdsAny, padded, paddedFold, toTerms } from './terms';
 
 // An alias of Tottenham. In any sport but football, it is San Antonio's team.
 const AMERICAN_NAME = 'spurs';
@@ -116,8 +115,3 @@ export const competitionInTitle = oncePerRecord(({ title, foldedCategory }: Prog
   if ([title, foldedCategory].some(namesRace)) return null;
   return isPlayedIn(named.label, sportNamedIn(title) ?? sportNamedIn(foldedCategory)) ? named.label : null;
 });
-
-/** For a description or a plot that holds its terms: there, "quotidien" is an everyday word, and "Quotidien" the show. */
-export function isMeantIn(text: string, { kind, label }: Interest): boolean {
-  return kind !== 'show' || KIND_ALONE.test(fold(label)) || holdsAsWritten(text, label);
-}

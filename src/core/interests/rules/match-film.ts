@@ -1,7 +1,7 @@
 import type { Interest } from '@/core/store';
-import { isMeantIn, paddedTermsOf } from './clues';
+import { paddedTermsOf } from './clues';
 import { reasonFor } from './reasons';
-import { holdsAny, paddedFold } from './terms';
+import { holdsAny, holdsAsWritten, paddedFold } from './terms';
 
 const SCORES = { title: 70, genre: 50, plot: 30 };
 
@@ -28,5 +28,9 @@ function filmScore(interest: Interest, { title, plot, genres }: FilmTexts): numb
   if (interest.kind !== 'show' && interest.kind !== 'keyword') return null;
   const terms = paddedTermsOf(interest);
   if (holdsAny(paddedFold(title), terms)) return SCORES.title;
-  return plot && holdsAny(paddedFold(plot), terms) && isMeantIn(plot, interest) ? SCORES.plot : null;
+  if (!plot) return null;
+  // In a plot, "quotidien" is an everyday word, and "Quotidien" the show.
+  const isNamed =
+    interest.kind === 'show' ? holdsAsWritten(plot, interest.label) : holdsAny(paddedFold(plot), terms);
+  return isNamed ? SCORES.plot : null;
 }

@@ -1,9 +1,10 @@
+import { fold } from '@/core/base';
 import { isPlayedIn } from '@/core/clubs';
+import { KIND_ALONE } from '@/core/interests/scan/show-name';
 import type { Interest, InterestKind } from '@/core/store';
 import {
   competitionInTitle,
   competitionLabelsOf,
-  isMeantIn,
   isNationalTeamDescribed,
   isNicknameOf,
   paddedTermsOf,
@@ -13,7 +14,7 @@ import { GENRES } from './genres';
 import { importanceOf, MAIN_EVENT_MIN, matchupImportance } from './importance';
 import { reasonFor } from './reasons';
 import { DESCRIPTION_HEAD_CHARS, type ProgrammeSubject, type SubjectMatchup } from './subject';
-import { holdsAdultWord, holdsAny, padded } from './terms';
+import { holdsAdultWord, holdsAny, holdsAsWritten, padded } from './terms';
 
 const SCORES = {
   team: 100,
@@ -106,8 +107,13 @@ function judgeWords(interest: Interest, subject: ProgrammeSubject, baseScore: nu
     const importance = importanceOf(subject);
     return { score: baseScore + importance, mainEvent: importance >= MAIN_EVENT_MIN };
   }
-  const isDescribed = holdsAny(subject.foldedDescription, terms) && isMeantIn(subject.description, interest);
+  const isDescribed = holdsAny(subject.foldedDescription, terms) && isMeant(interest, subject);
   return isDescribed ? plain(baseScore - DESCRIPTION_PENALTY) : null;
+}
+
+/** In a description, "quotidien" is an everyday word, and "Quotidien" the show. */
+function isMeant({ kind, label }: Interest, { description }: ProgrammeSubject): boolean {
+  return kind !== 'show' || KIND_ALONE.test(fold(label)) || holdsAsWritten(description, label);
 }
 
 function judgeGenre(interest: Interest, subject: ProgrammeSubject): Verdict | null {
