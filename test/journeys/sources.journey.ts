@@ -28,6 +28,7 @@ const press = (cardName: string, name: string) =>
 async function remove(cardName: string): Promise<void> {
   await press(cardName, 'Supprimer');
   await sheet().getByRole('button', { name: 'Supprimer' }).click();
+  await toast('Source supprimée');
   await card(cardName).waitFor({ state: 'detached' });
 }
 
