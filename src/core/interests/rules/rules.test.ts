@@ -162,6 +162,7 @@ test.each<[InterestKind, string, Partial<SubjectProgramme>, number | null, boole
   ['show', 'Quotidien', { description: 'Yann Barthès, de « Quotidien ».' }, 50],
   ['show', 'L’Heure des pros', { description: "Avant L'Heure des pros." }, 50],
   ['show', 'Echappées belles', { description: 'La suite d’Échappées belles.' }, 50],
+  ['show', 'Sœur Thérèse', { description: 'La suite de Soeur Thérèse.' }, 50],
   ['show', 'Football', { description: 'Le meilleur du football.' }, 50],
   ['keyword', 'volcan', { title: 'Le Volcan' }, 70],
   ['keyword', 'coeur', { title: 'Au cœur du volcan' }, 70],

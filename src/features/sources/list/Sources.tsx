@@ -42,13 +42,12 @@ export function Sources({ isAddAsked, onAddAnswered }: SourcesProps) {
     keepWhenLocked: true,
   });
   // Health that came after its card would push the buttons away from under the finger.
-  const isHealthComing = overview.loading && !overview.error;
   const cards = (sources ?? [])
     .map((source) => ({
       source,
       health: overview.data?.find(({ sourceId }) => sourceId === source.id) ?? null,
     }))
-    .filter(({ health }) => health || !isHealthComing);
+    .filter(({ health }) => health || overview.error);
 
   const [isAdding, setAdding] = useState(false);
   const [edited, setEdited] = useState<Source | null>(null);
