@@ -1,4 +1,5 @@
 import { Content } from '@test/stand-ins';
+import type { Locator } from 'playwright-core';
 import { afterAll, afterEach, beforeAll, expect, test } from 'vitest';
 import { failureSentence } from '@/features/sources/failure-sentence';
 import { openSample, type SamplePhone } from './support';
@@ -25,11 +26,11 @@ const sheet = () => phone.page.getByRole('dialog');
 const press = (cardName: string, name: string) =>
   card(cardName).getByRole('button', { name, exact: true }).click();
 
-async function remove(cardName: string): Promise<void> {
-  await press(cardName, 'Supprimer');
+async function remove(source: Locator): Promise<void> {
+  await source.getByRole('button', { name: 'Supprimer' }).click();
   await sheet().getByRole('button', { name: 'Supprimer' }).click();
   await toast('Source supprimée');
-  await card(cardName).waitFor({ state: 'detached' });
+  await source.waitFor({ state: 'detached' });
 }
 
 async function addLink(name: string, address: string): Promise<void> {
@@ -94,13 +95,7 @@ test('a second source is added, moved up, edited, refreshed and removed', async 
   await card('Voisins, Synchronisation…').getByText('Synchronisation en cours').waitFor();
 
   await phone.goto('/sources');
-  await page
-    .getByRole('group', { name: /^Voisins, / })
-    .getByRole('button', { name: 'Supprimer' })
-    .click();
-  await sheet().getByRole('button', { name: 'Supprimer' }).click();
-  await toast('Source supprimée');
-  await page.getByRole('group', { name: /^Voisins, / }).waitFor({ state: 'detached' });
+  await remove(page.getByRole('group', { name: /^Voisins, / }));
 });
 
 test('a card comes whole, so that its buttons stay under the finger', async () => {
@@ -115,7 +110,7 @@ test('a card comes whole, so that its buttons stay under the finger', async () =
   const added = card('Quartier, Active');
   await added.waitFor();
   expect(await added.getByText('Priorité 2').isVisible()).toBe(true);
-  await remove('Quartier, Active');
+  await remove(added);
 });
 
 test('the banner of a failed refresh goes once a source is edited, or removed', async () => {
@@ -136,7 +131,7 @@ test('the banner of a failed refresh goes once a source is edited, or removed', 
   await banner.waitFor({ state: 'detached' });
 
   await refuse('/voisins.m3u');
-  await remove('Quartier, Inaccessible');
+  await remove(card('Quartier, Inaccessible'));
   await card('Compte de test, Active').waitFor();
   await banner.waitFor({ state: 'detached' });
   world.provider.behave();

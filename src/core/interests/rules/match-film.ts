@@ -28,9 +28,7 @@ function filmScore(interest: Interest, { title, plot, genres }: FilmTexts): numb
   if (interest.kind !== 'show' && interest.kind !== 'keyword') return null;
   const terms = paddedTermsOf(interest);
   if (holdsAny(paddedFold(title), terms)) return SCORES.title;
-  if (!plot) return null;
+  if (!plot || !holdsAny(paddedFold(plot), terms)) return null;
   // In a plot, "quotidien" is an everyday word, and "Quotidien" the show.
-  const isNamed =
-    interest.kind === 'show' ? holdsAsWritten(plot, interest.label) : holdsAny(paddedFold(plot), terms);
-  return isNamed ? SCORES.plot : null;
+  return interest.kind === 'keyword' || holdsAsWritten(plot, interest.label) ? SCORES.plot : null;
 }

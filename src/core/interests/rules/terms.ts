@@ -19,8 +19,7 @@ export function holdsAny(paddedText: string, paddedTerms: readonly string[]): bo
 
 /** Whether a text holds the whole name with its capitals. Accents and what stands between its words may differ. */
 export function holdsAsWritten(text: string, name: string): boolean {
-  const words = (written: string) =>
-    ` ${spellOut(withoutDiacritics(written)).replace(BETWEEN_WORDS, ' ').trim()} `;
+  const words = (written: string) => padded(withoutDiacritics(written).replace(BETWEEN_WORDS, ' ').trim());
   return words(text).includes(words(name));
 }
 

@@ -35,6 +35,6 @@ function tieBetween(envie: Interest, item: VodItem): EnvieTitle['via'] | null {
   if (envie.kind === 'genre') return coveredGenres(envie, genres).length > 0 ? 'genre' : null;
   const isNamedIn = (...texts: (string | null)[]) =>
     texts.some((text) => text && matchFilm(envie, { title: text, genres: [] }));
-  if (matchFilm(envie, { title, plot, genres: [] }) || isNamedIn(...genres)) return 'words';
+  if (matchFilm(envie, { title, plot, genres }) || isNamedIn(...genres)) return 'words';
   return isNamedIn(credits, ...directors, ...cast) ? 'credits' : null;
 }
