@@ -18,6 +18,8 @@ config.resolver.blockList = [
 config.cacheVersion = createHash('sha256')
   .update(JSON.stringify([process.env.AI_PRESET_URL, process.env.AI_PRESET_KEY]))
   .update(readFileSync(path.join(__dirname, 'app.config.ts')))
+  // It holds the version.
+  .update(readFileSync(path.join(__dirname, 'package.json')))
   .digest('hex');
 
 // `expo export` takes no entry file: a test page takes the router's place instead.
