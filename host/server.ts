@@ -3,8 +3,16 @@ import { once } from 'node:events';
 import { createServer, type IncomingMessage, type ServerResponse } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import type { Duplex } from 'node:stream';
+import type { WorkerEndpoint } from '@/core/device';
 import type { DevAccount } from '@/platform/dev-account';
-import { DEV_ACCOUNT_META, DEV_ACCOUNT_PATH, RELAY_PATH, RELAY_TOKEN_META } from '@/platform/relay/protocol';
+import {
+  CLOUD_ADDRESS_META,
+  CLOUD_KEY_META,
+  DEV_ACCOUNT_META,
+  DEV_ACCOUNT_PATH,
+  RELAY_PATH,
+  RELAY_TOKEN_META,
+} from '@/platform/relay/protocol';
 import { isFromOwnPage, isOwnHost, isOwnOrigin } from './access';
 import { createRouter, type Leads, leadingScript } from './leads';
 import { refuse } from './refuse';
@@ -19,6 +27,8 @@ export type HostServerOptions = {
   port?: number;
   /** The account that the source form is filled with. */
   devAccount?: DevAccount | null;
+  /** What the app takes as its cloud service when its build has none. */
+  cloud?: WorkerEndpoint;
   leads?: Leads;
   /** Keeps the relay from reaching anything but loopback and the leads. */
   isSealed?: boolean;
@@ -30,12 +40,17 @@ export async function startHostServer({
   root,
   port = 0,
   devAccount,
+  cloud,
   leads = new Map(),
   isSealed = false,
 }: HostServerOptions): Promise<HostServer> {
   const token = randomBytes(24).toString('base64url');
-  const pageHead =
-    meta(RELAY_TOKEN_META, token) + (devAccount ? meta(DEV_ACCOUNT_META, 'true') : '') + leadingScript(leads);
+  const pageHead = [
+    meta(RELAY_TOKEN_META, token),
+    devAccount ? meta(DEV_ACCOUNT_META, 'true') : '',
+    cloud ? meta(CLOUD_ADDRESS_META, cloud.baseUrl) + meta(CLOUD_KEY_META, cloud.key) : '',
+    leadingScript(leads),
+  ].join('');
   const route = createRouter(leads, isSealed);
 
   async function answer(request: IncomingMessage, response: ServerResponse): Promise<void> {

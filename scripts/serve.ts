@@ -7,19 +7,23 @@ export const PORTS_NEEDED = 3;
 
 type ServeOptions = { root: string | URL; port: number; isOffline: boolean };
 
-/** Serves the app among its stand-ins, and prints what there is to open and to paste. */
+const INVENTED = `\
+invented, as the sample’s matches and news are. With a subscription of your own, take the
+                   real ones with --online: their matches have neither match pages nor picks.`;
+const REAL = 'the real ones, whose matches have neither match pages nor picks';
+
+/** Serves the app among its stand-ins, and prints what there is to open and to try. */
 export async function serve({ root, port, isOffline }: ServeOptions): Promise<void> {
   const { provider, cloud, account, leads } = await startWorld({ firstPort: port + 1, isOffline });
   const { IVRO_DEV_SERVER: server, IVRO_DEV_USERNAME: username, IVRO_DEV_PASSWORD: password } = process.env;
   const devAccount = accountFromEnv({ server, username, password }) ?? account;
-  const app = await startHostServer({ root, port, devAccount, leads });
+  const app = await startHostServer({ root, port, devAccount, cloud: cloud.endpoint, leads });
   console.log(`
   Ivro             ${app.url}
 
   Sample account   ${account.server}   user ${account.username}   password ${account.password}
   Sample playlist  ${provider.playlistUrl()}
-  Sample cloud     ${cloud.url}   key ${cloud.key}
-  Scores           ${isOffline ? 'from their stand-in' : 'from the public service'}
+  Scores           ${isOffline ? INVENTED : REAL}
 
 Ctrl+C stops it all.`);
 }

@@ -3,7 +3,7 @@ import { buildWeb } from '@host/build';
 import { arePortsFree } from '@host/ports';
 import { PORTS_NEEDED, serve } from './serve';
 
-const { values } = parseArgs({ options: { offline: { type: 'boolean', default: false } } });
+const { values } = parseArgs({ options: { online: { type: 'boolean', default: false } } });
 // Fixed, because the browser keeps the app's data per port, and the app the sample's address.
 const port = Number(process.env.PORT ?? 4310);
 
@@ -13,4 +13,4 @@ if (!(await arePortsFree(port, PORTS_NEEDED))) {
   process.exit(1);
 }
 const root = await buildWeb({ onBuild: () => console.log('Building Ivro…') });
-await serve({ root, port, isOffline: values.offline });
+await serve({ root, port, isOffline: !values.online });

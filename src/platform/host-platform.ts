@@ -103,7 +103,7 @@ export async function createHostPlatform(): Promise<HostPlatform> {
         logger,
         notifications: createNotificationPort(),
         downloads: createDownloadAdapters(() => engine.capabilities().containers),
-        aiPreset: AI_PRESET,
+        aiPreset: AI_PRESET ?? network.cloud,
         appVersion: Constants.expoConfig?.version,
       },
       engine,

@@ -1,14 +1,12 @@
 import { join } from 'node:path';
 import type { Page } from 'playwright-core';
 import { afterAll, afterEach, beforeAll, expect, test } from 'vitest';
-import { AI_ENDPOINT_SECRET_KEY } from '@/core/device';
 import { RELAY_PATH } from '@/platform/relay/protocol';
 import { openPhone, openSample, type Phone, type SamplePhone } from './support';
 import { appOf } from './support/app-context';
 import { button, field, openTab } from './support/locators';
 import { goToSourceForm, submitLink } from './support/onboarding';
 import { readDatabase } from './support/read-database';
-import { storeSecret } from './support/store-secret';
 import { type ExpectToast, watchToasts } from './support/toasts';
 
 const PASSPHRASE = 'marée haute à Ouessant';
@@ -25,9 +23,7 @@ let toastOnSecond: ExpectToast;
 beforeAll(async () => {
   first = await openSample({ path: '/settings', hasCloud: true });
   const { leads, cloud, provider } = first.world;
-  second = await openPhone({ path: '/favicon.ico', leads });
-  await storeSecret(second.page, AI_ENDPOINT_SECRET_KEY, JSON.stringify(cloud.endpoint));
-  await second.goto('/');
+  second = await openPhone({ leads, cloud: cloud.endpoint });
   await goToSourceForm(second.page);
   await submitLink(second.page, provider.serve('/quartier.m3u', OWN_PLAYLIST));
   await button(second.page, 'Découvrir Ivro').click();

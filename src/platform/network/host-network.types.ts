@@ -1,3 +1,4 @@
+import type { WorkerEndpoint } from '@/core/device';
 import type { DevAccount } from '@/platform/dev-account';
 
 type HostRequest = {
@@ -19,4 +20,6 @@ export type HostNetwork = {
   removeLeftovers?: () => void;
   corsRestricted: boolean;
   devAccount?: () => Promise<DevAccount | null>;
+  /** The cloud service that the browser host's server brings along. */
+  cloud?: WorkerEndpoint | null;
 };

@@ -1,4 +1,5 @@
-import { pageHasDevAccount, pageRelayToken } from '@/platform/relay/page-settings.web';
+import { aiPresetFromEnv } from '@/platform/ai-preset';
+import { pageCloud, pageHasDevAccount, pageRelayToken } from '@/platform/relay/page-settings.web';
 import { fetchDevAccount, relayFetch } from '@/platform/relay/relay-client';
 import type { HostFetch, HostNetwork } from './host-network.types';
 
@@ -10,5 +11,6 @@ export function hostNetwork(): HostNetwork {
     fetch: relayFetch(token),
     corsRestricted: false,
     devAccount: pageHasDevAccount() ? () => fetchDevAccount(token) : undefined,
+    cloud: aiPresetFromEnv(pageCloud()),
   };
 }

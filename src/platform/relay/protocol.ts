@@ -6,6 +6,8 @@ export const DEV_ACCOUNT_PATH = '/__ivro/dev-account';
 /** Names of the `<meta>` elements that the server writes into the page. */
 export const RELAY_TOKEN_META = 'ivro-relay-token';
 export const DEV_ACCOUNT_META = 'ivro-dev-account';
+export const CLOUD_ADDRESS_META = 'ivro-cloud-address';
+export const CLOUD_KEY_META = 'ivro-cloud-key';
 
 export const RELAY_TOKEN_HEADER = 'x-ivro-relay-token';
 export const RELAY_TARGET_HEADER = 'x-ivro-relay-target';

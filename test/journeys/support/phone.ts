@@ -24,6 +24,7 @@ export type PhoneOptions = {
   /** Overrides of the phone's viewport, scale, locale, motion… */
   browser?: BrowserContextOptions;
   devAccount?: HostServerOptions['devAccount'];
+  cloud?: HostServerOptions['cloud'];
   /** Any other host name is out of reach. */
   leads?: HostServerOptions['leads'];
 };
@@ -52,8 +53,8 @@ export const openPhones = new Set<Phone>();
 /** Builds, serves and opens the app in a Chromium of a phone's size that holds no data yet. */
 export async function openPhone(options: PhoneOptions = {}): Promise<Phone> {
   const root = options.root ?? (await currentApp(options.entry));
-  const { devAccount, leads } = options;
-  const host = await startHostServer({ root, devAccount, leads, isSealed: true });
+  const { devAccount, cloud, leads } = options;
+  const host = await startHostServer({ root, devAccount, cloud, leads, isSealed: true });
   const profile = await mkdtemp(join(tmpdir(), 'ivro-profile-'));
   const errors: string[] = [];
   let browser: BrowserContext | undefined;
