@@ -9,7 +9,7 @@ export {
   namesRace,
   parseMatchup,
 } from './parse-matchup';
-export { isRerun } from './reruns';
+export { isRerun, withoutMarks } from './reruns';
 export { readCategory, sportNamedIn } from './sport-clues';
 export {
   clusterSportEvents,

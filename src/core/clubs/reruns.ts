@@ -3,6 +3,7 @@ import { findCompetition } from './competitions';
 import { parseMatchup } from './parse-matchup';
 import { readCategory } from './sport-clues';
 
+/** What guides add to the titles of what is live or new. */
 const MARKS = [LIVE_MARK, 'ᴺᵉʷ'];
 
 /**
@@ -17,4 +18,8 @@ export function isRerun(
   return (
     parseMatchup(title, category) !== null || readCategory(title).isSport || findCompetition(title) !== null
   );
+}
+
+export function withoutMarks(title: string): string {
+  return MARKS.reduce((rest, mark) => rest.replaceAll(mark, ' '), title);
 }

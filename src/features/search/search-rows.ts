@@ -10,6 +10,7 @@ import {
   weekdayAndDate,
   weekdayName,
 } from '@/core/base';
+import { withoutMarks } from '@/core/clubs';
 import type { ChannelHit, DecoratedChannel, ProgramPick, SearchGroup } from '@/core/library';
 import type { EpisodeHit, Poster, VodSearchResult } from '@/core/vod';
 
@@ -95,7 +96,8 @@ export function startLabel(start: number, now: number): string {
 }
 
 function isTitled(title: string, query: string): boolean {
-  return spellOut(compactKey(title)) === spellOut(compactKey(query));
+  const [name, asked] = [title, query].map((text) => spellOut(compactKey(withoutMarks(text))));
+  return name === asked;
 }
 
 function headed(

@@ -123,6 +123,7 @@ test('Enter searches at once, and opens the first result of its own text, once',
 test.each([
   ['avatar', 'movie', ['Avatar, le dernier maître de l’air'], 'avatar'],
   ['fatal', 'movie', ['Fatal Attraction', 'Fatal'], 'channel 2'],
+  ['les grandes gueules', 'movie', ['Les grandes gueules ᴸᶦᵛᵉ'], 'channel 1'],
   ['demain nous appartient', 'series', ['Demain nous appartient : le résumé'], 'channel 1'],
 ] as const)(
   'for "%s", a %s so titled, with %j on air, Enter opens %s',

@@ -1,5 +1,5 @@
 import { collapseSpaces, fold } from '@/core/base';
-import { takeBrackets } from '@/core/clubs';
+import { takeBrackets, withoutMarks } from '@/core/clubs';
 
 const MIN_HEAD_CHARS = 3;
 
@@ -26,9 +26,9 @@ export function showKeyOf(title: string): string {
   return fold(`${name} ${showNameOf(subject.join(' : '))}`);
 }
 
-/** The title without its notes, its subtitle and its episode number. */
+/** The title without its marks, its notes, its subtitle and its episode number. */
 export function showNameOf(title: string): string {
-  const whole = collapseSpaces(takeBrackets(title).outside);
+  const whole = collapseSpaces(takeBrackets(withoutMarks(title)).outside);
   const headLength = whole.search(SUBTITLE_SEPARATOR);
   const name = headLength >= MIN_HEAD_CHARS ? whole.slice(0, headLength) : whole;
   return name.replace(EPISODE_MARKER, '').trim();
