@@ -1,4 +1,5 @@
 import { fileDraft, openTestLibrary, type TestLibrary } from '@test/support/library';
+import { storeTelevisedChannels } from '@test/support/televised-library';
 import { beforeEach, expect, test } from 'vitest';
 import { HOUR_MS } from '@/core/base';
 import type { LibraryService } from './library-service';
@@ -113,6 +114,26 @@ test.each([
   [' ?! ', []],
 ])('searching "%s" gives the groups %o', async (query, kinds) => {
   expect((await library.searchAll(query)).map(({ kind }) => kind)).toEqual(kinds);
+});
+
+test('a search lists a programme of twenty regional channels once, each time it is shown', async () => {
+  const { store, library: other } = await openTestLibrary({ now: () => NOW });
+  const shown = (hour: number, title: string) => ({ title, start: NOW + hour * HOUR_MS });
+  const match = shown(0, 'Ligue 2 : le multiplex');
+  const regions = Array.from({ length: 20 }, (_, region) => ({ name: `Région ${region}`, shows: [match] }));
+  await storeTelevisedChannels(store, [
+    ...regions,
+    { name: 'Sport', shows: [match, shown(5, match.title)] },
+    { name: 'Foot', shows: [shown(5, 'Ligue 2 : les buts')] },
+  ]);
+
+  const [group] = await other.searchAll('ligue 2');
+  const picks = group?.kind === 'programs' ? group.picks : [];
+  expect(picks.map(({ channel, program }) => [channel.name, program.title])).toEqual([
+    ['Région 0', 'Ligue 2 : le multiplex'],
+    ['Sport', 'Ligue 2 : le multiplex'],
+    ['Foot', 'Ligue 2 : les buts'],
+  ]);
 });
 
 test('programmes are found on air first, and not once they are over', async () => {

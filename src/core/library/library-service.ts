@@ -1,4 +1,11 @@
-import { type CategoryId, type LiveMatch, noYield, type Preferences, systemClock } from '@/core/base';
+import {
+  type CategoryId,
+  type LiveMatch,
+  noYield,
+  type Preferences,
+  systemClock,
+  uniqueBy,
+} from '@/core/base';
 import type { ReplayDay } from '@/core/catalogue';
 import type { Channel, ChannelFilter, Program, Source } from '@/core/store';
 import type { EpgStrip } from '@/core/time-axis';
@@ -47,6 +54,10 @@ import {
 import { type ExplainedVariant, explainChannel, type RankedVariant, rankedVariants } from './ranked-variants';
 import { tonight } from './tonight';
 import { adultVisible, categoryFilter, viewFilter, withoutForeign, withoutLockedAdult } from './visibility';
+
+const LISTED_PROGRAMS = 8;
+/** One programme may be on some twenty regional channels at once. */
+const SEARCHED_PROGRAMS = 32;
 
 /** The live side of the library. It caches nothing: a new preference, an unlock or an import shows at once. */
 export class LibraryService {
@@ -207,12 +218,17 @@ export class LibraryService {
     return searchChannels(this.context, query, limit);
   }
 
-  searchPrograms(query: string, limit = 8): Promise<ProgramPick[]> {
+  searchPrograms(query: string, limit = LISTED_PROGRAMS): Promise<ProgramPick[]> {
     return searchPrograms(this.context, query, limit);
   }
 
   async searchAll(query: string): Promise<SearchGroup[]> {
-    return orderSearchGroups(...(await Promise.all([this.search(query), this.searchPrograms(query)])));
+    const [hits, picks] = await Promise.all([
+      this.search(query),
+      this.searchPrograms(query, SEARCHED_PROGRAMS),
+    ]);
+    const showings = uniqueBy(picks, ({ program }) => `${program.start} ${program.title}`);
+    return orderSearchGroups(hits, showings.slice(0, LISTED_PROGRAMS));
   }
 
   decorate(channels: readonly Channel[]): Promise<DecoratedChannel[]> {
