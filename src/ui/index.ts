@@ -164,6 +164,7 @@ export {
   spring,
 } from './tokens/motion';
 export {
+  cappedSize,
   cardType,
   stackHeight,
 } from './tokens/type';

@@ -5,7 +5,9 @@ import { storage } from '@test/platform/native/storage';
 import { render, screen, waitFor } from '@testing-library/react-native';
 import { StyleSheet } from 'react-native';
 import type { TestInstance } from 'test-renderer';
+import { Figures } from '@/features/onboarding/Figures';
 import { Button, LayerProvider, LayoutProvider, Sheet } from '@/ui';
+import { lineGrowth } from './support/drawn-text';
 import { frameOf, layOutOnPhone } from './support/layout';
 import { launch, open, PATIENT, passFirstRun } from './support/phone';
 
@@ -75,4 +77,19 @@ test('the content of a sheet fades out above the buttons', async () => {
   );
   const button = screen.getByRole('button', { name: 'Voir les titres' });
   expect(fade && frameOf(fade).pageY + frameOf(fade).height).toBe(frameOf(button).pageY);
+});
+
+test('figures that fill their tiles don’t grow with the system’s font size', async () => {
+  await layOutOnPhone(WINDOW.width, WINDOW.height);
+  await render(
+    <LayoutProvider formFactor="android">
+      <Figures
+        figures={[
+          { label: 'chaînes', value: 13_800 },
+          { label: 'films', value: 740 },
+        ]}
+      />
+    </LayoutProvider>,
+  );
+  await waitFor(async () => expect(await lineGrowth()).toBeCloseTo(1, 1));
 });

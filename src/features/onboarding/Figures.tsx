@@ -1,6 +1,6 @@
 import { useState } from 'react';
-import { StyleSheet, View } from 'react-native';
-import { CountUp, colors, fonts, formatCount, glass, shape, T } from '@/ui';
+import { StyleSheet, useWindowDimensions, View } from 'react-native';
+import { CountUp, cappedSize, colors, fonts, formatCount, glass, shape, T } from '@/ui';
 import type { Figure } from './import-report';
 
 const GAP = 10;
@@ -11,11 +11,13 @@ const CHARACTER_WIDTH_EM = 0.6;
 /** Tiles of one width on one line. Their figures share the largest size at which the longest fits. */
 export function Figures({ figures }: { figures: Figure[] }) {
   const [lineWidth, setLineWidth] = useState(0);
+  const { fontScale } = useWindowDimensions();
   if (figures.length === 0) return null;
 
   const room = (lineWidth + GAP) / figures.length - GAP - 2 * PADDING;
   const characters = Math.max(...figures.map(({ value }) => formatCount(value).length));
-  const fontSize = room > 0 ? Math.min(MAX_FONT_SIZE, Math.floor(room / characters / CHARACTER_WIDTH_EM)) : 1;
+  const widthEm = characters * cappedSize(CHARACTER_WIDTH_EM, fontScale);
+  const fontSize = room > 0 ? Math.min(MAX_FONT_SIZE, Math.floor(room / widthEm)) : 1;
   return (
     <View style={styles.figures} onLayout={({ nativeEvent }) => setLineWidth(nativeEvent.layout.width)}>
       {figures.map(({ label, value }) => (
