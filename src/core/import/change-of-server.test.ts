@@ -152,12 +152,14 @@ test('a file picked again from another provider doesn’t send its password to t
 });
 
 const OF_ANYONE = ['Arte', 'Gulli'];
+const BESIDE_FREE = 'address on the server of the free streams';
 
 /** Those channels, and one that needs the user's account: in its address, or in the referrer alone. */
 const publicList = (user: string | null, place: string) => async () => {
   if (user === null) return playlistOf(OF_ANYONE);
-  const stream = `http://${user}.test/live/${user}/Secret-${user}/7.ts`;
-  const [referrer, address] = place === 'address' ? ['', stream] : [stream, `http://${user}.test/7.ts`];
+  const server = place === BESIDE_FREE && user === 'anne' ? 'streams.test' : `${user}.test`;
+  const stream = `http://${server}/live/${user}/Secret-${user}/7.ts`;
+  const [referrer, address] = place === 'referrer' ? [stream, `http://${server}/7.ts`] : ['', stream];
   return `${playlistOf(OF_ANYONE)}#EXTINF:-1 http-referrer="${referrer}",Paris\n${address}\n`;
 };
 
@@ -189,8 +191,8 @@ async function addPublicListAndLearn(place: string) {
   };
 }
 
-test.each(['address', 'referrer'])(
-  'a public list with another account only forgets the stream whose %s held the former one',
+test.each(['address', 'referrer', BESIDE_FREE])(
+  'a public list with another account only forgets the stream with the former one in its %s',
   async (place) => {
     const { sourceId, refresh, downloads, learnt } = await addPublicListAndLearn(place);
     const set = app.secrets.set.bind(app.secrets);

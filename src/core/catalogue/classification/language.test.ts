@@ -41,6 +41,7 @@ test.each<[Clues, string, number, string[]]>([
   [{ group: 'SPORT FRANCE ENGLISH' }, 'en', 0.3, ['FRANCE', 'ENGLISH']],
   [{ group: 'ENGLISH MOVIES' }, 'en', 0.6, ['ENGLISH MOVIES']],
   [{ group: 'CA-FR | SPORTS' }, 'fr', 0.6, ['CA-FR | SPORTS']],
+  [{ group: 'AFRICA-FR' }, 'fr', 0.638, ['AFRICA-FR', 'AFRICA-FR', 'FR']],
   [{ group: 'Films in English' }, 'en', 0.15, ['English']],
   [{ group: 'Films en vedette' }, 'und', 0, []],
   [{ group: 'EN FAMILLE' }, 'und', 0, []],

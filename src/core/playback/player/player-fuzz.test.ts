@@ -34,6 +34,8 @@ const MOVES = {
   ...USER_MOVES,
   fail: ({ engine }) => engine.fail('network'),
   crash: ({ engine }) => engine.fail('unknown'),
+  loseSound: ({ engine }) => engine.fail('undecodable'),
+  refuseOtherSound: ({ engine }) => engine.fail('reopening-refused'),
   stall: ({ engine }) => engine.stall(),
   recover: ({ engine }) => engine.recover(),
   end: ({ engine }) => engine.end(),
