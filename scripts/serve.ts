@@ -8,9 +8,12 @@ export const PORTS_NEEDED = 3;
 type ServeOptions = { root: string | URL; port: number; isOffline: boolean };
 
 const INVENTED = `\
-invented, as the sample’s matches and news are. With a subscription of your own, take the
-                   real ones with --online: their matches have neither match pages nor picks.`;
-const REAL = 'the real ones, whose matches have neither match pages nor picks';
+invented, like the sample’s matches and news. With a subscription of your own,
+                   add "-- --online" for the real ones: real matches have neither match
+                   pages nor picks, and the news stays invented.`;
+const REAL = `\
+real. Real matches have neither match pages nor picks, and the news is
+                   invented.`;
 
 /** Serves the app among its stand-ins, and prints what there is to open and to try. */
 export async function serve({ root, port, isOffline }: ServeOptions): Promise<void> {

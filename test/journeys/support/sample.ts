@@ -1,14 +1,16 @@
 import { startWorld, type World, type WorldOptions } from '@test/stand-ins';
+import { AI_ENDPOINT_SECRET_KEY } from '@/core/device';
 import { button } from './locators';
 import { goToSourceForm } from './onboarding';
 import { openPhone, type Phone, type PhoneOptions } from './phone';
+import { storeSecret } from './store-secret';
 
 const IMPORT_TIMEOUT_MS = 120_000;
 
 export type SampleOptions = Pick<PhoneOptions, 'root' | 'path' | 'browser'> &
   Pick<WorldOptions, 'provider'> & {
     size?: { width: number; height: number };
-    /** Brings the cloud service along, as `npm start` does. */
+    /** Gives the app the cloud stand-in's address and key, as the settings would. */
     hasCloud?: boolean;
     /** The stand-ins of another phone, which closes them. */
     world?: World;
@@ -26,13 +28,18 @@ export async function openSample(options: SampleOptions = {}): Promise<SamplePho
   await prepare?.(world);
   const phone = await openPhone({
     root,
+    // A file of the same origin, so that the secret is there before the app first looks for it.
+    path: hasCloud ? '/favicon.ico' : '/',
     browser: { ...(size && { viewport: size }), ...options.browser },
     devAccount: world.account,
-    cloud: hasCloud ? world.cloud.endpoint : undefined,
     leads: world.leads,
   });
   opened.defer(phone.close);
 
+  if (hasCloud) {
+    await storeSecret(phone.page, AI_ENDPOINT_SECRET_KEY, JSON.stringify(world.cloud.endpoint));
+    await phone.goto('/');
+  }
   await passFirstRun(phone);
   await phone.goto(path);
   await phone.settle();
