@@ -11,6 +11,7 @@ import {
   readNationalTeam,
   sportNamedIn,
   teamKeysFor,
+  withoutMarks,
 } from '@/core/clubs';
 import type { Interest } from '@/core/store';
 import { findGenre } from './genres';
@@ -99,12 +100,12 @@ export const competitionLabelsOf = oncePerRecord(
 );
 
 /**
- * Folded again, since a record may come from a backup or another device. A genre also has the words that were
- * added to its table after it was stored.
+ * Folded again, since a record may come from a backup or another device, and without the marks under which an earlier
+ * version offered shows. A genre also has the words that were added to its table after it was stored.
  */
 export const paddedTermsOf = oncePerRecord(({ kind, label, terms }: Interest) => {
   const aliases = kind === 'genre' ? findGenre(label)?.aliases : undefined;
-  return toTerms([...terms, ...(aliases ?? [])]).map(padded);
+  return toTerms([...terms.map(withoutMarks), ...(aliases ?? [])]).map(padded);
 });
 
 /** Null also for a summary, a replay or another show around the matches. */

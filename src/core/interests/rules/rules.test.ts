@@ -212,6 +212,11 @@ test('a genre stored with the words of an earlier table finds those of the prese
   expect(matchInterest(stored, subjectOf(programme))?.score).toBe(50);
 });
 
+test('a show that was followed under a marked title is found without the mark', () => {
+  const programme = { title: 'Quotidien, première partie ᴺᵉʷ', adultChannel: false };
+  expect(matchInterest(follow('show', 'Quotidien ᴺᵉʷ'), subjectOf(programme))?.score).toBe(90);
+});
+
 test('the best interest comes first, and equal ones keep their order', () => {
   const interests = [follow('competition', 'Ligue 1'), follow('team', 'PSG'), follow('team', 'OM')];
   const matches = matchInterests(interests, subjectOf({ ...CLASSIC, adultChannel: false }));

@@ -34,9 +34,9 @@ test.each([
   ['Le Quiz #12', 'Le Quiz'],
   ['Les 4 saisons', 'Les 4 saisons'],
   ['[Inédit]', ''],
-  ['Quotidien ᴺᵉʷ', 'Quotidien'],
   ['Quotidien ᴺᵉʷ : les invités ᴸᶦᵛᵉ', 'Quotidien'],
-  ['ᴸᶦᵛᵉ Quotidien S03 E07', 'Quotidien'],
+  ['ᴸᶦᵛᵉ : Quotidien S03 E07', 'Quotidien'],
+  ['Quotidien - ᴺᵉʷ', 'Quotidien'],
 ])('"%s" is the show "%s"', (title, name) => {
   expect(showNameOf(title)).toBe(name);
 });

@@ -22,14 +22,18 @@ export function showKeyOf(title: string): string {
   const name = showNameOf(title);
   const key = fold(name);
   if (!KIND_ALONE.test(key)) return key;
-  const [, ...subject] = collapseSpaces(takeBrackets(title).outside).split(SUBTITLE_SEPARATOR);
+  const [, ...subject] = wholeOf(title).split(SUBTITLE_SEPARATOR);
   return fold(`${name} ${showNameOf(subject.join(' : '))}`);
 }
 
 /** The title without its marks, its notes, its subtitle and its episode number. */
 export function showNameOf(title: string): string {
-  const whole = collapseSpaces(takeBrackets(withoutMarks(title)).outside);
+  const whole = wholeOf(title);
   const headLength = whole.search(SUBTITLE_SEPARATOR);
   const name = headLength >= MIN_HEAD_CHARS ? whole.slice(0, headLength) : whole;
   return name.replace(EPISODE_MARKER, '').trim();
+}
+
+function wholeOf(title: string): string {
+  return collapseSpaces(takeBrackets(withoutMarks(title)).outside);
 }
