@@ -63,6 +63,15 @@ export async function searchPrograms(
   );
 }
 
+/** Of the channels that show a programme at once, a favourite stays, or else the first. */
+export function listOnce(picks: readonly ProgramPick[]): ProgramPick[] {
+  const favorites = picks.filter(({ channel }) => channel.favorite);
+  const kept = new Set(
+    uniqueBy([...favorites, ...picks], ({ program: { start, title } }) => `${start} ${title}`),
+  );
+  return picks.filter((pick) => kept.has(pick));
+}
+
 /** Channels come first, unless the query only named their category. Empty groups are left out. */
 export function orderSearchGroups(hits: ChannelHit[], picks: ProgramPick[]): SearchGroup[] {
   const groups: SearchGroup[] = [];

@@ -116,24 +116,28 @@ test.each([
   expect((await library.searchAll(query)).map(({ kind }) => kind)).toEqual(kinds);
 });
 
-test('a search lists a programme of twenty regional channels once, each time it is shown', async () => {
+test('a search lists the next eight showings, each on one channel: a favourite, or the first', async () => {
   const { store, library: other } = await openTestLibrary({ now: () => NOW });
-  const shown = (hour: number, title: string) => ({ title, start: NOW + hour * HOUR_MS });
-  const match = shown(0, 'Ligue 2 : le multiplex');
-  const regions = Array.from({ length: 20 }, (_, region) => ({ name: `Région ${region}`, shows: [match] }));
+  const shown = (hour: number, title = 'Ligue 2 : le multiplex') => ({ title, start: NOW + hour * HOUR_MS });
+  const regions = Array.from({ length: 20 }, (_, region) => ({
+    name: `Région ${region}`,
+    shows: [shown(0)],
+  }));
+  const hours = [0, 3, 6, 9, 12, 15, 18, 21];
   await storeTelevisedChannels(store, [
     ...regions,
-    { name: 'Sport', shows: [match, shown(5, match.title)] },
-    { name: 'Foot', shows: [shown(5, 'Ligue 2 : les buts')] },
+    { name: 'Sport', shows: hours.map((hour) => shown(hour)) },
+    { name: 'Foot', shows: [shown(3, 'Ligue 2 : les buts')] },
   ]);
+  const found = async () => {
+    const [group] = await other.searchAll('ligue 2');
+    return group?.kind === 'programs' ? group.picks.map(({ channel }) => channel.name) : [];
+  };
 
-  const [group] = await other.searchAll('ligue 2');
-  const picks = group?.kind === 'programs' ? group.picks : [];
-  expect(picks.map(({ channel, program }) => [channel.name, program.title])).toEqual([
-    ['Région 0', 'Ligue 2 : le multiplex'],
-    ['Sport', 'Ligue 2 : le multiplex'],
-    ['Foot', 'Ligue 2 : les buts'],
-  ]);
+  const later = ['Sport', 'Foot', 'Sport', 'Sport', 'Sport', 'Sport', 'Sport'];
+  expect(await found()).toEqual(['Région 0', ...later]);
+  await other.toggleFavorite('Région 12');
+  expect(await found()).toEqual(['Région 12', ...later]);
 });
 
 test('programmes are found on air first, and not once they are over', async () => {

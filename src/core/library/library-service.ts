@@ -1,16 +1,10 @@
-import {
-  type CategoryId,
-  type LiveMatch,
-  noYield,
-  type Preferences,
-  systemClock,
-  uniqueBy,
-} from '@/core/base';
+import { type CategoryId, type LiveMatch, noYield, type Preferences, systemClock } from '@/core/base';
 import type { ReplayDay } from '@/core/catalogue';
 import type { Channel, ChannelFilter, Program, Source } from '@/core/store';
 import type { EpgStrip } from '@/core/time-axis';
 import {
   type ChannelHit,
+  listOnce,
   orderSearchGroups,
   type ProgramPick,
   type SearchGroup,
@@ -56,7 +50,7 @@ import { tonight } from './tonight';
 import { adultVisible, categoryFilter, viewFilter, withoutForeign, withoutLockedAdult } from './visibility';
 
 const LISTED_PROGRAMS = 8;
-/** One programme may be on some twenty regional channels at once. */
+/** Enough for a programme that some twenty regional channels show at once, and those after it. */
 const SEARCHED_PROGRAMS = 32;
 
 /** The live side of the library. It caches nothing: a new preference, an unlock or an import shows at once. */
@@ -227,8 +221,7 @@ export class LibraryService {
       this.search(query),
       this.searchPrograms(query, SEARCHED_PROGRAMS),
     ]);
-    const showings = uniqueBy(picks, ({ program }) => `${program.start} ${program.title}`);
-    return orderSearchGroups(hits, showings.slice(0, LISTED_PROGRAMS));
+    return orderSearchGroups(hits, listOnce(picks).slice(0, LISTED_PROGRAMS));
   }
 
   decorate(channels: readonly Channel[]): Promise<DecoratedChannel[]> {
