@@ -8,12 +8,12 @@ export const PORTS_NEEDED = 3;
 type ServeOptions = { root: string | URL; port: number; isOffline: boolean };
 
 const INVENTED = `\
-invented, like the sample’s matches and news. With a subscription of your own,
-                   add "-- --online" for the real ones: real matches have neither match
-                   pages nor picks, and the news stays invented.`;
-const REAL = `\
-real. Real matches have neither match pages nor picks, and the news is
-                   invented.`;
+The matches, the scores and the news are invented. With a subscription of your
+  own, add "-- --online" to the command for the real scores. Real matches have
+  neither match pages nor picks, and the news stays invented.`;
+const ONLINE = `\
+The scores are real, the news is invented. Real matches have neither match
+  pages nor picks.`;
 
 /** Serves the app among its stand-ins, and prints what there is to open and to try. */
 export async function serve({ root, port, isOffline }: ServeOptions): Promise<void> {
@@ -26,7 +26,8 @@ export async function serve({ root, port, isOffline }: ServeOptions): Promise<vo
 
   Sample account   ${account.server}   user ${account.username}   password ${account.password}
   Sample playlist  ${provider.playlistUrl()}
-  Scores           ${isOffline ? INVENTED : REAL}
+
+  ${isOffline ? INVENTED : ONLINE}
 
 Ctrl+C stops it all.`);
 }
