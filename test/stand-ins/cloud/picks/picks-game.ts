@@ -34,7 +34,7 @@ export class PicksGame {
 
   readonly routes: Routes = {
     'POST /v1/picks/room': signed((call) => this.create(call)),
-    'POST /v1/picks/join': this.inRoom((room, call) => this.join(room, call)),
+    'POST /v1/picks/join': this.inRoom((room, call) => this.join(room, call), 'unknown_room'),
     'POST /v1/picks/pick': signed((call) => this.pick(call)),
     'POST /v1/picks/leave': this.inRoom((room, { player }) => {
       room.members.delete(player);
@@ -111,11 +111,15 @@ export class PicksGame {
       : (this.predictions.get(player) ?? []);
   }
 
-  private inRoom(handle: (room: Room, call: Call) => Reply): Route {
+  /** Who isn't just joining was in the room before the service last started: rooms end with it. */
+  private inRoom(
+    handle: (room: Room, call: Call) => Reply,
+    absent: keyof typeof REFUSALS = 'expired',
+  ): Route {
     return signed((call) => {
       if (call.code === SAMPLE_ROOM_CODE && !this.rooms.has(SAMPLE_ROOM_CODE)) this.openSampleRoom(call.now);
       const room = this.rooms.get(String(call.code));
-      if (!room) return refuse('unknown_room');
+      if (!room) return refuse(absent);
       return call.now >= room.expiresAt ? refuse('expired') : handle(room, call);
     });
   }
