@@ -1,8 +1,8 @@
+import { trimCharacters } from '@/core/base';
 import { LIVE_MARK, type Listing } from '@/core/store';
 import { findCompetition } from './competitions';
 import { parseMatchup } from './parse-matchup';
 import { readCategory } from './sport-clues';
-import { stripEdges } from './title-parts';
 
 /** What guides add to the titles of what is live or new. */
 const MARKS = [LIVE_MARK, 'ᴺᵉʷ'];
@@ -24,5 +24,5 @@ export function isRerun(
 /** Also without the sign that a mark leaves behind: "Quotidien - ᴺᵉʷ" is "Quotidien". */
 export function withoutMarks(title: string): string {
   const plain = MARKS.reduce((rest, mark) => rest.replaceAll(mark, ' '), title);
-  return plain === title ? title : stripEdges(plain);
+  return plain === title ? title : trimCharacters(plain, ' -–—:,|');
 }

@@ -215,7 +215,7 @@ test('suggestions read the guide once a minute, and again after a failure', asyn
   await expect(interests.suggestions('th')).rejects.toThrow('Busy');
 
   expect(await interests.suggestions('thal')).toMatchObject([{ id: 'show:thalassa', hint: 'Sur Arte' }]);
-  await interests.add({ kind: 'show', label: 'Thalassa' });
+  await interests.add({ kind: 'show', label: 'Thalassa ᴺᵉʷ' });
   expect(await interests.suggestions('thal')).toEqual([]);
   expect(read).toHaveBeenCalledTimes(2);
   await clock.advance(MINUTE_MS);

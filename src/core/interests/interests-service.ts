@@ -10,7 +10,7 @@ import {
   type TimeSlicer,
   uniqueBy,
 } from '@/core/base';
-import { isRerun } from '@/core/clubs';
+import { isRerun, withoutMarks } from '@/core/clubs';
 import { type DecoratedChannel, rankMatchChannels } from '@/core/library';
 import type { Channel, Interest, Store } from '@/core/store';
 import { type FilmCatalogue, type FilmPick, loadFilmPicks } from './film-picks';
@@ -142,7 +142,8 @@ export class InterestsService {
 
   async suggestions(prefix = ''): Promise<InterestSuggestion[]> {
     const [stored, mined] = await Promise.all([this.deps.store.interests.list(), this.minedShows()]);
-    const existing = new Set(stored.map(({ id }) => id));
+    // An earlier version offered some shows under a marked title.
+    const existing = new Set(stored.map(({ id }) => withoutMarks(id)));
     return suggest({ prefix, unlocked: this.deps.adultUnlocked(), existing, mined });
   }
 

@@ -63,7 +63,7 @@ export async function searchPrograms(
   );
 }
 
-/** Of the channels that show a programme at once, a favourite stays, or else the first. */
+/** Of the channels that show a programme at the same time, a favourite stays, or else the first. */
 export function listOnce(picks: readonly ProgramPick[]): ProgramPick[] {
   const favorites = picks.filter(({ channel }) => channel.favorite);
   const kept = new Set(

@@ -50,7 +50,7 @@ import { tonight } from './tonight';
 import { adultVisible, categoryFilter, viewFilter, withoutForeign, withoutLockedAdult } from './visibility';
 
 const LISTED_PROGRAMS = 8;
-/** Enough for a programme that some twenty regional channels show at once, and those after it. */
+/** Enough for a programme that some twenty regional channels show at the same time, and those after it. */
 const SEARCHED_PROGRAMS = 32;
 
 /** The live side of the library. It caches nothing: a new preference, an unlock or an import shows at once. */

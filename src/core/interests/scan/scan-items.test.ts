@@ -36,7 +36,8 @@ test.each([
   ['[Inédit]', ''],
   ['Quotidien ᴺᵉʷ : les invités ᴸᶦᵛᵉ', 'Quotidien'],
   ['ᴸᶦᵛᵉ : Quotidien S03 E07', 'Quotidien'],
-  ['Quotidien - ᴺᵉʷ', 'Quotidien'],
+  ['Quotidien - ᴺᵉʷ (inédit)', 'Quotidien'],
+  ['S.W.A.T. ᴺᵉʷ', 'S.W.A.T.'],
 ])('"%s" is the show "%s"', (title, name) => {
   expect(showNameOf(title)).toBe(name);
 });

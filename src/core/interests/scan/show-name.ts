@@ -35,5 +35,5 @@ export function showNameOf(title: string): string {
 }
 
 function wholeOf(title: string): string {
-  return collapseSpaces(takeBrackets(withoutMarks(title)).outside);
+  return collapseSpaces(withoutMarks(takeBrackets(title).outside));
 }

@@ -111,7 +111,7 @@ export class PicksGame {
       : (this.predictions.get(player) ?? []);
   }
 
-  /** Who isn't just joining was in the room before the service last started: rooms end with it. */
+  /** Rooms end with the service. Whoever names an unknown one without joining it was in it before. */
   private inRoom(
     handle: (room: Room, call: Call) => Reply,
     absent: keyof typeof REFUSALS = 'expired',

@@ -13,8 +13,9 @@ export class SyncMailbox {
   blobsPerPage = 50;
   maxBlobs = 500;
   maxBytes = 8 * 1024 * 1024;
-  // One count for all spaces, so that a space that is erased and used again never reuses a number.
-  private lastSeq = 0;
+  // One count for all spaces, so that a space that is erased and used again never reuses a number. It starts at the
+  // time: a device also remembers the last number of an earlier run, and only asks for what came later.
+  private lastSeq = Date.now();
 
   readonly routes: Routes = {
     'POST /v1/sync/push': inSpace((call) => this.push(call)),
