@@ -96,8 +96,7 @@ export function startLabel(start: number, now: number): string {
 }
 
 function isTitled(title: string, query: string): boolean {
-  const [name, asked] = [title, query].map((text) => spellOut(compactKey(withoutMarks(text))));
-  return name === asked;
+  return spellOut(compactKey(withoutMarks(title))) === spellOut(compactKey(query));
 }
 
 function headed(
