@@ -20,6 +20,7 @@ const isRoot = process.getuid?.() === 0;
 const [, manager] = Object.entries(MANAGERS).find(([tool]) => !spawnSync(tool, ['--version']).error) ?? [];
 
 if (manager && !findChromium()) install('Chromium', `${manager.command} chromium`, []);
+if (!findChromium()) downloadChromium();
 // Screenshots only look better with them: not worth a password, nor a failure.
 if (manager && !hasAndroidFonts()) install('Android’s fonts', `${manager.command} ${manager.fonts}`, ['-n']);
 if (!findChromium()) {
@@ -34,6 +35,13 @@ function install(what: string, command: string, sudoFlags: string[]): void {
   console.log(`Installing ${what}…`);
   if (isRoot) spawnSync('sh', ['-c', command], { stdio: 'inherit' });
   else spawnSync('sudo', [...sudoFlags, 'sh', '-c', command], { stdio: 'inherit' });
+}
+
+/** macOS has no packages to take it from. */
+function downloadChromium(): void {
+  console.log('Downloading Chromium…');
+  const download = ['node_modules/playwright-core/cli.js', 'install', '--no-shell', 'chromium'];
+  spawnSync(process.execPath, download, { stdio: 'inherit' });
 }
 
 function hasAndroidFonts(): boolean {

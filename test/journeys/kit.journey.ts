@@ -167,7 +167,7 @@ describe('sheets and toasts', () => {
     await button('Renommer').click();
     const name = control('textbox', 'Nom');
     await name.click();
-    await name.press('Home');
+    await name.evaluate((field: HTMLInputElement) => field.setSelectionRange(0, 0));
     await name.pressSequentially('Petit 7');
     expect(await name.inputValue()).toBe('Petit Salon');
   });
