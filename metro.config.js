@@ -22,13 +22,18 @@ config.cacheVersion = createHash('sha256')
   .update(readFileSync(path.join(__dirname, 'package.json')))
   .digest('hex');
 
+const replacements = new Map([
+  // The worker's own module hands out BLOBs that the next row overwrites.
+  ['./wa-sqlite/sqlite-api', 'src/platform/sql/sqlite-api.web.ts'],
+]);
 // `expo export` takes no entry file: a test page takes the router's place instead.
 const pageEntry = process.env.IVRO_ENTRY;
-if (pageEntry) {
-  config.resolver.resolveRequest = (context, moduleName, platform) =>
-    moduleName === 'expo-router/entry-classic'
-      ? { type: 'sourceFile', filePath: path.resolve(__dirname, pageEntry) }
-      : context.resolveRequest(context, moduleName, platform);
-}
+if (pageEntry) replacements.set('expo-router/entry-classic', pageEntry);
+config.resolver.resolveRequest = (context, moduleName, platform) => {
+  const replacement = replacements.get(moduleName);
+  return replacement
+    ? { type: 'sourceFile', filePath: path.resolve(__dirname, replacement) }
+    : context.resolveRequest(context, moduleName, platform);
+};
 
 module.exports = config;

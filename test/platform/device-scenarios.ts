@@ -12,13 +12,14 @@ export const DEVICE_SCENARIOS: Scenario[] = [
         null,
         '',
       ]);
-      await sql.run('INSERT INTO blobs VALUES (?)', [new Uint8Array([0, 255])]);
+      const blobs = [new Uint8Array([0, 255]), new Uint8Array([1, 2]), new Uint8Array([3, 4])];
+      await sql.run('INSERT INTO blobs VALUES (?), (?), (?)', blobs);
       const reader = sql.reader ?? sql;
-      const blob = await reader.get<{ bytes: Uint8Array }>('SELECT bytes FROM blobs');
+      const read = await reader.all<{ bytes: Uint8Array }>('SELECT bytes FROM blobs');
       return {
         inserted,
         rows: await reader.all('SELECT * FROM kinds'),
-        bytes: blob?.bytes instanceof Uint8Array && [...blob.bytes],
+        bytes: read.map(({ bytes }) => bytes instanceof Uint8Array && [...bytes]),
         isAbsent: (await reader.get('SELECT * FROM kinds WHERE whole = ?', [7])) === undefined,
         json: await reader.all('SELECT value FROM json_each(?)', ['["a"]']),
       };
@@ -29,7 +30,11 @@ export const DEVICE_SCENARIOS: Scenario[] = [
         { text: 'L’été ᴴᴰ 🎬', whole: 1_700_000_000_123, real: -1.5, none: null },
         { text: '', whole: 0, real: 0.5, none: null },
       ],
-      bytes: [0, 255],
+      bytes: [
+        [0, 255],
+        [1, 2],
+        [3, 4],
+      ],
       isAbsent: true,
       json: [{ value: 'a' }],
     },
