@@ -1,4 +1,4 @@
-import { HOUR_MS, TimerSlot } from '@/core/base';
+import { HOUR_MS, orNull, TimerSlot } from '@/core/base';
 import { holdsConnection } from '@/core/playback';
 import { follow, followPlayer, type Job, stopAll } from '@/state/background/job';
 
@@ -6,13 +6,17 @@ const INDEX_DELAY_MS = 20_000;
 const INDEX_EVERY_MS = 6 * HOUR_MS;
 
 /** Builds the index of the semantic search, once the library has stopped changing for a moment. */
-export const indexCatalogue: Job = ({ services: { search, cloudSearch }, player, version, now, timers }) => {
+export const indexCatalogue: Job = ({ services, player, version, now, timers, logger }) => {
+  const { search, cloudSearch } = services;
   const wait = new TimerSlot(timers);
   let lastSuccessAt: number | null = null;
 
   async function index(): Promise<void> {
     if ((await cloudSearch.index())?.failed === null) lastSuccessAt = now();
   }
+
+  // An index that is there from before answers at once, long before it is brought up to date.
+  void orNull(() => cloudSearch.sync(), logger, 'cloud_search_not_linked');
 
   return stopAll([
     followPlayer(player, (state) => search.setPlaybackActive(holdsConnection(state))),
