@@ -112,6 +112,21 @@ test.each([
     'Western ou comédies musicales en famille',
     ['western', 'comédies musicales', 'famille'],
   ],
+  ['un film pour ce soir, mais pas d’horreur', { kinds: ['movie'], genres: [] }, '', []],
+  ['un film, pas un film de science-fiction', { kinds: ['movie'], genres: [] }, '', []],
+  ['une comédie sans romance ni guerre', { genres: [{ label: 'Comédie' }] }, 'comédie', ['comédie']],
+  [
+    'pourquoi pas une comédie ?',
+    { genres: [{ label: 'Comédie' }] },
+    'pourquoi pas une comédie',
+    ['pourquoi', 'comédie'],
+  ],
+  [
+    'un film d’horreur pas trop gore',
+    { genres: [{ label: 'Horreur' }] },
+    'horreur pas trop gore',
+    ['horreur', 'gore'],
+  ],
 ])('reads "%s"', (text, constraints, semanticText, keywords) => {
   expect(parse(text)).toMatchObject({ constraints, semanticText, keywords, hasConstraints: true });
 });
@@ -142,6 +157,8 @@ test.each([
   ['pas très récent', 'pas très récent'],
   ['Quelque chose de léger après une longue journée', 'léger après une longue journée'],
   ['Canal+ VOSTFR', 'Canal+ VOSTFR'],
+  ['pas de comédie romantique', ''],
+  ['ni dessins animés ni comédies musicales', ''],
 ])('"%s" is only free text', (text, semanticText) => {
   expect(parse(text)).toMatchObject({ semanticText, hasConstraints: false });
 });

@@ -80,6 +80,16 @@ const BESIDE_NEW = new RegExp(
 // "Un bon" and "le dernier" tell nothing of the work that is meant. As free text, "bon" would find "Jambon".
 const PRAISE = wholeWords('bon(?:ne)?s?|meilleure?s?|sortie?s?', NEW_WORDS);
 
+// From the last: "comédie musicale" comes after "comédie", and is to be tried before it.
+const ANY_GENRE = GENRE_RULES.map(({ pattern }) => pattern.source)
+  .reverse()
+  .join('|');
+// The "#" is the kind, already read: "pas un film d’horreur". "Pourquoi pas une comédie ?" asks for one, and so does "je ne
+// sais pas, une comédie ?".
+const REFUSED_GENRE = new RegExp(
+  `(?<!\\b(?:pourquoi|sais) )\\b(?:pas|sans|ni)(?: (?:d[eu]?|des|une?|l[ae]?|les))*(?: #+(?: de?)?)?(?: (?:${ANY_GENRE}))+`,
+);
+
 /** Splits a French query into constraints and free text. */
 export function parseNaturalQuery(
   raw: string,
@@ -93,6 +103,7 @@ export function parseNaturalQuery(
   const languages = readLanguages(scan);
   readFiller(scan);
   const durations = readShortAndLong(scan, statedDurations);
+  scan.takeAll(REFUSED_GENRE);
   const constraints = {
     kinds,
     ...durations,
