@@ -64,6 +64,11 @@ function workItems(posters: readonly Poster[]): MoodItem[] {
 function channelItems(picks: readonly OnAirPick[]): MoodItem[] {
   return picks.flatMap(({ channel, program }, index): MoodItem[] => {
     if (!program) return [];
+    // What several channels show at once, such as a match, is one idea.
+    const first = picks.findIndex(
+      ({ program: other }) => other?.title === program.title && other.start === program.start,
+    );
+    if (first < index) return [];
     const named = program.category?.split(', ') ?? [];
     const genres = [...new Set([...named, categoryLabel(channel.category)])].filter(Boolean);
     return [

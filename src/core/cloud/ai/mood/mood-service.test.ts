@@ -2,6 +2,7 @@ import { decoratedChannel } from '@test/support/decorated-channel';
 import { program } from '@test/support/store-rows';
 import { expect, test, vi } from 'vitest';
 import type { MoodAnswer } from '@/core/cloud/ai/client/answers';
+import type { Program } from '@/core/store';
 import type { MoodItem } from './mood-items';
 import { createMoodService, MoodService } from './mood-service';
 import { partOfDay } from './moods';
@@ -25,6 +26,19 @@ async function suggest(items: MoodItem[], answer: MoodAnswer | null = null) {
   const ai = { mood: vi.fn(async () => answer) };
   const suggestion = await new MoodService({ load: async () => items, ai, now: () => 0 }).suggest('comedy');
   return { ai, source: suggestion?.source, picks: suggestion?.picks.map(({ title, why }) => [title, why]) };
+}
+
+/** The titles that are suggested, each programme being on a channel of its own. */
+async function suggestOnAir(moodId: string, programmes: Pick<Program, 'title' | 'category'>[]) {
+  const onAirForYou = async () =>
+    programmes.map((fields, place) => ({
+      channel: decoratedChannel(`Chaîne ${place}`),
+      program: program(`Chaîne ${place}`, 0, 1, fields),
+      reason: '',
+    }));
+  const sources = { vod: { list: async () => [] }, library: { onAirForYou } };
+  const moods = createMoodService({ ...sources, ai: { mood: async () => null }, now: () => 0 });
+  return (await moods.suggest(moodId))?.picks.map(({ title }) => title);
 }
 
 const COMEDIES = [0, 1, 2, 3, 4, 5].map((place) => item(`C${place}`, ['Comédie'], { rank: place / 4 }));
@@ -69,15 +83,20 @@ test('the AI’s usable picks lead, and local ones fill in', async () => {
 });
 
 test('a programme on air is avoided for any of its genres', async () => {
-  const onAirForYou = async () =>
-    ['Film, Horreur', 'Film, Aventure'].map((category) => ({
-      channel: decoratedChannel(category),
-      program: program(category, 0, 1, { category }),
-      reason: '',
-    }));
-  const sources = { vod: { list: async () => [] }, library: { onAirForYou } };
-  const moods = createMoodService({ ...sources, ai: { mood: async () => null }, now: () => 0 });
-  expect((await moods.suggest('comedy'))?.picks.map(({ key }) => key)).toEqual(['channel:Film, Aventure']);
+  const picks = await suggestOnAir('comedy', [
+    { title: 'Horreur', category: 'Film, Horreur' },
+    { title: 'Aventure', category: 'Film, Aventure' },
+  ]);
+  expect(picks).toEqual(['Aventure']);
+});
+
+test('a match on two channels is one idea', async () => {
+  const picks = await suggestOnAir('sport', [
+    { title: 'PSG - OM', category: 'Football' },
+    { title: 'PSG - OM', category: 'Football' },
+    { title: 'Nantes - Lille', category: 'Football' },
+  ]);
+  expect(picks?.sort()).toEqual(['Nantes - Lille', 'PSG - OM']);
 });
 
 test.each([
