@@ -4,6 +4,13 @@ import type { Routes } from './route';
 const MODEL = '@cf/baai/bge-m3';
 const DIMENSIONS = 1024;
 const STEM_LETTERS = 5;
+/** Words that mean a genre without sharing a letter with its name. */
+const MEANINGS = new Map([
+  ['leger', 'comed'],
+  ['drole', 'comed'],
+]);
+/** "Un film, mais pas d’horreur". */
+const REFUSAL = /(?<!pourquoi )\b(?:pas|sans|ni) (?!trop )/;
 
 const TAGLINES = [
   'Une soirée qu’on ne voit pas passer.',
@@ -60,7 +67,8 @@ export function createAi() {
 
 function stemsOf(text: string): string[] {
   const words = fold(text).split(' ');
-  return words.filter((word) => word.length > 3).map((word) => word.slice(0, STEM_LETTERS));
+  const stems = words.filter((word) => word.length > 4).map((word) => word.slice(0, STEM_LETTERS));
+  return stems.map((stem) => MEANINGS.get(stem) ?? stem);
 }
 
 function vectorOf(text: string): number[] {
@@ -69,10 +77,13 @@ function vectorOf(text: string): number[] {
 }
 
 function closestFirst(question: string, works: Work[]): Work[] {
-  const wished = stemsOf(question);
-  const shared = ({ title, genres = [], plot = '' }: Work) =>
-    stemsOf([title, ...genres, plot].join(' ')).filter((stem) => wished.includes(stem)).length;
-  return works.toSorted((a, b) => shared(b) - shared(a));
+  const [wanted = [], ...refused] = fold(question).split(REFUSAL).map(stemsOf);
+  const closeness = ({ title, genres = [], plot = '' }: Work) => {
+    const stems = stemsOf([title, ...genres, plot].join(' '));
+    const shared = (wished: readonly string[]) => stems.filter((stem) => wished.includes(stem)).length;
+    return shared(wanted) - shared(refused.flat());
+  };
+  return works.toSorted((a, b) => closeness(b) - closeness(a));
 }
 
 function oneOf(texts: readonly string[], seed: string): string | undefined {

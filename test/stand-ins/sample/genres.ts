@@ -273,7 +273,7 @@ export const GENRES: readonly GenreWords[] = [
   },
   {
     name: 'Documentaire',
-    neighbours: ['Famille', 'Historique'],
+    neighbours: ['Historique'],
     minutes: [52, 96],
     films:
       list(`Géantes bleues | Alpes sauvages | Le Peuple des abysses | Une année en forêt | Sentinelles du large | Glaciers

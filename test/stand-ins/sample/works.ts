@@ -10,6 +10,8 @@ const NEWEST_YEAR = 2026;
 const SPECIAL_EVERY = 5;
 /** Keeps the parts of a saga apart. It has no common factor with the number of special films. */
 const SPECIAL_STRIDE = 7;
+/** The assistant itself proposes to ask for "une série policière des années 90". */
+const NINETIES_SERIES = { title: 'PJ Marseille', year: 1996 };
 const PEOPLE_COUNT = 140;
 const DIRECTOR_COUNT = 45;
 
@@ -42,7 +44,10 @@ export function seriesAt(index: number): Creation {
   const genre = cycleThrough(GENRES, index);
   const rank = Math.floor(index / GENRES.length);
   const title = genre.series[rank] ?? `${composeTitle(genre, rank - genre.series.length)}, la série`;
-  const series = create(genre, title, rank / 2);
+  const series = {
+    ...create(genre, title, rank / 2),
+    ...(title === NINETIES_SERIES.title && NINETIES_SERIES),
+  };
   return { ...series, minutes: ['Animation', 'Comédie'].includes(genre.name) ? 26 : 52 };
 }
 
