@@ -12,18 +12,23 @@ import { changeDatabase, readDatabase } from './support/read-database';
 const STILL = { reducedMotion: 'reduce' } as const;
 
 const sheet = (page: Page) => page.getByRole('dialog');
+const picksOf = (page: Page) =>
+  sheet(page)
+    .getByRole('button')
+    .filter({ has: page.getByLabel(/^Affiche d/) });
 const headings = (page: Page) => page.getByRole('heading').allTextContents();
 const topOf = async (target: Locator) => (await target.boundingBox())?.y ?? Number.NaN;
 
-async function titlesOf(page: Page, labels: string[]): Promise<string[]> {
+/** Those of the library's titles that the labels hold. */
+async function titlesOf(page: Page, labels: string[], genre?: string): Promise<string[]> {
   const app = await appOf(page);
-  const titles = await app.evaluate(async ({ services: { vod } }) => {
-    const lists = await Promise.all([
-      vod.list('movie', { limit: 1000 }),
-      vod.list('series', { limit: 1000 }),
-    ]);
-    return lists.flat().map(({ title }) => title);
-  });
+  const titles = await app.evaluate(
+    async ({ services: { vod } }, options) => {
+      const lists = await Promise.all([vod.list('movie', options), vod.list('series', options)]);
+      return lists.flat().map(({ title }) => title);
+    },
+    { limit: 1000, genre },
+  );
   return labels.flatMap((label) => titles.find((title) => label.includes(title)) ?? []);
 }
 
@@ -222,9 +227,7 @@ test('with a team, a city and a cloud service, the blocks keep their order, and 
   await page.getByRole('button', { name: /^Dites ce que vous voulez voir\./ }).tap();
   await button(page, 'Activer').tap();
   await button(page, 'Un film pour toute la famille ce soir').tap();
-  const picks = sheet(page)
-    .getByRole('button')
-    .filter({ has: page.getByLabel(/^Affiche d/) });
+  const picks = picksOf(page);
   await picks.first().waitFor();
   const wished = await labelsOf(picks);
   expect(await titlesOf(page, wished)).toHaveLength(wished.length);
@@ -241,5 +244,22 @@ test('with a team, a city and a cloud service, the blocks keep their order, and 
   await phone.screenshot('home-mood');
   await picks.first().click(LONG_PRESS);
   await page.waitForURL(/\/movie\//);
+  expect(phone.errors).toEqual([]);
+});
+
+test('right after the app was opened again, a wish finds titles by their meaning', async () => {
+  const phone = await openSample({ hasCloud: true, provider: { entries: 300 } });
+  onTestFinished(() => phone.close());
+  await (await appOf(phone.page)).evaluate(async ({ services: { cloudAi, cloudSearch } }) => {
+    await cloudAi.setEnabled(true);
+    await cloudSearch.index();
+  });
+
+  await phone.restart();
+  const { page } = phone;
+  await page.getByRole('button', { name: /^Dites ce que vous voulez voir\./ }).tap();
+  await button(page, 'Quelque chose de léger après une longue journée').tap();
+  await picksOf(page).first().waitFor();
+  expect(await titlesOf(page, await labelsOf(picksOf(page)), 'Comédie')).toHaveLength(3);
   expect(phone.errors).toEqual([]);
 });
