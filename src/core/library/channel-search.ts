@@ -1,6 +1,6 @@
 import { uniqueBy } from '@/core/base';
 import { type LexicalReason, parseQuery, rankResults } from '@/core/catalogue';
-import { clubNamesFor } from '@/core/clubs';
+import { clubNamesFor, parseMatchup, sportNamedIn } from '@/core/clubs';
 import type { Program } from '@/core/store';
 import { type DecoratedChannel, decorateRows } from './decorated-channel';
 import type { LibraryContext } from './library-deps';
@@ -66,10 +66,16 @@ export async function searchPrograms(
 /** Of the channels that show a programme at the same time, a favourite stays, or else the first. */
 export function listOnce(picks: readonly ProgramPick[]): ProgramPick[] {
   const favorites = picks.filter(({ channel }) => channel.favorite);
-  const kept = new Set(
-    uniqueBy([...favorites, ...picks], ({ program: { start, title } }) => `${start} ${title}`),
-  );
+  const kept = new Set(uniqueBy([...favorites, ...picks], showingOf));
   return picks.filter((pick) => kept.has(pick));
+}
+
+/** Guides call all matches of an evening "Football : Ligue 2 BKT": each sports channel then shows its own. */
+function showingOf({ channel, program: { start, title, category } }: ProgramPick): string {
+  const isOneOfSeveral =
+    channel.category === 'sport' && sportNamedIn(title) !== null && !parseMatchup(title, category);
+  // A list may have one channel six times, which its guide has once.
+  return `${start} ${title} ${isOneOfSeveral ? channel.epgChannelId : ''}`;
 }
 
 /** Channels come first, unless the query only named their category. Empty groups are left out. */

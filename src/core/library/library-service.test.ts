@@ -1,7 +1,7 @@
 import { fileDraft, openTestLibrary, type TestLibrary } from '@test/support/library';
 import { storeTelevisedChannels } from '@test/support/televised-library';
 import { beforeEach, expect, test } from 'vitest';
-import { HOUR_MS } from '@/core/base';
+import { type CategoryId, HOUR_MS } from '@/core/base';
 import type { LibraryService } from './library-service';
 
 const NOW = Date.UTC(2026, 5, 6, 19);
@@ -138,6 +138,33 @@ test('a search lists the next eight showings, each on one channel: a favourite, 
   expect(await found()).toEqual(['Région 0', ...later]);
   await other.toggleFavorite('Région 12');
   expect(await found()).toEqual(['Région 12', ...later]);
+});
+
+test('a search lists each of an evening’s matches under one title, and a match that names its sides once', async () => {
+  const { store, library: other } = await openTestLibrary({ now: () => NOW });
+  const shows = ['Football : Ligue 2 BKT', 'Football : Saint-Etienne / Lyon'].map((title, hour) => ({
+    title,
+    start: NOW + hour * HOUR_MS,
+  }));
+  const channelsOf = (category: CategoryId, names: string[]) =>
+    names.map((name) => ({ name, category, shows }));
+  await storeTelevisedChannels(store, [
+    ...channelsOf('sport', ['Foot 1', 'Foot 2', 'Foot 2 bis']),
+    ...channelsOf('regions', ['Région 1', 'Région 2']),
+  ]);
+  const link = (channelId: string, epgChannelId = channelId) =>
+    ({ channelId, epgChannelId, method: 'name' }) as const;
+  const ownGuides = ['Foot 1', 'Foot 2', 'Région 1', 'Région 2'].map((name) => link(name));
+  await store.library.setEpgLinks([...ownGuides, link('Foot 2 bis', 'Foot 2')]);
+
+  const groups = await other.searchAll('football');
+  const picks = groups.flatMap((group) => (group.kind === 'programs' ? group.picks : []));
+  expect(picks.map(({ channel, program }) => `${channel.name}, ${program.title}`)).toEqual([
+    'Foot 1, Football : Ligue 2 BKT',
+    'Foot 2, Football : Ligue 2 BKT',
+    'Région 1, Football : Ligue 2 BKT',
+    'Foot 1, Football : Saint-Etienne / Lyon',
+  ]);
 });
 
 test('programmes are found on air first, and not once they are over', async () => {
