@@ -2,5 +2,5 @@ import { Movies } from '@/features/catalogue';
 import { useLinkParams } from '@/state';
 
 export default function MoviesRoute() {
-  return <Movies {...useLinkParams('q', 'sort')} />;
+  return <Movies {...useLinkParams('q', 'sort', 'genre')} />;
 }

@@ -3,7 +3,7 @@ import { afterAll, afterEach, beforeAll, describe, expect, onTestFinished, test 
 import { MINUTE_MS } from '@/core/base';
 import { openSample, type SamplePhone } from './support';
 import { appOf } from './support/app-context';
-import { button, field, group, heading, LONG_PRESS, tab } from './support/locators';
+import { button, field, group, heading, LONG_PRESS, openTab, tab } from './support/locators';
 import { followTeam, startMatchDay } from './support/match-day';
 import { playChannel, videoOf, waitUntilPlaying } from './support/player';
 import { changeDatabase, readDatabase } from './support/read-database';
@@ -61,6 +61,16 @@ describe('after the first run, without a cloud service', () => {
       .getByRole('button', { name: /^Lire / })
       .first()
       .waitFor();
+  });
+
+  test('“Tout voir” of a genre leads to all its films, in the same order', async () => {
+    const { page } = phone;
+    const posters = (list: Locator) => list.getByRole('img', { name: /^Affiche / });
+    const first = (await labelsOf(posters(group(page, 'À voir en Comédie')))).slice(0, 3);
+    await page.getByRole('link', { name: 'Tout voir' }).first().tap();
+    const grid = posters(page.getByTestId('catalogue-movie'));
+    await expect.poll(async () => (await labelsOf(grid)).slice(0, 3)).toEqual(first);
+    await openTab(page, 'Accueil');
   });
 
   test('the hero’s toggle lists its title, for the library too, and starts anew on the next slide', async () => {

@@ -50,6 +50,7 @@ describe('the filter', () => {
     [{ q: 'mer', sort: 'rating' }, filterOf({ query: 'mer' })],
     [{ q: '', sort: 'recent' }, filterOf({ all: true })],
     [{ sort: 'rating' }, filterOf({ sort: 'rating', all: true })],
+    [{ genre: 'Comédie' }, filterOf({ genre: 'Comédie', all: true })],
     [{ sort: 'longest' }, null],
   ])('follows the link %o', (params, expected) => {
     expect(filterFromParams(params)).toEqual(expected);

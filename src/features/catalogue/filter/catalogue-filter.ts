@@ -14,7 +14,7 @@ export type CatalogueFilter = {
   toConfirm: boolean;
 };
 
-export type FilterParams = { q?: string; sort?: string };
+export type FilterParams = { q?: string; sort?: string; genre?: string };
 
 export const NO_FILTER: Readonly<CatalogueFilter> = {
   query: '',
@@ -43,8 +43,9 @@ export function activeFilterCount({ language, genre, sort, adult }: CatalogueFil
 }
 
 /** Null when the parameters ask for nothing. */
-export function filterFromParams({ q, sort }: FilterParams): CatalogueFilter | null {
+export function filterFromParams({ q, sort, genre }: FilterParams): CatalogueFilter | null {
   if (q) return { ...NO_FILTER, query: q };
+  if (genre) return { ...NO_FILTER, genre, all: true };
   const known = CATALOGUE_SORTS.find(({ id }) => id === sort);
   return known ? { ...NO_FILTER, sort: known.id, all: true } : null;
 }

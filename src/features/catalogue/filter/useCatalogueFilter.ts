@@ -20,17 +20,17 @@ export type FilterState = {
 };
 
 export function useCatalogueFilter(link: CatalogueLink): FilterState {
-  const { q, sort } = link;
+  const { q, sort, genre } = link;
   const [filter, setFilter] = useState(NO_FILTER);
   const query = useDebounced(filter.query.trim(), SEARCH_DELAY_MS);
 
   const onTaken = useEffectEvent(link.onTaken);
   useEffect(() => {
-    const asked = filterFromParams({ q, sort });
+    const asked = filterFromParams({ q, sort, genre });
     if (!asked) return;
     setFilter(asked);
     onTaken();
-  }, [q, sort]);
+  }, [q, sort, genre]);
 
   const isUnlocked = useAdultUnlocked();
   if (filter.adult && !isUnlocked) setFilter(NO_FILTER);

@@ -15,6 +15,7 @@ export function CategoryShelf({ rails, bestRated }: Shelf) {
   const chips = shelfChips(rails);
   const selected = chips.find(({ id }) => id === selectedId) ?? TRENDING;
   const genreRail = rails.find(({ genre }) => genre === selected.genre);
+  const narrowing = genreRail ? `genre=${encodeURIComponent(genreRail.genre)}` : 'sort=rating';
 
   return (
     <View style={{ marginTop: space.s4 }}>
@@ -29,7 +30,7 @@ export function CategoryShelf({ rails, bestRated }: Shelf) {
         title={genreRail ? `À voir en ${selected.label}` : selected.label}
         why={genreRail ? undefined : 'les mieux notés de vos sources'}
         items={genreRail?.items ?? bestRated}
-        more={<SeeMore onPress={() => navigate('/movies?sort=rating')} />}
+        more={<SeeMore onPress={() => navigate(`/movies?${narrowing}`)} />}
       />
     </View>
   );
