@@ -163,6 +163,7 @@ function additionsAfter(row: readonly Poster[], additions: readonly Poster[]): r
 
 async function firstFilmTonight(vod: VodService): Promise<FilmTonight> {
   const view = await vod.tonightFilms({ minutes: FILM_TONIGHT_MIN });
-  if (view.picks.length > 0) return { minutes: FILM_TONIGHT_MIN, view };
+  // An account’s films come without a length, so that only those under way would fit.
+  if (view.budgets && view.picks.length > 0) return { minutes: FILM_TONIGHT_MIN, view };
   return { minutes: null, view: await vod.tonightFilms() };
 }

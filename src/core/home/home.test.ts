@@ -164,6 +164,22 @@ test('with news that never answer and scores that fail, the feed arrives after 2
   expect(modules).toContainEqual(expect.objectContaining({ kind: 'filmTonight', minutes: null }));
 });
 
+test('where few lengths are known, one film under way doesn’t stand alone for tonight', async () => {
+  const { home, store, vod } = await openTestServices();
+  await storeTelevisedChannels(store, [{ name: 'A', shows: [] }]);
+  await storeFrenchWorks(
+    store,
+    'movie',
+    [...'abcde'].map((id) => vodRow(id)),
+  );
+  await vod.saveProgress('movie', 'c', 30 * MINUTE_MS, 100 * MINUTE_MS);
+  const { modules } = await home.home();
+  expect(modules.find(({ kind }) => kind === 'filmTonight')).toMatchObject({
+    minutes: null,
+    view: { picks: { length: 5, 0: { poster: { id: 'c' }, started: true } }, note: null },
+  });
+});
+
 test('where nothing is rated, the latest additions don’t repeat the films for the user', async () => {
   const { home, store } = await openTestServices();
   await storeTelevisedChannels(store, [{ name: 'A', shows: [] }]);
