@@ -23,7 +23,7 @@ export const EMPTY_TABS: Record<LibraryTab, EmptyTab> = {
   favorites: {
     icon: 'heart',
     title: 'Pas encore de favoris',
-    text: 'Touchez le cœur sur un film, une série ou une chaîne. Tout se retrouve ici.',
+    text: 'Touchez le cœur sur un film ou une série. Tout se retrouve ici.',
     action: 'Parcourir les films',
     route: '/movies',
   },

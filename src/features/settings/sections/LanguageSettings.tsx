@@ -25,7 +25,7 @@ export function LanguageSettings() {
         <PrefSwitch
           name="hideOtherLanguages"
           label="Masquer les autres langues"
-          hint="Les chaînes et catalogues étrangers restent accessibles par la recherche"
+          hint="Les chaînes et catalogues étrangers disparaissent des listes et de la recherche"
         />
         <PrefSwitch
           name="includeVostfr"
