@@ -63,13 +63,17 @@ describe('after the first run, without a cloud service', () => {
       .waitFor();
   });
 
-  test('“Tout voir” of a genre leads to all its films, in the same order', async () => {
+  test('“Tout voir” of a genre leads to its films, in the same order, and that of “Films pour vous” to all of them', async () => {
     const { page } = phone;
     const posters = (list: Locator) => list.getByRole('img', { name: /^Affiche / });
     const first = (await labelsOf(posters(group(page, 'À voir en Comédie')))).slice(0, 3);
     await page.getByRole('link', { name: 'Tout voir' }).first().tap();
     const grid = posters(page.getByTestId('catalogue-movie'));
     await expect.poll(async () => (await labelsOf(grid)).slice(0, 3)).toEqual(first);
+
+    await openTab(page, 'Accueil');
+    await heading(page, 'Films pour vous').locator('../..').getByRole('link', { name: 'Tout voir' }).tap();
+    await heading(page, 'Pour vous').waitFor();
     await openTab(page, 'Accueil');
   });
 

@@ -51,6 +51,7 @@ describe('the filter', () => {
     [{ q: '', sort: 'recent' }, filterOf({ all: true })],
     [{ sort: 'rating' }, filterOf({ sort: 'rating', all: true })],
     [{ genre: 'Comédie' }, filterOf({ genre: 'Comédie', all: true })],
+    [{ genre: '' }, NO_FILTER],
     [{ sort: 'longest' }, null],
   ])('follows the link %o', (params, expected) => {
     expect(filterFromParams(params)).toEqual(expected);

@@ -50,7 +50,8 @@ export function HomeSection({ module, isFirst, isEvening }: HomeSectionProps) {
           title="Films pour vous"
           why={module.why ?? 'en français ou sous-titrés'}
           items={module.items}
-          more={<SeeAll route="/movies" />}
+          // Without it, the page would still show the genre that was opened last.
+          more={<SeeAll route="/movies?genre=" />}
         />
       );
     case 'because':

@@ -42,10 +42,10 @@ export function activeFilterCount({ language, genre, sort, adult }: CatalogueFil
   return [language !== null, genre !== null, sort !== NO_FILTER.sort, adult].filter(Boolean).length;
 }
 
-/** Null when the parameters ask for nothing. */
+/** Null when the parameters ask for nothing: the page then stays as it was left. An empty genre starts it anew. */
 export function filterFromParams({ q, sort, genre }: FilterParams): CatalogueFilter | null {
   if (q) return { ...NO_FILTER, query: q };
-  if (genre) return { ...NO_FILTER, genre, all: true };
+  if (genre !== undefined) return genre ? { ...NO_FILTER, genre, all: true } : NO_FILTER;
   const known = CATALOGUE_SORTS.find(({ id }) => id === sort);
   return known ? { ...NO_FILTER, sort: known.id, all: true } : null;
 }
