@@ -177,19 +177,34 @@ test('a board that can’t be read whole is soon tried again, and tonight’s ma
 });
 
 test.each([
-  ['ends', 'finished', 0],
+  ['ends', 'finished', 30 * MINUTE_MS],
   ['never starts', 'upcoming', 45 * MINUTE_MS],
-] as const)('a match opened during another is watched once that one %s', async (_, status, waitMs) => {
-  const { world, alerts, keysAfter } = await setUp();
-  const opened = (score: number) => playing(score, { id: 'opened' }, 'Lille');
-  await keysAfter(playing(0, { status: status === 'finished' ? 'live' : status }));
-  await alerts.follow(opened(0));
-  await keysAfter(playing(0, { status }), opened(0));
-  expect(alerts.matchOf('opened')).toBeNull();
+] as const)(
+  'a match that joins the board during another is watched once that one %s',
+  async (_, status, waitMs) => {
+    const { world, alerts, keysAfter } = await setUp();
+    const late = (score: number) => playing(score, { id: 'late' });
+    await keysAfter(playing(0, { status: status === 'finished' ? 'live' : status }));
+    await keysAfter(playing(0, { status }), late(0));
+    expect(alerts.matchOf('late')).toBeNull();
 
-  world.time += waitMs;
-  expect((await alerts.poll('foreground')).nextDelayMs).toBe(30_000);
-  expect(await keysAfter(playing(0, { status }), opened(1))).toEqual(['opened:goal:1-0']);
+    world.time += waitMs;
+    expect((await alerts.poll('foreground')).nextDelayMs).toBe(30_000);
+    expect(await keysAfter(playing(0, { status }), late(1))).toEqual(['late:goal:1-0']);
+  },
+);
+
+test('a match opened during another is watched at once, for one scan of the board, and that one still is', async () => {
+  const { world, sports, alerts, keysAfter } = await setUp();
+  const opened = (score: number) => playing(score, { id: 'opened' }, 'Lille');
+  await keysAfter(playing(0));
+  await alerts.follow(opened(0));
+  // With many matches under way, the board may list neither.
+  world.offBoard = [playing(0), opened(0)];
+  await keysAfter();
+  world.offBoard = [];
+  expect(await keysAfter(playing(1), opened(1))).toEqual(['m:goal:1-0', 'opened:goal:1-0']);
+  expect(sports.todayBoard).toHaveBeenCalledTimes(2);
 });
 
 test.each([

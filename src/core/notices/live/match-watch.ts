@@ -23,8 +23,9 @@ export type Followed = { interests: readonly Interest[]; opened: readonly LiveMa
 export class MatchWatch {
   private readonly seen = new Map<string, LiveMatch>();
   private readonly disallowed = new DisallowedGoals();
-  /** 0 while a scan is wanted at once. */
+  /** 0 after a scan that couldn't read the whole board. */
   private nextScanAt = 0;
+  private isScanForced = false;
 
   constructor(private readonly sports: Scoreboard) {}
 
@@ -36,11 +37,12 @@ export class MatchWatch {
     return [...this.seen.values()];
   }
 
+  /** The next look scans the board, even during a match: what is newly followed may be played right now. */
   forceScan(): void {
-    this.nextScanAt = 0;
+    this.isScanForced = true;
   }
 
-  /** Whether a scan was put off by a match under way, or couldn't read the whole board. */
+  /** Whether the board is still to be read whole. */
   isScanPending(): boolean {
     return this.nextScanAt === 0;
   }
@@ -54,7 +56,8 @@ export class MatchWatch {
     const openedIds = idsOf(followed.opened);
     this.keep((match) => followsMatch(match, followed.interests, openedIds));
     const refreshed = await this.refreshUnderWay(now);
-    const isScanDue = now >= this.nextScanAt && !this.isMatchRunning(now);
+    const isScanDue = this.isScanForced || (now >= this.nextScanAt && !this.isMatchRunning(now));
+    this.isScanForced = false;
     const snapshots = isScanDue ? await this.scan(followed, now) : refreshed;
     return snapshots.flatMap((match) => {
       const previous = this.seen.get(match.id);
@@ -100,7 +103,8 @@ export class MatchWatch {
     const snapshots = [...onBoard, ...(await this.refresh(uniqueBy(offBoard, ({ id }) => id)))];
 
     const watchedIds = idsOf(snapshots);
-    if (isComplete) this.keep(({ id }) => watchedIds.has(id));
+    // With many matches under way, the board may not list them all.
+    if (isComplete) this.keep(({ id, status }) => watchedIds.has(id) || isRunning(status));
     return snapshots;
   }
 

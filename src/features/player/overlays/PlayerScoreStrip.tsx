@@ -1,11 +1,11 @@
-import { useEffect, useRef, useState } from 'react';
+import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import type { LiveMatch } from '@/core/base';
 import type { Program } from '@/core/store';
 import { MatchCard, ScorePill, useLiveMatch, usePredictionsEnabled } from '@/features/matches';
 import { useIsShortStage } from '@/features/player/stage-look';
-import { useApp, useLogger } from '@/state';
+import { useApp } from '@/state';
 import { space, useSafeInsets } from '@/ui';
+import { useMatchAlerts } from './useMatchAlerts';
 
 const BESIDE_MINIMIZE = { top: 20, left: 72 };
 const CARD_WIDTH = 300;
@@ -32,7 +32,7 @@ export function PlayerScoreStrip({ programme, now, visible, top, reducedMotion }
     async () => programme && sports.liveForProgramme(programme),
     programme ? `${programme.title}|${programme.start}` : 'none',
   );
-  useAlertsFor(match);
+  useMatchAlerts(match);
 
   if (!match || match.status === 'postponed') return null;
   // In landscape, the titles reach up to its usual place, so it joins the top bar.
@@ -60,19 +60,6 @@ export function PlayerScoreStrip({ programme, now, visible, top, reducedMotion }
       )}
     </View>
   );
-}
-
-/** A user who watches a match is notified of its goals after leaving it. */
-function useAlertsFor(match: LiveMatch | null | undefined): void {
-  const { liveAlerts } = useApp().services;
-  const logger = useLogger();
-  const followedId = useRef<string | null>(null);
-
-  useEffect(() => {
-    if (!match || match.status === 'finished' || match.id === followedId.current) return;
-    followedId.current = match.id;
-    liveAlerts.follow(match).catch((error: unknown) => logger.warn('match_not_followed', { error }));
-  }, [match, liveAlerts, logger]);
 }
 
 const styles = StyleSheet.create({
