@@ -1,4 +1,4 @@
-import { capitalise, dayOf, localHour, MINUTE_MS, twoDigits, weekdayName } from '@/core/base';
+import { capitalise, dayOf, localHour, MINUTE_MS, twoDigits, weekdayAndDate, weekdayName } from '@/core/base';
 import { hhmm } from '@/ui';
 
 export type WindowStatus = { text: string; live: boolean };
@@ -33,7 +33,7 @@ function dayText(start: number, now: number): string {
   const hour = localHour(start);
   if (days <= 0) return hour >= EVENING_FROM_HOUR ? 'Ce soir' : 'Aujourd’hui';
   if (days === 1) return hour < NIGHT_UNTIL_HOUR ? 'Cette nuit' : 'Demain';
-  return capitalise(weekdayName(start));
+  return capitalise(days < 7 ? weekdayName(start) : weekdayAndDate(start));
 }
 
 function durationText(minutes: number): string {

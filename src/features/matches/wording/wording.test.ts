@@ -26,7 +26,8 @@ test.each([
   [at(18), 'Ce soir · 18:00', false],
   [at(4, 30, 5), 'Cette nuit · 04:30', false],
   [at(5, 0, 5), 'Demain · 05:00', false],
-  [at(21, 0, 7), 'Samedi · 21:00', false],
+  [at(21, 0, 10), 'Mardi · 21:00', false],
+  [at(11, 0, 11), 'Mercredi 11 mars · 11:00', false],
 ])('two hours from %d read "%s"', (start, text, live) => {
   expect(matchStatus({ start, end: start + 2 * HOUR_MS }, NOW)).toEqual({ text, live });
 });
