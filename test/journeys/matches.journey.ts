@@ -13,7 +13,7 @@ const goal = (minute: number, side: Play['side'], player: string): Play => ({
   points: 1,
 });
 
-test('a live match is followed from the scores to its channel, through a goal and a lost connection', async () => {
+test('a live match is followed from the scores to its channel and its replay, through a goal and a lost connection', async () => {
   const phone = await openSample({ hasCloud: true });
   onTestFinished(() => phone.close());
   const { page, world } = phone;
@@ -57,6 +57,10 @@ test('a live match is followed from the scores to its channel, through a goal an
   await page.waitForFunction(() => (document.querySelector('video')?.currentTime ?? 0) > 0);
   await page.keyboard.press('Escape');
   await page.getByRole('button', { name: 'En cours de lecture' }).getByText('DAZN 1').waitFor();
+
+  await goToMinute(150);
+  await page.getByRole('button', { name: /^Revoir sur [^.]+$/ }).click();
+  await expect.poll(() => world.provider.requests.at(-1)).toMatch(/^\/timeshift\//);
   expect(phone.errors).toEqual([]);
 });
 

@@ -20,6 +20,7 @@ export {
 } from './matches/link-match';
 export type { MatchNightEvent } from './matches/match-night';
 export {
+  channelsAfterMatch,
   habitsPhrase,
   type MatchChannelRow,
   type MatchChannels,

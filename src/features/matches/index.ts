@@ -25,6 +25,7 @@ export { useKeyed } from './useKeyed';
 export { useWatchMatch } from './useWatchMatch';
 export {
   otherChannelsLabel,
+  replayOnLabel,
   shortLeague,
   versus,
   watchOnLabel,

@@ -5,7 +5,7 @@ import { describe, expect, test, vi } from 'vitest';
 import { HOUR_MS, MINUTE_MS } from '@/core/base';
 import { isScoreHidden } from '@/core/catalogue';
 import { findLiveMatch, linkReplayMatch } from './link-match';
-import { habitsPhrase, NO_CHANNELS } from './pick-match-channels';
+import { channelsAfterMatch, habitsPhrase, NO_CHANNELS } from './pick-match-channels';
 import { rankMatchChannels } from './rank-match-channels';
 import { readHiddenScores, saveScoreHidden } from './stored-hidden-scores';
 
@@ -287,6 +287,27 @@ describe('the channels of a match', () => {
       others: [{ channel: { name: 'Sky' } }, { channel: { name: 'Ligue 1 TV' }, broadcaster: 'Ligue 1' }],
       usual,
     });
+  });
+
+  test('once it is finished, are those that still show it or can replay it', async () => {
+    const preShow = show(-75, 'Avant-match : Paris Saint-Germain / Olympique de Marseille', 70);
+    const { library } = await openWith(
+      [
+        { name: 'Court', shows: [show(-5)] },
+        { name: 'Long', shows: [show(-5, 'Ligue 1 : PSG - OM', 180)] },
+        { name: 'Archive', archiveDays: 1, shows: [preShow, show(-5)] },
+      ],
+      2,
+    );
+    const found = await library.matchChannels({ ...CLASSICO, status: 'finished' });
+    const hoursIn = (hours: number) => channelsAfterMatch(found, KICK_OFF + hours * HOUR_MS).mine;
+
+    expect(hoursIn(2)).toMatchObject([
+      { channel: { name: 'Long' }, airing: true, replay: false },
+      { channel: { name: 'Archive' }, airing: false, replay: true, programme: show(-5) },
+    ]);
+    expect(namesOf(hoursIn(3))).toEqual(['Archive']);
+    expect(hoursIn(24)).toEqual([]);
   });
 
   test('survive the failed search of one broadcaster', async () => {

@@ -1,5 +1,4 @@
 import { fold, forEachSliced, type LiveMatch, type Logger, uniqueBy } from '@/core/base';
-import type { ProgramPick } from '@/core/library/channel-search';
 import type { DecoratedChannel } from '@/core/library/decorated-channel';
 import type { ScheduledProgram } from '@/core/store';
 import type { Broadcaster } from './broadcaster-table';
@@ -8,6 +7,7 @@ import { LATE_START_MS, PRE_SHOW_MS } from './link-match';
 import { MAX_GUIDE_ROWS, type MatchLookup, MIN_MATCH_DURATION_MS } from './match-lookup';
 import {
   type BroadcasterChannel,
+  type MatchChannelCandidates,
   type MatchChannels,
   needsBroadcasters,
   pickMatchChannels,
@@ -23,6 +23,8 @@ export type MatchChannelsLookup = MatchLookup & {
   search(query: string): Promise<DecoratedChannel[]>;
   logger?: Logger;
 };
+
+type Airing = MatchChannelCandidates['airings'][number];
 
 /** Where to watch a match: by the guide first, else by the habits of the league's broadcasters. */
 export async function loadMatchChannels(
@@ -43,7 +45,7 @@ export async function loadMatchChannels(
 async function airingsOf(
   match: LiveMatch,
   { library, slicer, filter, decorate }: MatchLookup,
-): Promise<ProgramPick[]> {
+): Promise<Airing[]> {
   const rows = await library.programsStarting(
     filter,
     match.startsAt - PRE_SHOW_MS,
@@ -59,10 +61,16 @@ async function airingsOf(
   });
 
   const firsts = uniqueBy(showing, ({ channel }) => channel.id);
-  const programs = new Map(firsts.map(({ channel, program }) => [channel.id, program]));
-  return (await decorate(firsts.map(({ channel }) => channel))).flatMap((channel) => {
+  // A pre-show may name both sides too. What is left of a finished match is its last programme.
+  const offered = match.status === 'finished' ? showing : firsts;
+  const programs = new Map(offered.map(({ channel, program }) => [channel.id, program]));
+  const [channels, archiveDays] = await Promise.all([
+    decorate(firsts.map(({ channel }) => channel)),
+    library.archiveDaysOfChannels([...programs.keys()]),
+  ]);
+  return channels.flatMap((channel) => {
     const program = programs.get(channel.id);
-    return program ? [{ channel, program }] : [];
+    return program ? [{ channel, program, archiveDays: archiveDays.get(channel.id) ?? 0 }] : [];
   });
 }
 

@@ -1,4 +1,5 @@
 import { compareFrenchNumbered, type LiveMatch, uniqueBy } from '@/core/base';
+import { isReplayable } from '@/core/catalogue';
 import type { DecoratedChannel } from '@/core/library/decorated-channel';
 import { isPreferredLanguage, languagePosition } from '@/core/library/language-preference';
 import type { Program } from '@/core/store';
@@ -18,6 +19,9 @@ export type MatchChannelRow = {
   programme: Pick<Program, 'title' | 'start' | 'end'> | null;
   /** The programme is on now. */
   airing: boolean;
+  /** The match is finished, and plays from the channel's archive. */
+  replay: boolean;
+  archiveDays: number;
   broadcaster: string | null;
   multiplex: boolean;
 };
@@ -36,7 +40,7 @@ export type BroadcasterChannel = { channel: DecoratedChannel; broadcaster: Broad
 
 export type MatchChannelCandidates = {
   match: LiveMatch;
-  airings: readonly { channel: DecoratedChannel; program: Program }[];
+  airings: readonly { channel: DecoratedChannel; program: Program; archiveDays: number }[];
   named: readonly BroadcasterChannel[];
   preferredLanguages: readonly string[];
   now: number;
@@ -56,6 +60,18 @@ export function pickMatchChannels(candidates: MatchChannelCandidates): MatchChan
     others: showOthers ? rows.filter(({ inLanguage }) => !inLanguage) : [],
     usual: needsBroadcasters(match, mine, preferredLanguages) ? usualPhrase(match, preferredLanguages) : null,
   };
+}
+
+/** The channels that still show a finished match at that time, or can replay it. */
+export function channelsAfterMatch({ mine, others, usual }: MatchChannels, now: number): MatchChannels {
+  const offering = (rows: readonly MatchChannelRow[]) =>
+    rows.flatMap((row) => {
+      const { programme, archiveDays } = row;
+      const airing = isOn(programme, now);
+      const replay = programme !== null && isReplayable(programme, archiveDays, now);
+      return airing || replay ? [{ ...row, airing, replay }] : [];
+    });
+  return { mine: offering(mine), others: offering(others), usual };
 }
 
 /** The match is still to be seen, and none of the channels found so far speaks the user's languages. */
@@ -86,11 +102,13 @@ function programmeRows({
   return uniqueBy(
     airings.filter(({ program }) => showsMatch(program)),
     ({ channel }) => channel.id,
-  ).map(({ channel, program: { title, start, end } }) => ({
+  ).map(({ channel, program: { title, start, end }, archiveDays }) => ({
     ...channelFields(channel, preferredLanguages),
     via: 'programme',
     programme: { title, start, end },
-    airing: start <= now && now < end,
+    airing: isOn({ start, end }, now),
+    replay: false,
+    archiveDays,
     broadcaster: null,
     multiplex: false,
   }));
@@ -115,9 +133,15 @@ function broadcasterRows(
     via: 'broadcaster',
     programme: null,
     airing: false,
+    replay: false,
+    archiveDays: 0,
     broadcaster: label,
     multiplex,
   }));
+}
+
+function isOn(programme: Pick<Program, 'start' | 'end'> | null, now: number): boolean {
+  return programme !== null && programme.start <= now && now < programme.end;
 }
 
 function channelFields(channel: DecoratedChannel, preferredLanguages: readonly string[]) {

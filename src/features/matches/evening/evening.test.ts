@@ -14,6 +14,8 @@ function row(id: string, language: string, broadcaster: string | null = null): M
     inLanguage: true,
     programme: null,
     airing: false,
+    replay: false,
+    archiveDays: 0,
     broadcaster,
     multiplex: false,
   };

@@ -34,6 +34,10 @@ export function watchOnLabel(channelName: string): string {
   return `Regarder sur ${channelName}`;
 }
 
+export function replayOnLabel(channelName: string): string {
+  return `Revoir sur ${channelName}`;
+}
+
 export function otherChannelsLabel(count: number): string | null {
   return count > 0 ? `Autres chaînes · ${count}` : null;
 }

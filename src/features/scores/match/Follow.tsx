@@ -1,8 +1,9 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { type DecoratedChannel, localizeSides } from '@/core/library';
+import { localizeSides, type MatchChannelRow } from '@/core/library';
 import { isRunning, liveMatchOfDetail, type MatchDetailResult } from '@/core/sports';
-import { StadiumMode, useWatchMatch } from '@/features/matches';
+import { useReplay } from '@/features/channels';
+import { replayOnLabel, StadiumMode, useWatchMatch, watchOnLabel } from '@/features/matches';
 import { useApp } from '@/state';
 import { Button, Panel, space, T, useScreenLayout } from '@/ui';
 import { DetailPanel } from './DetailPanel';
@@ -26,10 +27,13 @@ export function Follow({ result, isKept }: { result: MatchDetailResult; isKept: 
   const best = channels?.mine[0];
   const isOn = isRunning(detail.phase);
   const mayBeOnAir = !channels && detail.phase !== 'finished';
-  const watchMatch = useWatchMatch(match, channels ? [...channels.mine, ...channels.others] : []);
-  function watch(channel: DecoratedChannel): void {
+  const liveRows = [...(channels?.mine ?? []), ...(channels?.others ?? [])].filter(({ replay }) => !replay);
+  const watchMatch = useWatchMatch(match, liveRows);
+  const startReplay = useReplay();
+  function watch({ channel, programme, replay }: MatchChannelRow): void {
     setStadiumOpen(false);
-    watchMatch(channel);
+    if (replay && programme) void startReplay(channel, programme);
+    else watchMatch(channel);
   }
 
   const whereToWatch = (
@@ -38,7 +42,7 @@ export function Follow({ result, isKept }: { result: MatchDetailResult; isKept: 
         channels={channels}
         preferred={prefs.preferredLanguages}
         finished={detail.phase === 'finished'}
-        onWatch={({ channel }) => watch(channel)}
+        onWatch={watch}
       />
     </Panel>
   );
@@ -55,9 +59,9 @@ export function Follow({ result, isKept }: { result: MatchDetailResult; isKept: 
               {best && (
                 <Button
                   icon="play"
-                  label={`${best.via === 'programme' ? 'Regarder' : 'Essayer'} sur ${best.channel.name}`}
+                  label={watchLabel(best)}
                   style={styles.action}
-                  onPress={() => watch(best.channel)}
+                  onPress={() => watch(best)}
                 />
               )}
               {isOn && (
@@ -85,12 +89,17 @@ export function Follow({ result, isKept }: { result: MatchDetailResult; isKept: 
         match={match}
         status={stadiumStatus(detail)}
         followedSide="home"
-        best={best?.channel}
+        best={best?.replay ? undefined : best?.channel}
         goal={burst}
-        onWatch={watch}
+        onWatch={() => best && watch(best)}
       />
     </>
   );
+}
+
+function watchLabel({ channel, via, replay }: MatchChannelRow): string {
+  if (replay) return replayOnLabel(channel.name);
+  return via === 'programme' ? watchOnLabel(channel.name) : `Essayer sur ${channel.name}`;
 }
 
 const styles = StyleSheet.create({

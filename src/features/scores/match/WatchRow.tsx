@@ -2,19 +2,20 @@ import { StyleSheet, View } from 'react-native';
 import { dottedLine, joinPresent } from '@/core/base';
 import type { MatchChannelRow } from '@/core/library';
 import { viaLabel } from '@/core/sports';
-import { watchOnLabel } from '@/features/matches';
+import { replayOnLabel, watchOnLabel } from '@/features/matches';
 import { ChannelLogo, colors, Icon, isActive, PressTarget, radius, semantic, space, T } from '@/ui';
 
 const ON_AIR_INK = '#ff6b6e';
 
 export function WatchRow({ row, onPress }: { row: MatchChannelRow; onPress: () => void }) {
-  const { channel, programme, airing } = row;
+  const { channel, programme, airing, replay } = row;
+  const label = replay ? replayOnLabel(channel.name) : watchOnLabel(channel.name);
   const details = [programme?.title, viaLabel(row)];
 
   return (
     <PressTarget
       role="button"
-      aria-label={joinPresent([watchOnLabel(channel.name), ...details], '. ')}
+      aria-label={joinPresent([label, ...details], '. ')}
       onPress={onPress}
       style={(state) => [styles.row, isActive(state) && styles.active]}
     >
