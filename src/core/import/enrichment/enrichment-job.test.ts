@@ -4,7 +4,7 @@ import { fileSpeaking, matroska, track, tracks } from '@test/support/matroska';
 import { ScriptedPanel } from '@test/support/scripted-panel';
 import { ANY_WORK, FRENCH_WORKS } from '@test/support/store-rows';
 import { describe, expect, test, vi } from 'vitest';
-import { HOUR_MS, MINUTE_MS } from '@/core/base';
+import { DAY_MS, HOUR_MS, MINUTE_MS } from '@/core/base';
 import { ImportService } from '@/core/import/import-service';
 import type { VodFilter, VodKind } from '@/core/store';
 
@@ -544,6 +544,19 @@ test.each([
     expect(await store.kv.get(PAUSES_KEY)).toBeNull();
   },
 );
+
+test('a pause that began while the clock ran weeks ahead is over once the clock is right', async () => {
+  const { panel, clock, run } = await setUp(3, ({ files }) => {
+    for (const id of [1, 2, 3]) files.set(id, 500);
+  });
+  clock.time += 30 * DAY_MS;
+  await run();
+  await run();
+  expect(panel.reads).toEqual([1, 2, 3]);
+  clock.time -= 30 * DAY_MS;
+  await run();
+  expect(panel.reads).toEqual([1, 2, 3, 1, 2, 3]);
+});
 
 test('a panel that is down doesn’t keep the others from being examined', async () => {
   const { panel, importer, store, sourceId, run } = await setUp(9);

@@ -1,6 +1,6 @@
 import type { Store } from '@/core/store';
 import type { EnrichmentDeps } from './enrichment-deps';
-import { ERROR_STRIKES_BEFORE_PAUSE, probePauseMs } from './probe-policy';
+import { ERROR_STRIKES_BEFORE_PAUSE, MAX_PAUSE_MS, probePauseMs } from './probe-policy';
 
 const BACKOFF_KEY = 'vod-audio-backoff';
 const PAUSES_KEY = 'vod-audio-pauses';
@@ -27,7 +27,10 @@ export class Strikes {
 
 export async function isPaused({ store, now }: PauseDeps): Promise<boolean> {
   const until = await store.kv.get(BACKOFF_KEY);
-  return typeof until === 'number' && until > now();
+  if (typeof until !== 'number') return false;
+  const leftMs = until - now();
+  // More than the longest pause is left when the phone's date was ahead, and has been set right.
+  return leftMs > 0 && leftMs <= MAX_PAUSE_MS;
 }
 
 /** Each consecutive pause is longer; a batch that makes progress resets the count. */

@@ -13,7 +13,7 @@ export const HEADER_TRACK_WEIGHT = 0.9;
 export const REPORTED_TRACK_WEIGHT = 0.8;
 
 const FIRST_PAUSE_MS = 15 * MINUTE_MS;
-const MAX_PAUSE_MS = 4 * HOUR_MS;
+export const MAX_PAUSE_MS = 4 * HOUR_MS;
 
 export type LanguageState = Pick<Variant, 'languageStatus' | 'languageConfidence'>;
 
