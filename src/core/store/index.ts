@@ -64,6 +64,7 @@ export {
   DONE_RATIO,
   type FavoriteRow,
   type FavoriteType,
+  INTEREST_KINDS,
   type Interest,
   type InterestKind,
   type PlaybackProgress,

@@ -27,7 +27,8 @@ export type PlaybackProgress = {
 
 export type AttemptOutcome = { ok: boolean; startupMs: number | null; at: number };
 
-export type InterestKind = 'team' | 'competition' | 'show' | 'keyword' | 'genre';
+export const INTEREST_KINDS = ['team', 'competition', 'show', 'keyword', 'genre'] as const;
+export type InterestKind = (typeof INTEREST_KINDS)[number];
 
 export type Interest = {
   id: string;

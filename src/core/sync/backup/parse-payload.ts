@@ -2,10 +2,9 @@ import { DAY_MS, ENTRY_KINDS, isFiniteNumber, isRecord, oneOf, readEntries, text
 import { holdsPin, type SourceOrigin, type SourceSecret } from '@/core/device';
 import { readIdentity, readRooms } from '@/core/picks';
 import { rewardsFrom } from '@/core/rewards';
-import type { Interest, SourceType, WatchMonthRow } from '@/core/store';
+import { INTEREST_KINDS, type Interest, type SourceType, type WatchMonthRow } from '@/core/store';
 import { fromUtf8 } from '@/core/sync/crypto/bytes';
 import type { ItemRef } from '@/core/sync/items/item-ref';
-import { INTEREST_KINDS } from '@/core/sync/local/shared-values';
 import { alertSettingsFrom } from './alert-settings';
 import { BackupError } from './backup-error';
 import {

@@ -1,5 +1,5 @@
 import { DEFAULT_PREFERENCES, type Preferences } from '@/core/base';
-import type { InterestKind } from '@/core/store';
+import { INTEREST_KINDS, type InterestKind } from '@/core/store';
 import type { SyncInterest } from '@/core/sync/state/sync-state';
 
 /** The preferences that are synced. The others, adult content above all, stay on their device. */
@@ -16,7 +16,6 @@ export const SHARED_PREF_KEYS = [
 
 const MAX_LIST_LENGTH = 20;
 const MAX_ITEM_CHARS = 16;
-export const INTEREST_KINDS: readonly InterestKind[] = ['team', 'competition', 'show', 'keyword', 'genre'];
 
 export function validPref(key: (typeof SHARED_PREF_KEYS)[number], value: unknown): boolean {
   if (!Array.isArray(DEFAULT_PREFERENCES[key])) return typeof value === 'boolean';
