@@ -69,6 +69,17 @@ test('a dead panel is reported, but doesn’t hide the episodes of a working one
 
   await expect(loading).rejects.toMatchObject({ kind: 'source-unavailable' });
   expect(await episodeCountOf(DARK)).toBe(10);
+  expect(app.logs().at(-1)).toMatchObject({
+    event: 'series episodes failed',
+    fields: { sourceId: askedFirst?.sourceId, error: expect.stringContaining('500') },
+  });
+});
+
+test('a panel that lists no episode leaves that in the log', async () => {
+  const { sourceId } = await app.importer.addSource(panelDraft(panel));
+  vi.spyOn(panel.content, 'episodes').mockReturnValue([]);
+  expect(await app.importer.loadSeriesEpisodes(DARK)).toBe(false);
+  expect(app.logs().at(-1)).toMatchObject({ event: 'series without episodes', fields: { sourceId } });
 });
 
 test('a series its panel renamed is asked again at once', async () => {

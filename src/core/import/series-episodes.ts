@@ -47,6 +47,7 @@ export async function loadEpisodes(context: ImportContext, canonicalKey: string,
       isMarked = true;
       if (await mergeEpisodes(context, current, episodes)) hasChanged = true;
     } catch (error) {
+      context.logger.warn('series episodes failed', { sourceId: version.sourceId, error });
       failures.push(error);
     }
   }
@@ -102,7 +103,9 @@ async function fetchEpisodes(
 ): Promise<RawEntry[]> {
   const origin = await readPanelOrigin(context.secrets, version.sourceId);
   if (!origin || !isOnPanel(version, origin)) return [];
-  return panelProvider(context, origin).getSeriesEpisodes(panelId, version.rawName);
+  const episodes = await panelProvider(context, origin).getSeriesEpisodes(panelId, version.rawName);
+  if (episodes.length === 0) context.logger.info('series without episodes', { sourceId: version.sourceId });
+  return episodes;
 }
 
 async function mergeEpisodes(
