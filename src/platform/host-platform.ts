@@ -38,9 +38,14 @@ const DATABASE_NAME = 'ivro.db';
 const KEPT_LOG_RECORDS = 400;
 const SLICE_MS = 12;
 const AI_PRESET = aiPresetFromEnv(Constants.expoConfig?.extra?.aiPreset ?? {});
+const VERSION = Constants.expoConfig?.version;
+// What a version has read isn't read again. Under `npm run dev`, each load may come with other rules.
+const RULES_VERSION = process.env.NODE_ENV === 'development' ? `${VERSION}+${Date.now()}` : VERSION;
 
 export type HostPlatform = {
   adapters: PlatformAdapters;
+  /** As the settings show it. */
+  version?: string;
   engine: PlayerEngine;
   /** For the player, on a host whose usual timers stop in the background. */
   playerTimers?: Timers;
@@ -104,8 +109,9 @@ export async function createHostPlatform(): Promise<HostPlatform> {
         notifications: createNotificationPort(),
         downloads: createDownloadAdapters(() => engine.capabilities().containers),
         aiPreset: AI_PRESET ?? network.cloud,
-        appVersion: Constants.expoConfig?.version,
+        appVersion: RULES_VERSION,
       },
+      version: VERSION,
       engine,
       playerTimers: video.playerTimers,
       formFactor: detectFormFactor(),

@@ -8,7 +8,7 @@ import { haptic, PressTarget, space, T, useToast } from '@/ui';
 const RAIN = ['🌊', '📺', '🍿', '✨', '🎬', '🏆'];
 
 export function VersionEgg() {
-  const { appVersion } = useApp().platform.adapters;
+  const { version } = useApp().platform;
   const toast = useToast();
   const taps = useRef<EggState>({ count: 0, at: 0 });
 
@@ -24,12 +24,12 @@ export function VersionEgg() {
   return (
     <PressTarget
       accessibilityRole="text"
-      aria-label={appVersion ? `Ivro, version ${appVersion}` : 'Ivro'}
+      aria-label={version ? `Ivro, version ${version}` : 'Ivro'}
       style={styles.line}
       onPress={tap}
     >
       <T variant="smallMeta" muted selectable={false}>
-        {appVersion ? `Ivro · version ${appVersion}` : 'Ivro'}
+        {version ? `Ivro · version ${version}` : 'Ivro'}
       </T>
     </PressTarget>
   );
