@@ -30,7 +30,6 @@ export class PicksGame {
   readonly rooms = new Map<string, Room>();
   /** By player id: a prediction counts in every room of its player. */
   private readonly predictions = new Map<string, Prediction[]>();
-  private readonly dice = new Dice(0);
 
   readonly routes: Routes = {
     'POST /v1/picks/room': signed((call) => this.create(call)),
@@ -57,9 +56,9 @@ export class PicksGame {
 
   private create({ player, nickname, now }: Call): Reply {
     if (typeof nickname !== 'string' || !nickname) return refuse('bad_request');
-    const code = Array.from({ length: ROOM_CODE_LENGTH }, () => this.dice.pick([...ROOM_CODE_ALPHABET])).join(
-      '',
-    );
+    // The app still knows the rooms of earlier runs, by their codes.
+    const dice = new Dice(now, this.rooms.size);
+    const code = Array.from({ length: ROOM_CODE_LENGTH }, () => dice.pick([...ROOM_CODE_ALPHABET])).join('');
     const room = new Room(code, player, now);
     this.rooms.set(code, room);
     return { json: room.admit(player, nickname) };
