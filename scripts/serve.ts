@@ -21,6 +21,7 @@ export async function serve({ root, port, isOffline }: ServeOptions): Promise<vo
   const { IVRO_DEV_SERVER: server, IVRO_DEV_USERNAME: username, IVRO_DEV_PASSWORD: password } = process.env;
   const devAccount = accountFromEnv({ server, username, password }) ?? account;
   const app = await startHostServer({ root, port, devAccount, cloud: cloud.endpoint, leads });
+  cloud.appUrl = app.url;
   console.log(`
   Ivro             ${app.url}
 

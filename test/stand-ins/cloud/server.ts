@@ -1,6 +1,6 @@
 import type { IncomingMessage, ServerResponse } from 'node:http';
 import { text } from 'node:stream/consumers';
-import { send } from '@test/stand-ins/answer';
+import { type Answer, send, statusAnswer } from '@test/stand-ins/answer';
 import { LoopbackServer } from '@test/stand-ins/loopback-server';
 import { type Clock, parseJson } from '@/core/base';
 import type { WorkerEndpoint } from '@/core/device';
@@ -26,6 +26,8 @@ export async function startCloud(options: CloudOptions = {}): Promise<Cloud> {
 export class Cloud extends LoopbackServer {
   /** Change it to have the app's key refused. */
   key: string;
+  /** Where the invitations to its rooms of picks lead. */
+  appUrl: string | null = null;
   readonly subjects = createSubjects();
   /** Every call so far, the refused ones too. */
   readonly requests: CloudRequest[] = [];
@@ -65,7 +67,7 @@ export class Cloud extends LoopbackServer {
   protected async handle(message: IncomingMessage, response: ServerResponse): Promise<void> {
     const { method = 'GET', url: target = '/', headers } = message;
     const { pathname: path, searchParams: query } = new URL(target, this.url);
-    if (!path.startsWith('/v1/')) return send(response, webAnswer(path));
+    if (!path.startsWith('/v1/')) return send(response, this.invitationAt(path) ?? webAnswer(path));
     const body = await text(message);
     const request = {
       method,
@@ -79,6 +81,12 @@ export class Cloud extends LoopbackServer {
     };
     this.requests.push(request);
     return sendReply(response, () => this.reply(request), this.takeFault(target));
+  }
+
+  private invitationAt(path: string): Answer | null {
+    const [, code] = /^\/j\/(\w+)$/.exec(path) ?? [];
+    if (!code || !this.appUrl) return null;
+    return statusAnswer(302, { location: `${this.appUrl}/pronostics?salon=${code}` });
   }
 
   private reply(request: CloudRequest): Reply | Promise<Reply> {
