@@ -1,7 +1,14 @@
 import { describe, expect, test } from 'vitest';
 import type { FailureKind } from '@/core/base';
 import { errorsFor } from './errors-for';
-import { type FormValues, initialValues, type SourceFormDraft, type SourceKind } from './form-values';
+import {
+  type FormValues,
+  initialValues,
+  type SourceFormDraft,
+  type SourceKind,
+  withChanges,
+  withDevAccount,
+} from './form-values';
 import { importLabel, inputToDraft, inputToEdit } from './submission';
 import { validate } from './validate';
 
@@ -50,6 +57,25 @@ test.each<[string, SourceFormDraft | null, Partial<FormValues>, string[]]>([
   ['a link that becomes an account', LINK, { ...SIGNED_IN, server: 'tv.test', password: '' }, ['password']],
 ])('checking %s', (_, editing, typed, fields) => {
   expect(Object.keys(validate(filled(editing, typed), editing))).toEqual(fields);
+});
+
+const OWN = 'http://autre.test';
+test.each<[string, Partial<FormValues>[], string]>([
+  ['leaves with it for a link', [{ kind: 'link' }], ''],
+  ['returns with it', [{ kind: 'link' }, { url: OWN }, { kind: 'account' }], 'Compte de test'],
+  ['isn’t that of another account', [{ server: OWN }], ''],
+  [
+    'makes way for one that the user typed',
+    [{ name: 'Salon' }, { kind: 'file' }, { kind: 'account' }],
+    'Salon',
+  ],
+  ['stays while its password is typed', [{ password: 'b' }], 'Compte de test'],
+])('the name of the test account %s', (_, steps, name) => {
+  const account = { server: 'http://tv.test', username: 'jean', password: 'a' };
+  const offered = withDevAccount(initialValues(null), account);
+  expect(steps.reduce<FormValues>((values, step) => withChanges(values, step, account), offered).name).toBe(
+    name,
+  );
 });
 
 describe('what is sent', () => {

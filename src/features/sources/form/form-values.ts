@@ -10,6 +10,7 @@ export const SOURCE_KINDS: readonly { id: SourceKind; title: string; sub: string
 ];
 
 export const EXAMPLE_SERVER = 'http://exemple.com:8080';
+const DEV_ACCOUNT_NAME = 'Compte de test';
 
 /** The source being edited. It never carries the password or the playlist link. */
 export type SourceFormDraft = {
@@ -56,9 +57,22 @@ export function withDevAccount(values: FormValues, account: DevAccount): FormVal
   return {
     ...values,
     kind: 'account',
-    name: values.name || 'Compte de test',
+    name: values.name || DEV_ACCOUNT_NAME,
     server: values.server || account.server,
     username: values.username || account.username,
     password: values.password || account.password,
   };
+}
+
+/** The test account's name leaves the form with that account, and returns with it. */
+export function withChanges(
+  values: FormValues,
+  changes: Partial<FormValues>,
+  account: DevAccount | null,
+): FormValues {
+  const changed = { ...values, ...changes };
+  const isDevAccount = ({ kind, server }: FormValues) => kind === 'account' && server === account?.server;
+  if (isDevAccount(values) === isDevAccount(changed)) return changed;
+  const [former, name] = isDevAccount(changed) ? ['', DEV_ACCOUNT_NAME] : [DEV_ACCOUNT_NAME, ''];
+  return changed.name === former ? { ...changed, name } : changed;
 }

@@ -2,6 +2,7 @@ import { useEffect, useRef, useState } from 'react';
 import { Keyboard } from 'react-native';
 import { type FailureKind, toFailureKind } from '@/core/base';
 import { type ImportResult, storedSourceIdOf } from '@/core/import';
+import type { DevAccount } from '@/platform';
 import { useApp } from '@/state';
 import { useBusy } from '@/ui';
 import { errorsFor } from './errors-for';
@@ -11,6 +12,7 @@ import {
   initialValues,
   type SourceFormDraft,
   type SourceKind,
+  withChanges,
   withDevAccount,
 } from './form-values';
 import { importLabel, inputToDraft, inputToEdit, outcomeOf, type SourceFormOutcome } from './submission';
@@ -33,10 +35,12 @@ export function useSourceForm(editing: SourceFormDraft | null, events: SourceFor
   const { isBusy, run } = useBusy();
   const failedSourceId = useRef<string | null>(null);
 
+  const devAccount = useRef<DevAccount | null>(null);
   const isNew = editing === null;
   useEffect(() => {
     if (!isNew) return;
     void platform.devAccount?.().then((account) => {
+      devAccount.current = account;
       if (account) setValues((current) => withDevAccount(current, account));
     });
   }, [platform, isNew]);
@@ -52,7 +56,7 @@ export function useSourceForm(editing: SourceFormDraft | null, events: SourceFor
   );
 
   function change(changes: Partial<FormValues>): void {
-    setValues((current) => ({ ...current, ...changes }));
+    setValues((current) => withChanges(current, changes, devAccount.current));
   }
 
   function chooseKind(kind: SourceKind): void {
