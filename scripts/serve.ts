@@ -1,5 +1,6 @@
 import { startHostServer } from '@host/server';
 import { startWorld } from '@test/stand-ins';
+import { aiPresetFromEnv } from '@/platform/ai-preset';
 import { accountFromEnv } from '@/platform/dev-account';
 
 /** The app's, the provider's and the cloud service's. */
@@ -14,6 +15,11 @@ The matches, the scores and the news are invented. With a subscription of your
 const ONLINE = `\
 The scores are real, the news is invented. Real matches have neither match
   pages nor picks.`;
+const OWN_CLOUD = `\
+The matches and the scores are invented, the news comes from your cloud
+  service. With a subscription of your own, add "-- --online" to the command for
+  the real scores.`;
+const OWN_CLOUD_ONLINE = 'The scores are real, the news comes from your cloud service.';
 
 /** Serves the app among its stand-ins, and prints what there is to open and to try. */
 export async function serve({ root, port, isOffline }: ServeOptions): Promise<void> {
@@ -22,13 +28,17 @@ export async function serve({ root, port, isOffline }: ServeOptions): Promise<vo
   const devAccount = accountFromEnv({ server, username, password }) ?? account;
   const app = await startHostServer({ root, port, devAccount, cloud: cloud.endpoint, leads });
   cloud.appUrl = app.url;
+  const { AI_PRESET_URL: url, AI_PRESET_KEY: key } = process.env;
+  const [offline, online] = aiPresetFromEnv({ url, key })
+    ? [OWN_CLOUD, OWN_CLOUD_ONLINE]
+    : [INVENTED, ONLINE];
   console.log(`
   Ivro             ${app.url}
 
   Sample account   ${account.server}   user ${account.username}   password ${account.password}
   Sample playlist  ${provider.playlistUrl()}
 
-  ${isOffline ? INVENTED : ONLINE}
+  ${isOffline ? offline : online}
 
 Ctrl+C stops it all.`);
 }
