@@ -23,8 +23,8 @@ config.cacheVersion = createHash('sha256')
   .digest('hex');
 
 const replacements = new Map([
-  // The worker's own module hands out BLOBs that the next row overwrites.
-  ['./wa-sqlite/sqlite-api', 'src/platform/sql/sqlite-api.web.ts'],
+  // It copies the BLOBs that the worker reads.
+  ['./wa-sqlite/sqlite-api', 'src/platform/sql/sqlite-api.web.js'],
 ]);
 // `expo export` takes no entry file: a test page takes the router's place instead.
 const pageEntry = process.env.IVRO_ENTRY;
