@@ -16,9 +16,9 @@ const ONLINE = `\
 The scores are real, the news is invented. Real matches have neither match
   pages nor picks.`;
 const OWN_CLOUD = `\
-The matches and the scores are invented, the news comes from your cloud
-  service. With a subscription of your own, add "-- --online" to the command for
-  the real scores.`;
+The news comes from your cloud service. The matches and the scores are invented:
+  they have neither match pages nor picks. With a subscription of your own, add
+  "-- --online" to the command for the real ones.`;
 const OWN_CLOUD_ONLINE = 'The scores are real, the news comes from your cloud service.';
 
 /** Serves the app among its stand-ins, and prints what there is to open and to try. */

@@ -26,7 +26,7 @@ export {
 export { door } from './navigation/door';
 export { OpenMoreContext, useOpenMore } from './navigation/open-more';
 export { place } from './navigation/place';
-export { followHandler, navigate, openMatch } from './navigation/routes';
+export { ALL_FILMS_ROUTE, followHandler, navigate, openMatch } from './navigation/routes';
 export {
   contentInsets,
   DOCK,

@@ -164,19 +164,19 @@ test('with news that never answer and scores that fail, the feed arrives after 2
   expect(modules).toContainEqual(expect.objectContaining({ kind: 'filmTonight', minutes: null }));
 });
 
-test('where few lengths are known, one film under way doesn’t stand alone for tonight', async () => {
+test.each([
+  ['are enough', 'for 90 minutes', 80 * MINUTE_MS, 90],
+  ['are few', 'of any length, not just the one under way', null, null],
+])('where the known lengths %s, tonight’s films are those %s', async (_, __, durationMs, minutes) => {
   const { home, store, vod } = await openTestServices();
   await storeTelevisedChannels(store, [{ name: 'A', shows: [] }]);
-  await storeFrenchWorks(
-    store,
-    'movie',
-    [...'abcde'].map((id) => vodRow(id)),
-  );
-  await vod.saveProgress('movie', 'c', 30 * MINUTE_MS, 100 * MINUTE_MS);
+  const films = Array.from({ length: 30 }, (___, place) => vodRow(`${place}`, { durationMs }));
+  await storeFrenchWorks(store, 'movie', films);
+  await vod.saveProgress('movie', '7', 30 * MINUTE_MS, 100 * MINUTE_MS);
   const { modules } = await home.home();
   expect(modules.find(({ kind }) => kind === 'filmTonight')).toMatchObject({
-    minutes: null,
-    view: { picks: { length: 5, 0: { poster: { id: 'c' }, started: true } }, note: null },
+    minutes,
+    view: { picks: { length: 5 }, note: null },
   });
 });
 

@@ -4,7 +4,7 @@ import type { PersonView, Poster } from '@/core/vod';
 import { PageTop } from '@/features/page';
 import { namesInRow, PosterRow, type PosterRowData, posterRows, usePosterColumns } from '@/features/posters';
 import { personSummary } from '@/features/titles';
-import { navigate, type ScreenData, useScreenData } from '@/state';
+import { ALL_FILMS_ROUTE, navigate, type ScreenData, useScreenData } from '@/state';
 import { Button, colors, GridScreen, LoadFailure, SectionHeader, StateBlock, space } from '@/ui';
 
 type Row = PosterRowData | { kind: 'heading'; key: string; title: string; count: number };
@@ -62,7 +62,9 @@ function NoWorks({ person: { data, loading, error, reload } }: { person: ScreenD
         icon="user"
         title="Rien dans vos langues"
         text="Aucun film ni aucune série de votre catalogue ne crédite cette personne dans les langues choisies."
-        actions={<Button label="Parcourir les films" variant="line" onPress={() => navigate('/movies')} />}
+        actions={
+          <Button label="Parcourir les films" variant="line" onPress={() => navigate(ALL_FILMS_ROUTE)} />
+        }
       />
     );
   }

@@ -61,6 +61,7 @@ describe('the filter', () => {
     ['series', { toConfirm: true, adult: true }, 'Aucune série à confirmer', 'chaque série'],
     ['movie', { adult: true, language: 'en' }, 'Aucun film adulte', 'code saisi'],
     ['movie', { toConfirm: true, query: ' mer ' }, 'Aucun film pour «\u202fmer\u202f»', 'autre titre.'],
+    ['movie', { query: 'mer', genre: 'Drame' }, 'Aucun film pour «\u202fmer\u202f»', 'Tout.'],
     ['movie', { query: 'mer', language: 'en' }, 'Aucun film pour «\u202fmer\u202f»', 'Vos langues'],
     [
       'movie',

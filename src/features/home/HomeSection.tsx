@@ -4,7 +4,7 @@ import { InterestsHome } from '@/features/envies';
 import { MatchNight, SportsBoard } from '@/features/matches';
 import { NewsHome } from '@/features/news';
 import { PosterRail } from '@/features/posters';
-import { navigate } from '@/state';
+import { ALL_FILMS_ROUTE, navigate } from '@/state';
 import { Button, quoted, SeeMore } from '@/ui';
 import { ContinueList } from './films/ContinueList';
 import { FilmTonight } from './films/FilmTonight';
@@ -50,8 +50,7 @@ export function HomeSection({ module, isFirst, isEvening }: HomeSectionProps) {
           title="Films pour vous"
           why={module.why ?? 'en français ou sous-titrés'}
           items={module.items}
-          // Without it, the page would still show the genre that was opened last.
-          more={<SeeAll route="/movies?genre=" />}
+          more={<SeeAll route={ALL_FILMS_ROUTE} />}
         />
       );
     case 'because':

@@ -1,3 +1,4 @@
+import { ALL_FILMS_ROUTE } from '@/state';
 import type { IconName } from '@/ui';
 
 export const LIBRARY_TABS = [
@@ -18,14 +19,14 @@ export const EMPTY_TABS: Record<LibraryTab, EmptyTab> = {
     title: 'Rien à reprendre',
     text: 'Ce que vous commencez apparaîtra ici, prêt à reprendre à la seconde près.',
     action: 'Parcourir les films',
-    route: '/movies',
+    route: ALL_FILMS_ROUTE,
   },
   favorites: {
     icon: 'heart',
     title: 'Pas encore de favoris',
     text: 'Touchez le cœur sur un film ou une série. Tout se retrouve ici.',
     action: 'Parcourir les films',
-    route: '/movies',
+    route: ALL_FILMS_ROUTE,
   },
   watch: {
     icon: 'plus',

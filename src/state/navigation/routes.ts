@@ -1,6 +1,9 @@
 import { router } from 'expo-router';
 import { matchPath } from '@/core/sports';
 
+/** "/movies" alone shows that page as it was left, perhaps with the films of one genre. */
+export const ALL_FILMS_ROUTE = '/movies?genre=';
+
 export function navigate(route: string): void {
   router.navigate(route);
 }

@@ -57,13 +57,13 @@ async function airingsOf(
   const showsMatch = showsMatchTest(match);
   const showing: ScheduledProgram[] = [];
   await forEachSliced(rows, slicer, (row) => {
-    if (showsMatch(row.program)) showing.push(row);
+    // A pre-show may name both sides too, but a finished match isn't replayed from it.
+    const endsTooSoon = row.program.end < match.startsAt + MIN_MATCH_DURATION_MS;
+    if (showsMatch(row.program) && !(match.status === 'finished' && endsTooSoon)) showing.push(row);
   });
 
   const firsts = uniqueBy(showing, ({ channel }) => channel.id);
-  // A pre-show may name both sides too. What is left of a finished match is its last programme.
-  const offered = match.status === 'finished' ? showing : firsts;
-  const programs = new Map(offered.map(({ channel, program }) => [channel.id, program]));
+  const programs = new Map(firsts.map(({ channel, program }) => [channel.id, program]));
   const [channels, archiveDays] = await Promise.all([
     decorate(firsts.map(({ channel }) => channel)),
     library.archiveDaysOfChannels([...programs.keys()]),

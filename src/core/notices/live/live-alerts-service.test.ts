@@ -194,17 +194,19 @@ test.each([
   },
 );
 
-test('a match opened during another is watched at once, for one scan of the board, and that one still is', async () => {
+test('a match opened during another is watched after one whole scan of the board, and that one still is', async () => {
   const { world, sports, alerts, keysAfter } = await setUp();
   const opened = (score: number) => playing(score, { id: 'opened' }, 'Lille');
   await keysAfter(playing(0));
   await alerts.follow(opened(0));
+  sports.isBoardComplete.mockReturnValueOnce(false);
+  await keysAfter(playing(0));
   // With many matches under way, the board may list neither.
   world.offBoard = [playing(0), opened(0)];
   await keysAfter();
   world.offBoard = [];
   expect(await keysAfter(playing(1), opened(1))).toEqual(['m:goal:1-0', 'opened:goal:1-0']);
-  expect(sports.todayBoard).toHaveBeenCalledTimes(2);
+  expect(sports.todayBoard).toHaveBeenCalledTimes(3);
 });
 
 test.each([

@@ -23,9 +23,8 @@ export type Followed = { interests: readonly Interest[]; opened: readonly LiveMa
 export class MatchWatch {
   private readonly seen = new Map<string, LiveMatch>();
   private readonly disallowed = new DisallowedGoals();
-  /** 0 after a scan that couldn't read the whole board. */
+  /** 0 while a scan is wanted at once, even during a match: what is newly followed may be played right now. */
   private nextScanAt = 0;
-  private isScanForced = false;
 
   constructor(private readonly sports: Scoreboard) {}
 
@@ -37,12 +36,11 @@ export class MatchWatch {
     return [...this.seen.values()];
   }
 
-  /** The next look scans the board, even during a match: what is newly followed may be played right now. */
   forceScan(): void {
-    this.isScanForced = true;
+    this.nextScanAt = 0;
   }
 
-  /** Whether the board is still to be read whole. */
+  /** Whether something is newly followed, or the last scan couldn't read the whole board. */
   isScanPending(): boolean {
     return this.nextScanAt === 0;
   }
@@ -56,8 +54,7 @@ export class MatchWatch {
     const openedIds = idsOf(followed.opened);
     this.keep((match) => followsMatch(match, followed.interests, openedIds));
     const refreshed = await this.refreshUnderWay(now);
-    const isScanDue = this.isScanForced || (now >= this.nextScanAt && !this.isMatchRunning(now));
-    this.isScanForced = false;
+    const isScanDue = this.isScanPending() || (now >= this.nextScanAt && !this.isMatchRunning(now));
     const snapshots = isScanDue ? await this.scan(followed, now) : refreshed;
     return snapshots.flatMap((match) => {
       const previous = this.seen.get(match.id);

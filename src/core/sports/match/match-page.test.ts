@@ -139,14 +139,15 @@ test.each([
     'Aucune chaîne de votre compte ne le diffuse en français et en JA d’après le guide. Il passe en général sur DAZN.',
   ],
 ] as const)('where to watch with the rows %j, finished: %j', (mine, finished, note) => {
-  expect(watchSummary({ mine, usual: 'DAZN' }, ['fr', 'ja', 'es'], finished)).toEqual({
+  expect(watchSummary({ mine, others: [], usual: 'DAZN' }, ['fr', 'ja', 'es'], finished)).toEqual({
     title: 'Où le regarder en français et en JA',
     note,
   });
 });
 
 test('where to watch without a preferred language, and why a channel is listed', () => {
-  expect(watchSummary({ mine: [], usual: null }, [], false)).toEqual({
+  expect(watchSummary({ mine: [], others: [{}], usual: 'DAZN' }, ['fr'], true).note).toBeNull();
+  expect(watchSummary({ mine: [], others: [], usual: null }, [], false)).toEqual({
     title: 'Où le regarder',
     note: 'Aucune chaîne de votre compte ne le diffuse dans votre langue d’après le guide.',
   });

@@ -5,6 +5,7 @@ export type WatchSummary = { title: string; note: string | null };
 
 type Channels = Pick<MatchChannels, 'usual'> & {
   mine: readonly Pick<MatchChannelRow, 'via' | 'multiplex'>[];
+  others: readonly unknown[];
 };
 
 const MAX_LANGUAGES_NAMED = 2;
@@ -57,10 +58,11 @@ export function viaLabel({
   return broadcaster ? `Diffuseur habituel · ${broadcaster}` : 'Diffuseur habituel';
 }
 
-function noteOf({ mine, usual }: Channels, phrase: string, finished: boolean): string | null {
+function noteOf({ mine, others, usual }: Channels, phrase: string, finished: boolean): string | null {
   if (mine.some(({ via }) => via === 'programme')) return null;
   if (mine.some(({ multiplex }) => multiplex)) return `${BROADCASTER_NOTE} ${MULTIPLEX_NOTE}`;
   if (mine.length > 0) return BROADCASTER_NOTE;
+  if (finished && others.length > 0) return null;
   if (finished) return 'Le match est terminé et aucune chaîne de votre guide ne le garde.';
   const none = `Aucune chaîne de votre compte ne le diffuse ${phrase} d’après le guide.`;
   return usual ? `${none} Il passe en général sur ${usual}.` : none;

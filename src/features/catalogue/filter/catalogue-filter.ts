@@ -57,8 +57,8 @@ export function emptyFilterCopy(kind: VodKind, filter: CatalogueFilter): { title
   const query = filter.query.trim();
 
   if (query) {
-    const text = language ? 'Essayez un autre titre, ou choisissez Vos langues.' : 'Essayez un autre titre.';
-    return { title: `${none} pour ${quoted(query)}`, text };
+    const wider = language ? ', ou choisissez Vos langues' : genre ? ', ou choisissez Tout' : '';
+    return { title: `${none} pour ${quoted(query)}`, text: `Essayez un autre titre${wider}.` };
   }
   if (filter.toConfirm) {
     const text =

@@ -2,7 +2,7 @@ import { router } from 'expo-router';
 import { useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useDownloadsSlice } from '@/features/downloads/useDownloads';
-import { useNow, useOnReturn } from '@/state';
+import { ALL_FILMS_ROUTE, useNow, useOnReturn } from '@/state';
 import { Button, GridScreen, Skeleton, StateBlock, shape, T, TEXT_BUTTON_INSET } from '@/ui';
 import { Column } from './Column';
 import { cardFaceOf } from './card-face';
@@ -98,7 +98,7 @@ function NothingListed() {
       text="Téléchargez un film ou des épisodes depuis leur page : ils restent dans Ivro et se lisent sans internet. Vous êtes prévenu avant toute suppression."
       actions={
         <>
-          <Button label="Parcourir les films" onPress={() => router.navigate('/movies')} />
+          <Button label="Parcourir les films" onPress={() => router.navigate(ALL_FILMS_ROUTE)} />
           <Button variant="line" label="Parcourir les séries" onPress={() => router.navigate('/series')} />
         </>
       }

@@ -7,7 +7,7 @@ import { useMatchAlerts } from './useMatchAlerts';
 
 const { follow } = vi.hoisted(() => ({ follow: vi.fn(async (_match: LiveMatch) => {}) }));
 vi.mock('@/state', () => ({
-  useApp: () => ({ services: { liveAlerts: { follow } } }),
+  useApp: () => ({ services: { liveAlerts: { follow } }, platform: {} }),
   useLogger: () => null,
 }));
 

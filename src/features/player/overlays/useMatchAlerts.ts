@@ -7,7 +7,10 @@ const WATCHED_AFTER_MS = MINUTE_MS;
 
 /** A user who watches a match is notified of its goals after leaving it. */
 export function useMatchAlerts(match: LiveMatch | null | undefined): void {
-  const { liveAlerts } = useApp().services;
+  const { services, platform } = useApp();
+  const { liveAlerts } = services;
+  // The player's own timers keep running in picture in picture and with the screen off.
+  const timers = platform.playerTimers ?? systemTimers;
   const logger = useLogger();
   const watchedId = match && match.status !== 'finished' ? match.id : null;
   const follow = useEffectEvent(() => {
@@ -15,6 +18,6 @@ export function useMatchAlerts(match: LiveMatch | null | undefined): void {
   });
 
   useEffect(() => {
-    if (watchedId !== null) return systemTimers.after(WATCHED_AFTER_MS, () => follow());
-  }, [watchedId]);
+    if (watchedId !== null) return timers.after(WATCHED_AFTER_MS, () => follow());
+  }, [watchedId, timers]);
 }

@@ -113,7 +113,8 @@ test.each([
     ['western', 'comédies musicales', 'famille'],
   ],
   ['un film pour ce soir, mais pas d’horreur', { kinds: ['movie'], genres: [] }, '', []],
-  ['un film, pas un film de science-fiction', { kinds: ['movie'], genres: [] }, '', []],
+  ['un film, pas un film de guerre ou de science-fiction', { kinds: ['movie'], genres: [] }, '', []],
+  ['pas d’horreur, western plutôt', { genres: [{ label: 'Western' }] }, 'western plutôt', ['western plutôt']],
   ['une comédie sans romance ni guerre', { genres: [{ label: 'Comédie' }] }, 'comédie', ['comédie']],
   [
     'pourquoi pas une comédie ?',

@@ -1,4 +1,4 @@
-import { systemClock, wholeWords } from '@/core/base';
+import { fold, systemClock, wholeWords } from '@/core/base';
 import type { EmbeddingKind } from '@/core/store';
 import { type DurationBounds, readDurations, readShortAndLong } from './durations';
 import { type QueryToken, Scan } from './scan';
@@ -84,10 +84,12 @@ const PRAISE = wholeWords('bon(?:ne)?s?|meilleure?s?|sortie?s?', NEW_WORDS);
 const ANY_GENRE = GENRE_RULES.map(({ pattern }) => pattern.source)
   .reverse()
   .join('|');
-// The "#" is the kind, already read: "pas un film d’horreur". "Pourquoi pas une comédie ?" asks for one, and so does "je ne
-// sais pas, une comédie ?".
-const REFUSED_GENRE = new RegExp(
-  `(?<!\\b(?:pourquoi|sais) )\\b(?:pas|sans|ni)(?: (?:d[eu]?|des|une?|l[ae]?|les))*(?: #+(?: de?)?)?(?: (?:${ANY_GENRE}))+`,
+/** "D’horreur", "de la science-fiction", "un film policier", "de comédie romantique". */
+const GENRE_PHRASE = `(?: (?:de la|de l|d[eu]?|des|une?|l[ae]?|les))?(?: (?:films?|series?)(?: de?)?)?(?: (?:${ANY_GENRE}))+`;
+// "Pourquoi pas une comédie ?" asks for one, and so does "je sais pas, une comédie".
+const REFUSED_GENRES = new RegExp(
+  `(?<!\\b(?:pourquoi|sais) )\\b(?:pas|sans|ni)${GENRE_PHRASE}(?: (?:ou|et)${GENRE_PHRASE})*`,
+  'g',
 );
 
 /** Splits a French query into constraints and free text. */
@@ -96,6 +98,7 @@ export function parseNaturalQuery(
   { currentYear = new Date(systemClock()).getFullYear() }: { currentYear?: number } = {},
 ): NaturalQuery {
   const scan = new Scan(raw);
+  takeRefusedGenres(scan, raw);
   // The order decides who gets a word: "pas trop long" and "long métrage" go before "long".
   const statedDurations = readDurations(scan);
   const years = readYears(scan, currentYear);
@@ -103,7 +106,6 @@ export function parseNaturalQuery(
   const languages = readLanguages(scan);
   readFiller(scan);
   const durations = readShortAndLong(scan, statedDurations);
-  scan.takeAll(REFUSED_GENRE);
   const constraints = {
     kinds,
     ...durations,
@@ -141,6 +143,12 @@ export function parseNaturalQuery(
     hasConstraints,
     isConstraintsOnly,
   };
+}
+
+/** A pause ends what is refused: "pas d’horreur, un western" asks for one. */
+function takeRefusedGenres(scan: Scan, raw: string): void {
+  const refused = raw.split(/[,;:.!?]/).flatMap((clause) => fold(clause).match(REFUSED_GENRES) ?? []);
+  for (const words of refused) scan.takeAll(wholeWords(words));
 }
 
 function readKinds(scan: Scan): EmbeddingKind[] {
