@@ -23,7 +23,7 @@ config.cacheVersion = createHash('sha256')
   .digest('hex');
 
 const replacements = new Map([
-  // It copies the BLOBs that the worker reads.
+  // The same module, but the BLOBs that it reads are copies.
   ['./wa-sqlite/sqlite-api', 'src/platform/sql/sqlite-api.web.js'],
 ]);
 // `expo export` takes no entry file: a test page takes the router's place instead.

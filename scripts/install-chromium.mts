@@ -37,7 +37,7 @@ function install(what: string, command: string, sudoFlags: string[]): void {
   else spawnSync('sudo', [...sudoFlags, 'sh', '-c', command], { stdio: 'inherit' });
 }
 
-/** macOS has no packages to take it from. */
+/** For systems whose packages bring none, such as macOS. */
 function downloadChromium(): void {
   console.log('Downloading Chromium…');
   const download = ['node_modules/playwright-core/cli.js', 'install', '--no-shell', 'chromium'];

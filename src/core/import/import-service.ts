@@ -48,7 +48,9 @@ export class ImportService {
       ...shared,
       sleep: deps.sleep ?? systemSleep,
       rebuild: (canonicalKeys) => this.rebuild(canonicalKeys),
-      loadSeriesEpisodes: (seriesId) => this.loadSeriesEpisodes(seriesId),
+      // It logs its own failures. Each series without episodes would fill the log.
+      loadSeriesEpisodes: (seriesId) =>
+        this.loadSeriesEpisodes(seriesId, SERIES_EPISODES_MAX_AGE_MS, silentLogger),
     });
     this.context = {
       ...shared,
@@ -151,11 +153,17 @@ export class ImportService {
   }
 
   /** Returns whether the series' episodes changed. */
-  async loadSeriesEpisodes(seriesId: string, maxAgeMs = SERIES_EPISODES_MAX_AGE_MS): Promise<boolean> {
+  async loadSeriesEpisodes(
+    seriesId: string,
+    maxAgeMs = SERIES_EPISODES_MAX_AGE_MS,
+    logger = this.context.logger,
+  ): Promise<boolean> {
     const canonicalKey = await this.deps.store.vod.canonicalKey('series', seriesId);
     if (canonicalKey === null) return false;
     // Queued under the series' own key: its page must not wait for a whole import of its source.
-    return this.queue.run(canonicalKey, () => loadEpisodes(this.context, canonicalKey, maxAgeMs));
+    return this.queue.run(canonicalKey, () =>
+      loadEpisodes({ ...this.context, logger }, canonicalKey, maxAgeMs),
+    );
   }
 
   vodTrailer(kind: VodKind, id: string): Promise<string | null> {

@@ -1,3 +1,4 @@
+// Metro puts this module in the place of the one that it wraps.
 import * as api from '../../../node_modules/expo-sqlite/web/wa-sqlite/sqlite-api.js';
 
 export * from '../../../node_modules/expo-sqlite/web/wa-sqlite/sqlite-api.js';

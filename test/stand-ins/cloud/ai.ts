@@ -4,13 +4,13 @@ import type { Routes } from './route';
 const MODEL = '@cf/baai/bge-m3';
 const DIMENSIONS = 1024;
 const STEM_LETTERS = 5;
-/** Words that mean a genre without sharing a letter with its name. */
+/** Words that mean a genre without beginning like its name. */
 const MEANINGS = new Map([
   ['leger', 'comed'],
   ['drole', 'comed'],
 ]);
 /** "Un film, mais pas d’horreur". */
-const REFUSAL = /(?<!pourquoi )\b(?:pas|sans|ni) (?!trop )/;
+const REFUSAL = /(?<!(?:pourquoi|sais) )\b(?:pas|sans|ni) (?!trop )/;
 
 const TAGLINES = [
   'Une soirée qu’on ne voit pas passer.',
@@ -77,11 +77,13 @@ function vectorOf(text: string): number[] {
 }
 
 function closestFirst(question: string, works: Work[]): Work[] {
-  const [wanted = [], ...refused] = fold(question).split(REFUSAL).map(stemsOf);
+  const clauses = question.split(/[,;:.!?]/).map((clause) => fold(clause).split(REFUSAL).map(stemsOf));
+  const wanted = clauses.flatMap(([first = []]) => first);
+  const refused = clauses.flatMap(([, ...others]) => others.flat());
   const closeness = ({ title, genres = [], plot = '' }: Work) => {
     const stems = stemsOf([title, ...genres, plot].join(' '));
     const shared = (wished: readonly string[]) => stems.filter((stem) => wished.includes(stem)).length;
-    return shared(wanted) - shared(refused.flat());
+    return shared(wanted) - shared(refused);
   };
   return works.toSorted((a, b) => closeness(b) - closeness(a));
 }

@@ -10,8 +10,6 @@ const NEWEST_YEAR = 2026;
 const SPECIAL_EVERY = 5;
 /** Keeps the parts of a saga apart. It has no common factor with the number of special films. */
 const SPECIAL_STRIDE = 7;
-/** The assistant itself proposes to ask for "une série policière des années 90". */
-const NINETIES_SERIES = { title: 'PJ Marseille', year: 1996 };
 const PEOPLE_COUNT = 140;
 const DIRECTOR_COUNT = 45;
 
@@ -29,6 +27,32 @@ const OPENINGS =
 /** A film or a series, apart from the way a provider lists it. */
 export type Creation = Story & { genre: string; year: number; foreign?: SpecialFilm['foreign'] };
 
+/** So that the assistant's own examples find something: a crime series of the nineties, short thrillers with black humour. */
+const WISHED = new Map<string, Partial<Creation>>([
+  ['PJ Marseille', { year: 1996 }],
+  [
+    'Sosie',
+    {
+      minutes: 82,
+      plot: 'Un comptable sans histoire découvre que son sosie vit mieux que lui, et décide de prendre sa place. Un thriller court, à l’humour noir.',
+    },
+  ],
+  [
+    'Faux Témoin',
+    {
+      minutes: 86,
+      plot: 'Pour plaire à une policière, un veilleur de nuit invente un crime. Le lendemain, tout est arrivé comme il l’a dit. De l’humour noir du début à la fin.',
+    },
+  ],
+  [
+    'La Voisine du 6e',
+    {
+      minutes: 79,
+      plot: 'Une jeune avocate aide sa voisine à cacher un corps avant l’arrivée des invités. Un dîner presque parfait, servi avec beaucoup d’humour noir.',
+    },
+  ],
+]);
+
 /** The lower the index, the better the title, so that the first screens show the best. */
 export function filmAt(index: number): Creation {
   const specialsBefore = Math.floor(index / SPECIAL_EVERY);
@@ -44,10 +68,7 @@ export function seriesAt(index: number): Creation {
   const genre = cycleThrough(GENRES, index);
   const rank = Math.floor(index / GENRES.length);
   const title = genre.series[rank] ?? `${composeTitle(genre, rank - genre.series.length)}, la série`;
-  const series = {
-    ...create(genre, title, rank / 2),
-    ...(title === NINETIES_SERIES.title && NINETIES_SERIES),
-  };
+  const series = create(genre, title, rank / 2);
   return { ...series, minutes: ['Animation', 'Comédie'].includes(genre.name) ? 26 : 52 };
 }
 
@@ -79,6 +100,7 @@ function create(genre: GenreWords, title: string, rank: number): Creation {
     rating: dice.chance(0.05) ? 0 : (dice.whole(12, 24) + dice.whole(12, 23)) / 10,
     minutes: dice.whole(...genre.minutes),
     ...peopleOf(dice),
+    ...WISHED.get(title),
   };
 }
 

@@ -51,7 +51,7 @@ async function namedWorks(
   { nl, kind, posters, filter }: VodQuestion,
 ): Promise<Poster[]> {
   const wish = searchForm(nl.raw);
-  if (!nl.hasConstraints || !wish.includes(' ')) return [];
+  if (!wish.includes(' ')) return [];
   const named = posters.filter(({ title }) => searchForm(title) === wish);
   const ids = named.map(({ id }) => id);
   const visibleIds = await source.visibleVodIds(kind, ids, filter);

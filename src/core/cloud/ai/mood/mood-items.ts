@@ -64,13 +64,12 @@ function workItems(posters: readonly Poster[]): MoodItem[] {
 function channelItems(picks: readonly OnAirPick[]): MoodItem[] {
   return picks.flatMap(({ channel, program }, index): MoodItem[] => {
     if (!program) return [];
-    // What several channels show at once, such as a match, is one idea.
-    const first = picks.findIndex(
+    // What several channels show at once, such as a match, is one idea. Not all of them may say that it is sport.
+    const showings = picks.filter(
       ({ program: other }) => other?.title === program.title && other.start === program.start,
     );
-    if (first < index) return [];
-    const named = program.category?.split(', ') ?? [];
-    const genres = [...new Set([...named, categoryLabel(channel.category)])].filter(Boolean);
+    if (showings[0]?.channel !== channel) return [];
+    const genres = [...new Set(showings.flatMap(genresOf))].filter(Boolean);
     return [
       {
         key: `channel:${channel.id}`,
@@ -85,6 +84,10 @@ function channelItems(picks: readonly OnAirPick[]): MoodItem[] {
       },
     ];
   });
+}
+
+function genresOf({ channel, program }: OnAirPick): string[] {
+  return [...(program?.category?.split(', ') ?? []), categoryLabel(channel.category)];
 }
 
 function rankOf(index: number, count: number): number {

@@ -117,6 +117,12 @@ test.each([
   ['pas d’horreur, western plutôt', { genres: [{ label: 'Western' }] }, 'western plutôt', ['western plutôt']],
   ['une comédie sans romance ni guerre', { genres: [{ label: 'Comédie' }] }, 'comédie', ['comédie']],
   [
+    'tu n’aurais pas un western ?',
+    { genres: [{ label: 'Western' }] },
+    'aurais pas un western',
+    ['aurais', 'western'],
+  ],
+  [
     'pourquoi pas une comédie ?',
     { genres: [{ label: 'Comédie' }] },
     'pourquoi pas une comédie',
@@ -159,6 +165,7 @@ test.each([
   ['Quelque chose de léger après une longue journée', 'léger après une longue journée'],
   ['Canal+ VOSTFR', 'Canal+ VOSTFR'],
   ['pas de comédie romantique', ''],
+  ['Je n’ai pas envie d’un film d’horreur, de guerre ou de science-fiction', ''],
   ['ni dessins animés ni comédies musicales', ''],
 ])('"%s" is only free text', (text, semanticText) => {
   expect(parse(text)).toMatchObject({ semanticText, hasConstraints: false });

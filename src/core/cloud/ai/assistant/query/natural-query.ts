@@ -84,13 +84,18 @@ const PRAISE = wholeWords('bon(?:ne)?s?|meilleure?s?|sortie?s?', NEW_WORDS);
 const ANY_GENRE = GENRE_RULES.map(({ pattern }) => pattern.source)
   .reverse()
   .join('|');
-/** "D’horreur", "de la science-fiction", "un film policier", "de comédie romantique". */
-const GENRE_PHRASE = `(?: (?:de la|de l|d[eu]?|des|une?|l[ae]?|les))?(?: (?:films?|series?)(?: de?)?)?(?: (?:${ANY_GENRE}))+`;
-// "Pourquoi pas une comédie ?" asks for one, and so does "je sais pas, une comédie".
+const GENRES = `(?: (?:${ANY_GENRE}))+`;
+/** "D’horreur", "de la science-fiction", "un film policier". */
+const GENRE_PHRASE = `(?: (?:de la|de l|d[eu]?|des|une?|l[ae]?|les))?(?: (?:films?|series?)(?: de?)?)?${GENRES}`;
+// "Pourquoi pas une comédie ?" and "tu n’aurais pas un western ?" ask for one.
+const REFUSAL =
+  '(?:\\bne? \\w+ )?(?<!\\b(?:pourquoi|sais|as|avez|aurais|auriez) )\\b(?:pas|sans|ni)(?: (?:envie(?: de?)?|voir|regarder))*';
 const REFUSED_GENRES = new RegExp(
-  `(?<!\\b(?:pourquoi|sais) )\\b(?:pas|sans|ni)${GENRE_PHRASE}(?: (?:ou|et)${GENRE_PHRASE})*`,
+  `${REFUSAL}${GENRE_PHRASE}(?: ou${GENRE_PHRASE}|(?: et)? de?${GENRES})*`,
   'g',
 );
+// "Pas d’horreur, un western" asks for one, but "pas d’horreur, de guerre ou de drame" goes on refusing.
+const PAUSE = /[;:.!?]|,(?! d(?:e |['’]))/;
 
 /** Splits a French query into constraints and free text. */
 export function parseNaturalQuery(
@@ -145,9 +150,8 @@ export function parseNaturalQuery(
   };
 }
 
-/** A pause ends what is refused: "pas d’horreur, un western" asks for one. */
 function takeRefusedGenres(scan: Scan, raw: string): void {
-  const refused = raw.split(/[,;:.!?]/).flatMap((clause) => fold(clause).match(REFUSED_GENRES) ?? []);
+  const refused = raw.split(PAUSE).flatMap((clause) => fold(clause).match(REFUSED_GENRES) ?? []);
   for (const words of refused) scan.takeAll(wholeWords(words));
 }
 
