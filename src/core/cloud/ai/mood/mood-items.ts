@@ -1,6 +1,8 @@
 import { type Logger, orNull } from '@/core/base';
 import { categoryLabel } from '@/core/catalogue';
+import { parseMatchup } from '@/core/clubs';
 import type { DecoratedChannel, LibraryService, OnAirPick } from '@/core/library';
+import type { Program } from '@/core/store';
 import { type Poster, VOD_KINDS, type VodService } from '@/core/vod';
 import type { Mood, MoodKind } from './moods';
 
@@ -65,9 +67,7 @@ function channelItems(picks: readonly OnAirPick[]): MoodItem[] {
   return picks.flatMap(({ channel, program }, index): MoodItem[] => {
     if (!program) return [];
     // What several channels show at once, such as a match, is one idea. Not all of them may say that it is sport.
-    const showings = picks.filter(
-      ({ program: other }) => other?.title === program.title && other.start === program.start,
-    );
+    const showings = picks.filter((other) => other.program && showOf(other.program) === showOf(program));
     if (showings[0]?.channel !== channel) return [];
     const genres = [...new Set(showings.flatMap(genresOf))].filter(Boolean);
     return [
@@ -84,6 +84,12 @@ function channelItems(picks: readonly OnAirPick[]): MoodItem[] {
       },
     ];
   });
+}
+
+/** Guides spell a match in several ways: "PSG / OM", "Ligue 1 : PSG - OM". */
+function showOf({ title, category, start }: Program): string {
+  const match = parseMatchup(title, category);
+  return `${start} ${match ? `${match.home.key} ${match.away.key}` : title}`;
 }
 
 function genresOf({ channel, program }: OnAirPick): string[] {

@@ -93,7 +93,7 @@ test('a programme on air is avoided for any of its genres', async () => {
 test('a match on two channels is one idea', async () => {
   const picks = await suggestOnAir('sport', [
     { title: 'PSG - OM', category: null },
-    { title: 'PSG - OM', category: 'Football' },
+    { title: 'Football : PSG / OM', category: 'Football' },
     { title: 'Nantes - Lille', category: 'Football' },
   ]);
   expect(picks?.sort()).toEqual(['Nantes - Lille', 'PSG - OM']);
