@@ -1,6 +1,6 @@
 import { uniqueBy } from '@/core/base';
 import { type LexicalReason, parseQuery, rankResults } from '@/core/catalogue';
-import { clubNamesFor, isAroundTheMatch, parseMatchup, sportNamedIn } from '@/core/clubs';
+import { clubNamesFor, parseMatchup, sportNamedIn } from '@/core/clubs';
 import type { Program } from '@/core/store';
 import { type DecoratedChannel, decorateRows } from './decorated-channel';
 import type { LibraryContext } from './library-deps';
@@ -73,10 +73,7 @@ export function listOnce(picks: readonly ProgramPick[]): ProgramPick[] {
 /** Guides call all matches of an evening "Football : Ligue 2 BKT": each sports channel then shows its own. */
 function showingOf({ channel, program: { start, title, category } }: ProgramPick): string {
   const isOneOfSeveral =
-    channel.category === 'sport' &&
-    sportNamedIn(title) !== null &&
-    !isAroundTheMatch(title) &&
-    !parseMatchup(title, category);
+    channel.category === 'sport' && sportNamedIn(title) !== null && !parseMatchup(title, category);
   // A list may have one channel six times, which its guide has once.
   return `${start} ${title} ${isOneOfSeveral ? channel.epgChannelId : ''}`;
 }

@@ -55,7 +55,8 @@ export class MatchWatch {
     this.keep((match) => followsMatch(match, followed.interests, openedIds));
     const refreshed = await this.refreshUnderWay(now);
     const isScanDue = this.isScanPending() || (now >= this.nextScanAt && !this.isMatchRunning(now));
-    const snapshots = isScanDue ? await this.scan(followed, now) : refreshed;
+    const scanned = isScanDue ? await this.scan(followed, now) : [];
+    const snapshots = uniqueBy([...scanned, ...refreshed], ({ id }) => id);
     return snapshots.flatMap((match) => {
       const previous = this.seen.get(match.id);
       this.seen.set(match.id, match);

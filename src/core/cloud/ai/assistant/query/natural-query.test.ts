@@ -112,16 +112,11 @@ test.each([
     'Western ou comédies musicales en famille',
     ['western', 'comédies musicales', 'famille'],
   ],
-  ['un film pour ce soir, mais pas d’horreur', { kinds: ['movie'], genres: [] }, '', []],
+  ['un film pour ce soir, mais pas d’horreur ?', { kinds: ['movie'], genres: [] }, '', []],
   ['un film, pas un film de guerre ou de science-fiction', { kinds: ['movie'], genres: [] }, '', []],
   ['pas d’horreur, western plutôt', { genres: [{ label: 'Western' }] }, 'western plutôt', ['western plutôt']],
   ['une comédie sans romance ni guerre', { genres: [{ label: 'Comédie' }] }, 'comédie', ['comédie']],
-  [
-    'tu n’aurais pas un western ?',
-    { genres: [{ label: 'Western' }] },
-    'aurais pas un western',
-    ['aurais', 'western'],
-  ],
+  ['il n’y a pas un western ?', { genres: [{ label: 'Western' }] }, 'il n’y a pas un western', ['western']],
   [
     'pourquoi pas une comédie ?',
     { genres: [{ label: 'Comédie' }] },

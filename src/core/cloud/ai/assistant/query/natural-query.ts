@@ -1,6 +1,7 @@
-import { fold, systemClock, wholeWords } from '@/core/base';
+import { systemClock, wholeWords } from '@/core/base';
 import type { EmbeddingKind } from '@/core/store';
 import { type DurationBounds, readDurations, readShortAndLong } from './durations';
+import { takeRefusedGenres } from './refused-genres';
 import { type QueryToken, Scan } from './scan';
 import {
   EDGE_STOPWORDS,
@@ -80,23 +81,6 @@ const BESIDE_NEW = new RegExp(
 // "Un bon" and "le dernier" tell nothing of the work that is meant. As free text, "bon" would find "Jambon".
 const PRAISE = wholeWords('bon(?:ne)?s?|meilleure?s?|sortie?s?', NEW_WORDS);
 
-// From the last: "comédie musicale" comes after "comédie", and is to be tried before it.
-const ANY_GENRE = GENRE_RULES.map(({ pattern }) => pattern.source)
-  .reverse()
-  .join('|');
-const GENRES = `(?: (?:${ANY_GENRE}))+`;
-/** "D’horreur", "de la science-fiction", "un film policier". */
-const GENRE_PHRASE = `(?: (?:de la|de l|d[eu]?|des|une?|l[ae]?|les))?(?: (?:films?|series?)(?: de?)?)?${GENRES}`;
-// "Pourquoi pas une comédie ?" and "tu n’aurais pas un western ?" ask for one.
-const REFUSAL =
-  '(?:\\bne? \\w+ )?(?<!\\b(?:pourquoi|sais|as|avez|aurais|auriez) )\\b(?:pas|sans|ni)(?: (?:envie(?: de?)?|voir|regarder))*';
-const REFUSED_GENRES = new RegExp(
-  `${REFUSAL}${GENRE_PHRASE}(?: ou${GENRE_PHRASE}|(?: et)? de?${GENRES})*`,
-  'g',
-);
-// "Pas d’horreur, un western" asks for one, but "pas d’horreur, de guerre ou de drame" goes on refusing.
-const PAUSE = /[;:.!?]|,(?! d(?:e |['’]))/;
-
 /** Splits a French query into constraints and free text. */
 export function parseNaturalQuery(
   raw: string,
@@ -148,11 +132,6 @@ export function parseNaturalQuery(
     hasConstraints,
     isConstraintsOnly,
   };
-}
-
-function takeRefusedGenres(scan: Scan, raw: string): void {
-  const refused = raw.split(PAUSE).flatMap((clause) => fold(clause).match(REFUSED_GENRES) ?? []);
-  for (const words of refused) scan.takeAll(wholeWords(words));
 }
 
 function readKinds(scan: Scan): EmbeddingKind[] {
