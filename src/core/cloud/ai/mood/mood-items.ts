@@ -1,4 +1,4 @@
-import { type Logger, orNull } from '@/core/base';
+import { groupBy, type Logger, orNull } from '@/core/base';
 import { categoryLabel } from '@/core/catalogue';
 import { parseMatchup } from '@/core/clubs';
 import type { DecoratedChannel, LibraryService, OnAirPick } from '@/core/library';
@@ -63,26 +63,25 @@ function workItems(posters: readonly Poster[]): MoodItem[] {
   });
 }
 
+/** What several channels show at once, such as a match, is one idea. */
 function channelItems(picks: readonly OnAirPick[]): MoodItem[] {
-  return picks.flatMap(({ channel, program }, index): MoodItem[] => {
-    if (!program) return [];
-    // What several channels show at once, such as a match, is one idea. Not all of them may say that it is sport.
-    const showings = picks.filter((other) => other.program && showOf(other.program) === showOf(program));
-    if (showings[0]?.channel !== channel) return [];
+  const onAir = picks.flatMap(({ channel, program }, index) =>
+    program ? [{ channel, program, rank: rankOf(index, picks.length) }] : [],
+  );
+  return [...groupBy(onAir, ({ program }) => showOf(program)).values()].flatMap((showings) => {
+    // Not every channel's guide may say that it is sport.
     const genres = [...new Set(showings.flatMap(genresOf))].filter(Boolean);
-    return [
-      {
-        key: `channel:${channel.id}`,
-        kind: 'channel',
-        title: program.title,
-        year: null,
-        genres,
-        plot: program.description?.slice(0, DESCRIPTION_CHARS) || null,
-        rank: rankOf(index, picks.length),
-        poster: null,
-        channel,
-      },
-    ];
+    return showings.slice(0, 1).map(({ channel, program, rank }) => ({
+      key: `channel:${channel.id}`,
+      kind: 'channel' as const,
+      title: program.title,
+      year: null,
+      genres,
+      plot: program.description?.slice(0, DESCRIPTION_CHARS) || null,
+      rank,
+      poster: null,
+      channel,
+    }));
   });
 }
 
@@ -92,8 +91,8 @@ function showOf({ title, category, start }: Program): string {
   return `${start} ${match ? `${match.home.key} ${match.away.key}` : title}`;
 }
 
-function genresOf({ channel, program }: OnAirPick): string[] {
-  return [...(program?.category?.split(', ') ?? []), categoryLabel(channel.category)];
+function genresOf({ channel, program }: { channel: DecoratedChannel; program: Program }): string[] {
+  return [...(program.category?.split(', ') ?? []), categoryLabel(channel.category)];
 }
 
 function rankOf(index: number, count: number): number {
