@@ -119,6 +119,16 @@ test('a goal gets through, once, whatever fails around it', async () => {
   );
 });
 
+test('a goal is dated when it was read, though the phone slept since the poll began', async () => {
+  const { world, sports, alerts, keysAfter } = await setUp();
+  await keysAfter(playing(0));
+  sports.refresh = async () => {
+    world.time += HOUR_MS;
+    return playing(1);
+  };
+  expect((await alerts.poll('foreground')).events).toMatchObject([{ at: KICK_OFF + HOUR_MS }]);
+});
+
 test('a match that ended while the phone slept gives way to the next one', async () => {
   const { world, alerts, keysAfter } = await setUp();
   const next = (score: number) => playing(score, { id: 'next', startsAt: KICK_OFF + 6 * HOUR_MS });

@@ -58,7 +58,7 @@ export class LiveAlertsService {
   private lastInterestsKey = '';
 
   constructor(private readonly deps: LiveAlertsDeps) {
-    this.watch = new MatchWatch(deps.sports);
+    this.watch = new MatchWatch(deps.sports, deps.now);
   }
 
   async settings(): Promise<LiveAlertSettings> {
@@ -118,7 +118,7 @@ export class LiveAlertsService {
       return { events: [], nextDelayMs: null };
     }
 
-    const events = await claimEvents(kv, await this.watch.look({ interests, opened }, now), now);
+    const events = await claimEvents(kv, await this.watch.look({ interests, opened }), now);
     for (const event of events) await this.deliver(event, mode);
     const nextDelayMs = nextPollDelayMs(this.watch.matches(), this.watch.isScanPending(), now);
     return { events, nextDelayMs };

@@ -1,4 +1,4 @@
-import { HOUR_MS, type LiveMatch, MINUTE_MS, uniqueBy } from '@/core/base';
+import { type Clock, HOUR_MS, type LiveMatch, MINUTE_MS, uniqueBy } from '@/core/base';
 import {
   followsMatch,
   isAwaited,
@@ -26,7 +26,10 @@ export class MatchWatch {
   /** 0 while a scan is wanted at once, even during a match: what is newly followed may be played right now. */
   private nextScanAt = 0;
 
-  constructor(private readonly sports: Scoreboard) {}
+  constructor(
+    private readonly sports: Scoreboard,
+    private readonly clock: Clock,
+  ) {}
 
   matchOf(id: string): LiveMatch | null {
     return this.seen.get(id) ?? null;
@@ -50,17 +53,20 @@ export class MatchWatch {
   }
 
   /** While a match is under way only such matches are read; otherwise the day's board, now and then. */
-  async look(followed: Followed, now: number): Promise<ScoreEvent[]> {
+  async look(followed: Followed): Promise<ScoreEvent[]> {
+    const now = this.clock();
     const openedIds = idsOf(followed.opened);
     this.keep((match) => followsMatch(match, followed.interests, openedIds));
     const refreshed = await this.refreshUnderWay(now);
     const isScanDue = this.isScanPending() || (now >= this.nextScanAt && !this.isMatchRunning(now));
     const scanned = isScanDue ? await this.scan(followed, now) : [];
     const snapshots = uniqueBy([...scanned, ...refreshed], ({ id }) => id);
+    // The phone may have slept meanwhile, and an event dated before that is too old for a banner.
+    const readAt = this.clock();
     return snapshots.flatMap((match) => {
       const previous = this.seen.get(match.id);
       this.seen.set(match.id, match);
-      return this.disallowed.tellApart(scoreEvents(previous, match, now), previous, match, now);
+      return this.disallowed.tellApart(scoreEvents(previous, match, readAt), previous, match, readAt);
     });
   }
 
