@@ -2,6 +2,7 @@ import { readFile } from 'node:fs/promises';
 import { afterAll, afterEach, beforeAll, expect, test } from 'vitest';
 import { HOUR_MS } from '@/core/base';
 import { openSample, PHONE_VIEWPORT, type SamplePhone, TURNED } from './support';
+import { appOf } from './support/app-context';
 import { button, heading } from './support/locators';
 import { dragFinger } from './support/player';
 import { changeDatabase } from './support/read-database';
@@ -34,6 +35,11 @@ beforeAll(async () => {
       `('2024-03', '${dimension}', '${key}', '${key}', ${hours * HOUR_MS}, ${plays})`,
   );
   await changeDatabase(phone, `INSERT INTO watch_months VALUES ${rows.join()}`);
+  // Else a new badge, and on some days a greeting, would fall on the picture that is compared.
+  await (await appOf(phone.page)).evaluate(async ({ services: { rewards } }) => {
+    await rewards.greet();
+    await rewards.check();
+  });
 });
 afterAll(() => phone?.close());
 afterEach(() => expect(phone.errors.splice(0)).toEqual([]));
