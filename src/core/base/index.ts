@@ -114,6 +114,7 @@ export {
   type Clock,
   DAY_MS,
   HOUR_MS,
+  isOnAir,
   isYoungerThan,
   localMidnight,
   MINUTE_MS,

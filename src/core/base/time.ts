@@ -37,6 +37,10 @@ export function isYoungerThan(maxAgeMs: number, time: number, now: number): bool
   return time <= now && now - time < maxAgeMs;
 }
 
+export function isOnAir({ start, end }: { start: number; end: number }, now: number): boolean {
+  return start <= now && now < end;
+}
+
 /** The start of that day in the device's time zone. */
 export function localMidnight(time: number): number {
   return new Date(time).setHours(0, 0, 0, 0);

@@ -2,6 +2,7 @@ import {
   type Clock,
   forEachSliced,
   HOUR_MS,
+  isOnAir,
   type Logger,
   MINUTE_MS,
   noYield,
@@ -250,7 +251,7 @@ export class InterestsService {
 
 function bestOnAir(items: readonly ScanItem[], now: number, limit: number): ScanItem[] {
   return capPerInterest(
-    items.filter(({ start, end }) => start <= now && now < end),
+    items.filter((item) => isOnAir(item, now)),
     HITS_PER_INTEREST,
     limit,
   );

@@ -1,4 +1,4 @@
-import { compareFrenchNumbered, type LiveMatch, uniqueBy } from '@/core/base';
+import { compareFrenchNumbered, isOnAir, type LiveMatch, uniqueBy } from '@/core/base';
 import { isReplayable } from '@/core/catalogue';
 import type { DecoratedChannel } from '@/core/library/decorated-channel';
 import { isPreferredLanguage, languagePosition } from '@/core/library/language-preference';
@@ -67,7 +67,7 @@ export function channelsAfterMatch({ mine, others, usual }: MatchChannels, now: 
   const offering = (rows: readonly MatchChannelRow[]) =>
     rows.flatMap((row) => {
       const { programme, archiveDays } = row;
-      const airing = isOn(programme, now);
+      const airing = programme !== null && isOnAir(programme, now);
       const replay = programme !== null && isReplayable(programme, archiveDays, now);
       return airing || replay ? [{ ...row, airing, replay }] : [];
     });
@@ -106,7 +106,7 @@ function programmeRows({
     ...channelFields(channel, preferredLanguages),
     via: 'programme',
     programme: { title, start, end },
-    airing: isOn({ start, end }, now),
+    airing: isOnAir({ start, end }, now),
     replay: false,
     archiveDays,
     broadcaster: null,
@@ -138,10 +138,6 @@ function broadcasterRows(
     broadcaster: label,
     multiplex,
   }));
-}
-
-function isOn(programme: Pick<Program, 'start' | 'end'> | null, now: number): boolean {
-  return programme !== null && programme.start <= now && now < programme.end;
 }
 
 function channelFields(channel: DecoratedChannel, preferredLanguages: readonly string[]) {

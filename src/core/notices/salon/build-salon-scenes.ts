@@ -1,4 +1,4 @@
-import { fold, HOUR_MS, type LiveMatch, MINUTE_MS, uniqueBy } from '@/core/base';
+import { fold, HOUR_MS, isOnAir, type LiveMatch, MINUTE_MS, uniqueBy } from '@/core/base';
 import type { InterestHit } from '@/core/interests';
 import type { DecoratedChannel } from '@/core/library';
 import { isRunning } from '@/core/sports';
@@ -42,8 +42,7 @@ export type SalonInput<Story extends SalonStory> = {
 export function buildSalonScenes<Story extends SalonStory>(input: SalonInput<Story>): SalonScene<Story>[] {
   const { now, wanted, onAir, matches, stories, films } = input;
   const channels = [...wanted.flatMap(hitScene), ...onAir.flatMap(pickScene)].filter(
-    ({ program }) =>
-      program.start <= now && now < program.end && !looksAdult(program.title, program.category),
+    ({ program }) => isOnAir(program, now) && !looksAdult(program.title, program.category),
   );
   return takeTurns<Story>({
     channel: uniqueBy(channels, ({ channel }) => channel.id).slice(0, MAX_CHANNEL_SCENES),

@@ -1,4 +1,4 @@
-import { compareFrench, type LiveMatch, uniqueBy } from '@/core/base';
+import { compareFrench, isOnAir, type LiveMatch, uniqueBy } from '@/core/base';
 import {
   type DecoratedChannel,
   findLiveMatch,
@@ -28,8 +28,7 @@ export function channelsForEvening(
   match: LiveMatch,
   { now, events, channels, preferredLanguages = [], showOtherLanguages = true }: EveningGuide,
 ): EveningChannel[] {
-  const isOn = (programme: Program | undefined) =>
-    !!programme && programme.start <= now && now < programme.end;
+  const isOn = (programme: Program | undefined) => !!programme && isOnAir(programme, now);
   const event = events.find(({ home, away, start, sport }) =>
     findLiveMatch({ home, away, start, sport }, [match]),
   );
