@@ -93,6 +93,19 @@ test('a second tab fails to open the database, and succeeds once the first has l
   await second.close();
 });
 
+test('a page kept for the way back gives the database up, and loads anew when it returns', async () => {
+  // Chromium never keeps this one, so it is told what Safari tells.
+  const tell = (type: string) =>
+    phone.page.evaluate((type) => dispatchEvent(new PageTransitionEvent(type, { persisted: true })), type);
+  await tell('pagehide');
+  const second = await phone.page.context().newPage();
+  await second.goto(phone.url);
+  await boot(second);
+  await second.close();
+  await Promise.all([phone.page.waitForEvent('load'), tell('pageshow')]);
+  await boot(phone.page);
+});
+
 test('stalled streams that were left keep no connection from the next request', async () => {
   const stalled = standIns.mediaUrl('ts', 'stall');
   const stalls = () => standIns.requests.filter((request) => request.endsWith('.ts?fault=stall')).length;

@@ -13,9 +13,20 @@ const PRAGMAS = `
   PRAGMA locking_mode = EXCLUSIVE;
   PRAGMA journal_mode = TRUNCATE;`;
 
-const FILES_HELD = /access handle/i;
+/** In the words of Chromium, of Safari and of Firefox. */
+const FILES_HELD = /access ?handle|no modification allowed/i;
 const HELD_RETRY_MS = 100;
 const HELD_PATIENCE_MS = 5000;
+
+// Safari keeps a page that was left ready for the way back, and with it the worker that holds the files. Nobody could
+// open them until that tab is closed. `expo-sqlite` hands its worker out to nobody, so it is caught here.
+globalThis.Worker = class extends Worker {
+  constructor(...given: ConstructorParameters<typeof Worker>) {
+    super(...given);
+    addEventListener('pagehide', ({ persisted }) => persisted && this.terminate());
+  }
+};
+addEventListener('pageshow', ({ persisted }) => persisted && location.reload());
 
 /** There is no second connection here: the browser's SQLite can't share its files. */
 export const openDeviceSqlite: OpenDeviceSqlite = async (name) => {

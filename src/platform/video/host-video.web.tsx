@@ -10,6 +10,10 @@ export const createHostVideo: CreateHostVideo = (logger) => {
   Object.assign(video.style, FILL, { objectFit: 'contain' });
   const engine = new HtmlVideoEngine(video);
 
+  // In Safari, sound may only start within a second of a tap, or in an element that a tap has loaded.
+  const loadEmpty = () => video.networkState === video.NETWORK_EMPTY && video.load();
+  document.addEventListener('click', loadEmpty, { capture: true, once: true });
+
   // The element belongs to the engine, which plays whether or not a surface shows it.
   const adoptVideo = (frame: HTMLDivElement | null) => frame?.append(video);
 
