@@ -1,8 +1,9 @@
 // Runs before every command, on whatever Node.js the machine has: installs the packages when they
 // are missing or stale. The commands themselves then run on the Node.js among those packages.
-import { spawnSync } from 'node:child_process';
+import { spawn } from 'node:child_process';
 import { createHash } from 'node:crypto';
-import { existsSync, readFileSync, writeFileSync } from 'node:fs';
+import { once } from 'node:events';
+import { existsSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 
 const STAMP = 'node_modules/.installed-lock';
 
@@ -10,10 +11,20 @@ const lock = createHash('sha256').update(readFileSync('package-lock.json')).dige
 if (!existsSync(STAMP) || readFileSync(STAMP, 'utf8') !== lock) {
   console.log('Installing the packages…');
   const command = existsSync('node_modules') ? 'install --no-save' : 'ci';
-  const { status } = spawnSync(`npm ${command} --include=dev --no-audit --no-fund --loglevel=error`, {
+  const hasGroups = process.platform !== 'win32';
+  const npm = spawn(`npm ${command} --include=dev --no-audit --no-fund --loglevel=error`, {
     stdio: 'inherit',
     shell: true,
+    detached: hasGroups,
   });
+  if (hasGroups) {
+    // An interrupted npm would live on for a minute, and undo what the next one installs.
+    const killAll = () => process.kill(-npm.pid, 'SIGKILL');
+    for (const signal of ['SIGINT', 'SIGTERM', 'SIGHUP']) process.on(signal, killAll);
+  }
+  const [status, killedBy] = await once(npm, 'exit');
+  // What it had half written would mislead the next one.
+  if (killedBy) rmSync('node_modules', { recursive: true, force: true, maxRetries: 5 });
   if (status !== 0) process.exit(status ?? 1);
   writeFileSync(STAMP, lock);
 }
