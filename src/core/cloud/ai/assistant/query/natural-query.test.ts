@@ -116,9 +116,11 @@ test.each([
   ['un film, pas un film de guerre ou de science-fiction', { kinds: ['movie'], genres: [] }, '', []],
   ['pas d’horreur, western plutôt', { genres: [{ label: 'Western' }] }, 'western plutôt', ['western plutôt']],
   ['une comédie sans romance ni guerre', { genres: [{ label: 'Comédie' }] }, 'comédie', ['comédie']],
+  ['Un film ce soir, pas un drame ?', { kinds: ['movie'], genres: [] }, '', []],
+  ['y a pas une comédie ce soir', { genres: [{ label: 'Comédie' }] }, 'pas une comédie', ['comédie']],
   ['il n’y a pas un western ?', { genres: [{ label: 'Western' }] }, 'il n’y a pas un western', ['western']],
   [
-    'pourquoi pas une comédie ?',
+    'pourquoi pas une comédie',
     { genres: [{ label: 'Comédie' }] },
     'pourquoi pas une comédie',
     ['pourquoi', 'comédie'],
@@ -160,6 +162,7 @@ test.each([
   ['Quelque chose de léger après une longue journée', 'léger après une longue journée'],
   ['Canal+ VOSTFR', 'Canal+ VOSTFR'],
   ['pas de comédie romantique', ''],
+  ['Que regarder ce soir ? Pas d’horreur.', 'regarder'],
   ['Je n’ai pas envie d’un film d’horreur, de guerre ou de science-fiction', ''],
   ['ni dessins animés ni comédies musicales', ''],
 ])('"%s" is only free text', (text, semanticText) => {

@@ -9,10 +9,15 @@ const ANY_GENRE = GENRE_RULES.map(({ pattern }) => pattern.source)
 const GENRES = `(?: (?:${ANY_GENRE}))+`;
 /** "D’horreur", "de la science-fiction", "un film policier". */
 const GENRE_PHRASE = `(?: (?:de la|de l|d une?|d[eu]?|des|une?|l[ae]?|les))?(?: (?:films?|series?)(?: de?)?)?${GENRES}`;
-/** "Mais pas", "je n’aime pas", "pas envie de voir". Unlike "pourquoi pas" and "t’as pas", which ask for something. */
+/** What a "pas" follows that asks for something: "pourquoi pas", "t’as pas", "y a pas un", "on pourrait pas". */
+const ASKING = [
+  'pourquoi(?: ne)?|connais|sais|il|on|as|avez|a(?= pas une?\\b)|aur(?:ai[st]|iez)',
+  '(?:fe|pour)r(?:ai[st]|ions|iez|aient)',
+].join('|');
+/** "Mais pas", "je n’aime pas", "pas envie de voir". */
 const REFUSAL = [
   '(?:\\b(?:mais|surtout|j (?:ai|aime)|ne? \\w+) )*',
-  '(?<!\\b(?:pourquoi(?: ne)?|sais|as|avez|aurais|auriez) )',
+  `(?<!\\b(?:${ASKING}) )`,
   '\\b(?:pas|sans|ni)(?: (?:envie(?: de?)?|voir|regarder))*',
 ].join('');
 const REFUSED_GENRES = new RegExp(
@@ -23,11 +28,18 @@ const REFUSED_GENRES = new RegExp(
 const REFUSED_IN_QUESTION = /^(?:mais|surtout|sans|ni)\b/;
 // "Pas d’horreur, un western" asks for one, but "pas d’horreur, de guerre ou de drame" goes on refusing, and so does
 // "sans horreur, guerre ni drame".
-const PAUSE = /[;:.!?]|,(?! (?:d(?:e |['’])|[\p{L}-]+ ni ))/u;
+const PAUSE = /([;:.!?]+|,(?! (?:d(?:e |['’])|[\p{L}-]+ ni )))/u;
 
 /** Takes the genres behind "pas", "sans" and "ni", which are neither asked for nor compared by meaning. */
 export function takeRefusedGenres(scan: Scan, raw: string): void {
-  const found = raw.split(PAUSE).flatMap((clause) => fold(clause).match(REFUSED_GENRES) ?? []);
-  const refused = raw.includes('?') ? found.filter((words) => REFUSED_IN_QUESTION.test(words)) : found;
-  for (const words of refused) scan.takeAll(wholeWords(words));
+  // Between two clauses stands the pause that parts them.
+  const parts = raw.split(PAUSE);
+  for (let at = 0; at < parts.length; at += 2) {
+    const [before = '', clause = '', after = ''] = [parts[at - 1], parts[at], parts[at + 1]];
+    const words = fold(clause);
+    // "Un film, pas un drame ?" refuses all the same.
+    const isPolite = after.includes('?') && !(/^[,.]/.test(before) && words.startsWith('pas '));
+    for (const refused of words.match(REFUSED_GENRES) ?? [])
+      if (!isPolite || REFUSED_IN_QUESTION.test(refused)) scan.takeAll(wholeWords(refused));
+  }
 }
