@@ -71,6 +71,11 @@ describe('after the first run, without a cloud service', () => {
     const grid = posters(page.getByTestId('catalogue-movie'));
     await expect.poll(async () => (await labelsOf(grid)).slice(0, 3)).toEqual(first);
 
+    // No comedy names them.
+    await field(page, 'Rechercher un film').fill('volcans');
+    await page.getByTestId('catalogue-movie').getByRole('button', { name: 'Tout', exact: true }).tap();
+    await grid.first().waitFor();
+
     await openTab(page, 'Accueil');
     await heading(page, 'Films pour vous').locator('../..').getByRole('link', { name: 'Tout voir' }).tap();
     await heading(page, 'Pour vous').waitFor();

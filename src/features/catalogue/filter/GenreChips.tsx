@@ -2,6 +2,7 @@ import { useState } from 'react';
 import type { CatalogueSummary } from '@/core/vod';
 import { AdultChip, AdultGate } from '@/features/adult';
 import { Chip, ChipWrap } from '@/ui';
+import { ALL_TITLES } from './catalogue-filter';
 import type { FilterState } from './useCatalogueFilter';
 
 type GenreChipsProps = { state: FilterState; summary: CatalogueSummary };
@@ -20,7 +21,7 @@ export function GenreChips({
       <Chip
         label="Tout"
         selected={filter.genre === null && !filter.adult && !filter.toConfirm}
-        onPress={() => change({ genre: null, all: false, adult: false, toConfirm: false })}
+        onPress={() => change(ALL_TITLES)}
       />
       {genres.map(({ genre, count }) => (
         <Chip

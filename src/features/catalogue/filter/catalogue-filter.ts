@@ -26,6 +26,9 @@ export const NO_FILTER: Readonly<CatalogueFilter> = {
   toConfirm: false,
 };
 
+/** What "Tout" changes. The search, the language and the order stay. */
+export const ALL_TITLES = { genre: null, all: false, adult: false, toConfirm: false } as const;
+
 export const CATALOGUE_SORTS: readonly { id: VodSort; label: string }[] = [
   { id: 'recent', label: 'Ajouts' },
   { id: 'year', label: 'Année ↓' },

@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native';
-import { emptyFilterCopy } from '@/features/catalogue/filter/catalogue-filter';
+import { ALL_TITLES, emptyFilterCopy } from '@/features/catalogue/filter/catalogue-filter';
 import { POSTER_GRID_GAP, posterHeight, usePosterColumns } from '@/features/posters';
 import { navigate } from '@/state';
 import { Button, type IconName, radius, Skeleton, StateBlock, shape, space, useScreenLayout } from '@/ui';
@@ -25,8 +25,17 @@ export function PosterSkeletons() {
 
 export function NoMatch({ catalogue: { kind, filters } }: { catalogue: Catalogue }) {
   const kindIcon = kind === 'movie' ? 'film' : 'series';
-  const { effective } = filters;
-  return <StateBlock icon={effective.query ? 'search' : kindIcon} {...emptyFilterCopy(kind, effective)} />;
+  const { effective, change } = filters;
+  return (
+    <StateBlock
+      icon={effective.query ? 'search' : kindIcon}
+      {...emptyFilterCopy(kind, effective)}
+      actions={
+        effective.genre &&
+        !effective.language && <Button label="Tout" variant="line" onPress={() => change(ALL_TITLES)} />
+      }
+    />
+  );
 }
 
 export function NoCatalogue({ icon, copy }: { icon: IconName; copy: EmptyCatalogue }) {
