@@ -118,6 +118,12 @@ test.each([
   ['une comédie sans romance ni guerre', { genres: [{ label: 'Comédie' }] }, 'comédie', ['comédie']],
   ['Un film ce soir, pas un drame ?', { kinds: ['movie'], genres: [] }, '', []],
   ['y a pas une comédie ce soir', { genres: [{ label: 'Comédie' }] }, 'pas une comédie', ['comédie']],
+  [
+    'tu me trouverais pas un polar, s’il te plaît ?',
+    { genres: [{ label: 'Policier' }] },
+    'trouverais pas un polar',
+    ['trouverais', 'polar'],
+  ],
   ['il n’y a pas un western ?', { genres: [{ label: 'Western' }] }, 'il n’y a pas un western', ['western']],
   [
     'pourquoi pas une comédie',
@@ -163,6 +169,7 @@ test.each([
   ['Canal+ VOSTFR', 'Canal+ VOSTFR'],
   ['pas de comédie romantique', ''],
   ['Que regarder ce soir ? Pas d’horreur.', 'regarder'],
+  ['je pourrais pas voir un drame', 'pourrais'],
   ['Je n’ai pas envie d’un film d’horreur, de guerre ou de science-fiction', ''],
   ['ni dessins animés ni comédies musicales', ''],
 ])('"%s" is only free text', (text, semanticText) => {

@@ -9,10 +9,14 @@ const ANY_GENRE = GENRE_RULES.map(({ pattern }) => pattern.source)
 const GENRES = `(?: (?:${ANY_GENRE}))+`;
 /** "D’horreur", "de la science-fiction", "un film policier". */
 const GENRE_PHRASE = `(?: (?:de la|de l|d une?|d[eu]?|des|une?|l[ae]?|les))?(?: (?:films?|series?)(?: de?)?)?${GENRES}`;
-/** What a "pas" follows that asks for something: "pourquoi pas", "t’as pas", "y a pas un", "on pourrait pas". */
+/** What stands before a "pas" that asks for something. */
 const ASKING = [
-  'pourquoi(?: ne)?|connais|sais|il|on|as|avez|a(?= pas une?\\b)|aur(?:ai[st]|iez)',
-  '(?:fe|pour)r(?:ai[st]|ions|iez|aient)',
+  // "Pourquoi pas", "t’as pas", "n’y a-t-il pas", "y a pas un".
+  'pourquoi(?: ne)?|connais|sais|il|on|tu|vous|t?as|avez|y?a(?= pas une?\\b)',
+  // "Il y aurait pas", "on pourrait pas", but not "elle aurait pas envie" and "je pourrais pas voir".
+  't?aurais|auriez|y?aurait(?! pas envie)|(?<!\\bje (?:ne )?)(?:fe|pour)r(?:ai[st]|iez)',
+  // "Tu me trouverais pas", "on se regarderait pas", "ça te dirait pas".
+  '(?:tu|te|vous|on se?)(?: \\w{1,4}){0,2} \\w+r(?:ai[st]|iez)',
 ].join('|');
 /** "Mais pas", "je n’aime pas", "pas envie de voir". */
 const REFUSAL = [
@@ -28,7 +32,7 @@ const REFUSED_GENRES = new RegExp(
 const REFUSED_IN_QUESTION = /^(?:mais|surtout|sans|ni)\b/;
 // "Pas d’horreur, un western" asks for one, but "pas d’horreur, de guerre ou de drame" goes on refusing, and so does
 // "sans horreur, guerre ni drame".
-const PAUSE = /([;:.!?]+|,(?! (?:d(?:e |['’])|[\p{L}-]+ ni )))/u;
+const PAUSE = /([;:.!?][\s;:.!?]*|,(?! (?:d(?:e |['’])|[\p{L}-]+ ni )))/u;
 
 /** Takes the genres behind "pas", "sans" and "ni", which are neither asked for nor compared by meaning. */
 export function takeRefusedGenres(scan: Scan, raw: string): void {
