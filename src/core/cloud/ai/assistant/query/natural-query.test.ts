@@ -124,7 +124,12 @@ test.each([
     'trouverais pas un polar',
     ['trouverais', 'polar'],
   ],
-  ['il n’y a pas un western ?', { genres: [{ label: 'Western' }] }, 'il n’y a pas un western', ['western']],
+  [
+    'il n’y a pas de western, ce soir ?',
+    { genres: [{ label: 'Western' }] },
+    'il n’y a pas de western',
+    ['western'],
+  ],
   [
     'pourquoi pas une comédie',
     { genres: [{ label: 'Comédie' }] },

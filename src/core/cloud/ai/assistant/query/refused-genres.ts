@@ -30,9 +30,11 @@ const REFUSED_GENRES = new RegExp(
 );
 /** In a question, a mere "pas" is polite: "il n’y aurait pas un western ?" */
 const REFUSED_IN_QUESTION = /^(?:mais|surtout|sans|ni)\b/;
+/** A comma before these doesn’t end the question: "y a pas de western, ce soir ?" */
+const AFTERTHOUGHT = "(?:ce soir|par hasard|stp|svp|s['’]il (?:te|vous) pla[iî]t)\\s?\\?";
 // "Pas d’horreur, un western" asks for one, but "pas d’horreur, de guerre ou de drame" goes on refusing, and so does
 // "sans horreur, guerre ni drame".
-const PAUSE = /([;:.!?][\s;:.!?]*|,(?! (?:d(?:e |['’])|[\p{L}-]+ ni )))/u;
+const PAUSE = new RegExp(`([;:.!?][\\s;:.!?]*|,(?! (?:d(?:e |['’])|[\\p{L}-]+ ni |${AFTERTHOUGHT})))`, 'u');
 
 /** Takes the genres behind "pas", "sans" and "ni", which are neither asked for nor compared by meaning. */
 export function takeRefusedGenres(scan: Scan, raw: string): void {
