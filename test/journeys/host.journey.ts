@@ -93,8 +93,8 @@ test('a second tab fails to open the database, and succeeds once the first has l
   await second.close();
 });
 
-test('a page kept for the way back gives the database up, and loads anew when it returns', async () => {
-  // Chromium never keeps this one, so it is told what Safari tells.
+test('a page kept for the Back button gives the database up, and loads anew when it returns', async () => {
+  // Playwright has Chromium keep none, so the page is told what Safari tells.
   const tell = (type: string) =>
     phone.page.evaluate((type) => dispatchEvent(new PageTransitionEvent(type, { persisted: true })), type);
   await tell('pagehide');

@@ -10,7 +10,7 @@ export const createHostVideo: CreateHostVideo = (logger) => {
   Object.assign(video.style, FILL, { objectFit: 'contain' });
   const engine = new HtmlVideoEngine(video);
 
-  // In Safari, sound may only start within a second of a tap, or in an element that a tap has loaded.
+  // In Safari, sound may only start soon after a tap, or in an element that a tap has loaded.
   const loadEmpty = () => video.networkState === video.NETWORK_EMPTY && video.load();
   document.addEventListener('click', loadEmpty, { capture: true, once: true });
 
