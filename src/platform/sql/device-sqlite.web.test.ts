@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { DatabaseInUseError } from '@/core/store';
+import { openDeviceSqlite } from './device-sqlite.web';
 
 const refusal = vi.hoisted(() => {
   vi.stubGlobal('Worker', class {});
@@ -16,7 +17,6 @@ test.each([
 ])('another tab has the files: %s, where the browser says "%s"', async (isHeld, words) => {
   vi.useFakeTimers();
   refusal.words = words;
-  const { openDeviceSqlite } = await import('./device-sqlite.web');
   const failure = openDeviceSqlite('ivro.db').catch((error) => error);
   await vi.runAllTimersAsync();
   expect((await failure) instanceof DatabaseInUseError).toBe(isHeld);

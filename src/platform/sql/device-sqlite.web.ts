@@ -18,8 +18,8 @@ const FILES_HELD = /access ?handle|no modification allowed/i;
 const HELD_RETRY_MS = 100;
 const HELD_PATIENCE_MS = 5000;
 
-// When a page is left, Safari keeps it for the Back button, together with the worker that holds the database’s files:
-// until that tab is closed, nobody else can open them. `expo-sqlite` doesn’t hand its worker out, so it is caught here.
+// When a page is left, Safari keeps it for the Back button, together with the worker that holds the database's files:
+// until that tab is closed, nobody else can open them. `expo-sqlite` doesn't hand its worker out, so it is caught here.
 globalThis.Worker = class extends Worker {
   constructor(...given: ConstructorParameters<typeof Worker>) {
     super(...given);

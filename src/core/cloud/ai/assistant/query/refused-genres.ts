@@ -34,17 +34,19 @@ const REFUSED_IN_QUESTION = /^(?:mais|surtout|sans|ni)\b/;
 const AFTERTHOUGHT = "(?:ce soir|par hasard|stp|svp|s['’]il (?:te|vous) pla[iî]t)\\s?\\?";
 // "Pas d’horreur, un western" asks for one, but "pas d’horreur, de guerre ou de drame" goes on refusing, and so does
 // "sans horreur, guerre ni drame".
-const PAUSE = new RegExp(`([;:.…!?][\\s;:.…!?]*|,(?! (?:d(?:e |['’])|[\\p{L}-]+ ni |${AFTERTHOUGHT})))`, 'u');
+const PAUSE = new RegExp(
+  `(?<=[;:.…!?])(?!\\s?[;:.…!?])|(?<=,)(?! (?:d(?:e |['’])|[\\p{L}-]+ ni |${AFTERTHOUGHT}))`,
+  'u',
+);
 
 /** Takes the genres behind "pas", "sans" and "ni", which are neither asked for nor compared by meaning. */
 export function takeRefusedGenres(scan: Scan, raw: string): void {
-  // Between two clauses stands the pause that parts them.
-  const parts = raw.split(PAUSE);
-  for (let at = 0; at < parts.length; at += 2) {
-    const [before = '', clause = '', after = ''] = [parts[at - 1], parts[at], parts[at + 1]];
+  const clauses = raw.split(PAUSE);
+  for (const [at, clause] of clauses.entries()) {
     const words = fold(clause);
     // "Un film, pas un drame ?" refuses all the same.
-    const isPolite = after.includes('?') && !(/^[,.…]/.test(before) && words.startsWith('pas '));
+    const isContrast = words.startsWith('pas ') && /[,.…]$/.test(clauses[at - 1] ?? '');
+    const isPolite = clause.includes('?') && !isContrast;
     for (const refused of words.match(REFUSED_GENRES) ?? [])
       if (!isPolite || REFUSED_IN_QUESTION.test(refused)) scan.takeAll(wholeWords(refused));
   }
