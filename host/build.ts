@@ -3,7 +3,7 @@ import { existsSync, mkdirSync, readdirSync, renameSync, rmSync, statSync } from
 import { dirname, join, relative, resolve } from 'node:path';
 import { PROJECT_ROOT, runExpo } from './expo';
 import { fingerprint } from './fingerprint';
-import { withProcessLock } from './process-lock';
+import { withProcessLock } from './process-lock.mjs';
 
 const APP_INPUTS = [
   'src',

@@ -3,20 +3,36 @@
 import { spawn } from 'node:child_process';
 import { createHash } from 'node:crypto';
 import { once } from 'node:events';
-import { existsSync, readdirSync, readFileSync, rmSync, statSync, writeFileSync } from 'node:fs';
+import { existsSync, mkdirSync, readdirSync, readFileSync, statSync, writeFileSync } from 'node:fs';
+import { rm } from 'node:fs/promises';
+import { withProcessLock } from '../host/process-lock.mjs';
 
 const STAMP = 'node_modules/.installed-lock';
 
 const lock = createHash('sha256').update(readFileSync('package-lock.json')).digest('hex');
-if (!existsSync(STAMP) || readFileSync(STAMP, 'utf8') !== lock) {
+if (!isInstalled()) {
   console.log('Installing the packages…');
+  mkdirSync('build', { recursive: true });
+  // Another command may be installing them: then there is nothing left to do.
+  process.exitCode = await withProcessLock('build/install.lock', async () => (isInstalled() ? 0 : install()));
+}
+
+function isInstalled() {
+  return existsSync(STAMP) && readFileSync(STAMP, 'utf8') === lock;
+}
+
+/** Returns npm's exit code. */
+async function install() {
   // npm writes this file last: without it, an installation was cut short.
   const command = existsSync('node_modules/.package-lock.json') ? 'install --no-save' : 'ci';
   const before = lastChange();
   const hasGroups = process.platform !== 'win32';
   if (hasGroups) {
     // An interrupted npm would live on for a minute, and undo what the next one installs.
-    const killAll = () => process.kill(-npm.pid, 'SIGKILL');
+    const killAll = () => {
+      const isRunning = npm.exitCode === null && npm.signalCode === null;
+      if (isRunning) process.kill(-npm.pid, 'SIGKILL');
+    };
     for (const signal of ['SIGINT', 'SIGTERM', 'SIGHUP']) process.on(signal, killAll);
   }
   const npm = spawn(`npm ${command} --include=dev --no-audit --no-fund --loglevel=error`, {
@@ -27,10 +43,10 @@ if (!existsSync(STAMP) || readFileSync(STAMP, 'utf8') !== lock) {
   const [status, killedBy] = await once(npm, 'exit');
   if (killedBy && lastChange() !== before) {
     console.log('Removing the half-installed packages…');
-    rmSync('node_modules', { recursive: true, force: true, maxRetries: 5 });
+    await rm('node_modules', { recursive: true, force: true, maxRetries: 5 });
   }
-  if (status !== 0) process.exit(status ?? 1);
-  writeFileSync(STAMP, lock);
+  if (status === 0) writeFileSync(STAMP, lock);
+  return status ?? 1;
 }
 
 /** When npm last added, replaced or removed a package. */
