@@ -21,7 +21,10 @@ const FAKED_MODULES = [
 module.exports = {
   preset: 'jest-expo/android',
   roots: ['<rootDir>/src', '<rootDir>/test'],
-  testMatch: ['<rootDir>/test/android/**/*.phone.tsx'],
+  // Without <rootDir>, whose brackets would be a pattern in a folder like "Ivro [2]".
+  testMatch: ['**/test/android/**/*.phone.tsx'],
+  // The preset calls it a success when no test is found.
+  passWithNoTests: false,
   testTimeout: 300_000,
   testEnvironment: '<rootDir>/test/android/support/environment.js',
   setupFilesAfterEnv: ['@shopify/flash-list/jestSetup', '<rootDir>/test/android/support/phone-engine.ts'],

@@ -3,7 +3,8 @@ import { globSync, readFileSync } from 'node:fs';
 import { layerFaults } from './layers';
 import { phoneEngineFaults } from './phone-engine';
 
-const shipped = globSync('**/*.{ts,tsx}', { cwd: 'src', exclude: ['**/*.test.*'] });
+// Not through `exclude`, which takes the brackets of a folder like "Ivro [2]" for a pattern.
+const shipped = globSync('**/*.{ts,tsx}', { cwd: 'src' }).filter((path) => !path.includes('.test.'));
 for (const file of shipped.map((path) => path.replaceAll('\\', '/'))) {
   const source = readFileSync(`src/${file}`, 'utf8');
   const faults = [...layerFaults(file, source), ...(file.includes('.web.') ? [] : phoneEngineFaults(source))];
