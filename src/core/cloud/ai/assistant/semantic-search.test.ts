@@ -145,6 +145,8 @@ test.each([
   ['Comédie au phare 1965', 'Comédie au phare'],
   ['un bon Bourvil', 'Le Corniaud'],
   ['le dernier Gérard Oury', 'Le Corniaud'],
+  ['bonjour, une série drôle avec Louis de Funès stp', 'Fantômas', 'Le Corniaud'],
+  ['une comédie avec mon Jean', 'Fantômas', 'Le Corniaud', 'Comédie au phare', 'Drôle de drame'],
   ['Nouveau sang', 'Nouveau Sang', 'Sang'],
 ])('"%s" finds titles, then the works of those people', async (wish, ...expected) => {
   const { search, store } = await setUp();

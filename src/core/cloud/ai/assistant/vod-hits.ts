@@ -120,8 +120,8 @@ function idsByTitle({ texts, posters }: VodQuestion): string[] {
 }
 
 /**
- * The works whose title and credits name all that was asked for. The catalogue search also finds a genre, or a part
- * of a name: "pont" in "Dupont".
+ * The works whose title and credits name all that was asked for, or else those of the people named. The catalogue
+ * search also finds a genre, or a part of a name: "pont" in "Dupont".
  */
 async function idsByCredits({ vod }: Store, { nl, kind, posters }: VodQuestion): Promise<string[]> {
   if (nl.subjects.length + nl.asides.length === 0) return [];
@@ -129,15 +129,20 @@ async function idsByCredits({ vod }: Store, { nl, kind, posters }: VodQuestion):
   const works = (await vod.getMany(kind, ids)).map(workOf);
   // Whole names only: "une grande comédie" isn't one with Ariana Grande.
   const people = new Set(works.flatMap((work) => peopleOf(work).split(/ · |, /)).map(searchForm));
-  const named = nl.asides.map(searchForm).filter((name) => people.has(name));
-  const subjects = [...named, ...nl.subjects.map(searchForm)];
-  if (subjects.length === 0) return [];
-  const texts = new Map(works.map((work) => [work.id, ` ${searchForm(namesOf(work))} `]));
-  const idsNaming = (names: readonly string[]) =>
-    ids.filter((id) => names.every((name) => texts.get(id)?.includes(` ${name} `)));
-  // "Chris Evans" isn't Chris Pratt and Luke Evans, but "Bourvil Funès" are two people.
-  const found = idsNaming(subjects);
-  return found.length > 0 ? found : idsNaming(subjects.join(' ').split(' '));
+  const asides = nl.asides.map(searchForm);
+  const subjects = nl.subjects.map(searchForm);
+  const names = [...asides.filter((name) => people.has(name)), ...subjects];
+  if (names.length === 0) return [];
+  const idsNaming = (phrases: readonly string[], textOf: (work: Work) => string) => {
+    const texts = new Map(works.map((work) => [work.id, ` ${searchForm(textOf(work))} `]));
+    const idsHolding = (wanted: readonly string[]) =>
+      ids.filter((id) => wanted.every((phrase) => texts.get(id)?.includes(` ${phrase} `)));
+    // "Chris Evans" isn't Chris Pratt and Luke Evans, but "Bourvil Funès" are two people.
+    const found = idsHolding(phrases);
+    return found.length > 0 ? found : idsHolding(phrases.join(' ').split(' '));
+  };
+  const found = idsNaming([...asides, ...subjects], namesOf);
+  return found.length > 0 ? found : idsNaming(names, peopleOf);
 }
 
 function namesOf(work: Work): string {

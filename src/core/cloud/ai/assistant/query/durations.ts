@@ -59,7 +59,7 @@ const MINUTE_PHRASE = new RegExp(
 const NOT_TOO_LONG = wholeWords('pas (?:(?:trop|tres) )?long(?:ue)?s?');
 const SHORT = /(?<!\bpas (?:(?:trop|tres) )?)\bcourte?s?(?: metrages?)?\b/;
 // "Tout le long" and "au long de" are not about length.
-const LONG = /(?<!\b(?:le|au) )\blong(?:ue)?s?\b/;
+const LONG = /\b(?:((?:rien de )?trop |moins )|(?<!\b(?:le|au) ))long(?:ue)?s?\b/;
 
 /** The first phrase that mentions a bound sets it; hours are read before minutes. */
 export function readDurations(scan: Scan): DurationBounds {
@@ -76,9 +76,12 @@ export function readDurations(scan: Scan): DurationBounds {
 export function readShortAndLong(scan: Scan, stated: DurationBounds): DurationBounds {
   const bounds = { ...stated };
   if (scan.takeAll(SHORT).length > 0) bounds.maxDurationMin ??= SHORT_BELOW_MIN - 1;
-  const long = scan.findAll(LONG).filter(isAboutLength);
-  for (const match of long) scan.take(match);
-  if (long.length > 0) bounds.minDurationMin ??= LONG_ABOVE_MIN + 1;
+  for (const match of scan.findAll(LONG).filter(isAboutLength)) {
+    scan.take(match);
+    const [, isRefused] = match;
+    if (isRefused) bounds.maxDurationMin ??= NOT_TOO_LONG_MAX_MIN;
+    else bounds.minDurationMin ??= LONG_ABOVE_MIN + 1;
+  }
   return bounds;
 }
 

@@ -12,6 +12,7 @@ import {
   LANGUAGE_WORDS,
   LEADS_TO_NAME,
   PHRASE_STOPWORDS,
+  POSSESSIVES,
   TITLE_STOPWORDS,
 } from './word-tables';
 import { readYears, type YearRange } from './years';
@@ -36,8 +37,8 @@ export type NaturalQuery = {
   /** Of those, the people and things: neither a genre, nor an audience, nor "bon". */
   subjects: string[];
   /**
-   * Beside a genre, the words that no preposition leads to. They name a person or just describe: "une comédie
-   * Bourvil", "une comédie noire".
+   * The words before those, such as "drôle" in "un film drôle avec Bourvil". They may name a work or a person too:
+   * "Titanic avec DiCaprio", "une comédie Bourvil".
    */
   asides: string[];
   hasConstraints: boolean;
@@ -66,7 +67,8 @@ const FILLERS = [
   wholeWords('(?:propose|donne|trouve|montre|recommande|conseille) moi'),
   wholeWords('quelque chose'),
   wholeWords('un truc'),
-  wholeWords('s il (?:te|vous) plait|svp'),
+  wholeWords('s il (?:te|vous) plait|svp|stp'),
+  /^(?:bonjour|bonsoir|salut)\b|\bmerci$/,
   wholeWords('a nouveau|de nouveau(?= (?:une?|des|les?|la)\\b)'),
 ];
 
@@ -120,7 +122,7 @@ export function parseNaturalQuery(
   const leftover = withoutEdgeStopwords(
     isConstraintsOnly ? unread.filter(({ folded }) => !PRAISE.test(folded)) : unread,
   );
-  const named = constraints.genres.length > 0 ? firstNamed(scan, subjects) : 0;
+  const named = firstNamed(scan, subjects) ?? (constraints.genres.length > 0 ? subjects.length : 0);
   return {
     raw,
     constraints,
@@ -167,12 +169,15 @@ function takeGenresAndPraise(scan: Scan): void {
   for (const match of patterns.flatMap((pattern) => scan.findAll(pattern))) scan.take(match);
 }
 
-/** The first word that leads to a name: "avec", but not the "d’" of "un film d’action américain". */
-function firstNamed({ tokens }: Scan, subjects: readonly QueryToken[]): number {
-  const first = subjects.findIndex(
-    (token) => LEADS_TO_NAME.has(token.folded) && !tokens[tokens.indexOf(token) + 1]?.consumed,
-  );
-  return first < 0 ? subjects.length : first;
+/** "Avec", or else the first word that leads to a name, but not the "d’" of "un film d’action américain". */
+function firstNamed({ tokens }: Scan, subjects: readonly QueryToken[]): number | null {
+  const leading = subjects.filter((token) => {
+    if (!LEADS_TO_NAME.has(token.folded)) return false;
+    const next = tokens[tokens.indexOf(token) + 1];
+    return !next?.consumed && !POSSESSIVES.has(next?.folded ?? '');
+  });
+  const first = leading.find(({ folded }) => folded === 'avec') ?? leading[0];
+  return first ? subjects.indexOf(first) : null;
 }
 
 function saysNothing({ folded }: QueryToken): boolean {
