@@ -1,6 +1,6 @@
 import { createTestDownloads, FILM_BYTES } from '@test/support/test-downloads';
 import { expect, test, vi } from 'vitest';
-import { DAY_MS, HOUR_MS, MINUTE_MS } from '@/core/base';
+import { DAY_MS, HOUR_MS, localMidnight, MINUTE_MS } from '@/core/base';
 import { DownloadService } from './download-service';
 import { downloadTargetOf } from './warning-plan';
 
@@ -53,6 +53,15 @@ test('seeing a film to its end starts a day’s countdown; not before its downlo
   await downloads.sweep();
   await wait(DAY_MS);
   expect(await downloads.sweep()).toMatchObject({ expired: 1 });
+});
+
+test('the banner says “demain” on the eve, and “aujourd’hui” from midnight', async () => {
+  const { downloads, clock, sweepAfter } = await setUp();
+  const lastMidnight = localMidnight(clock.now() + 14 * DAY_MS);
+  await sweepAfter(lastMidnight - 1 - clock.now());
+  expect(downloads.getView().banner?.line).toContain('sera supprimé demain');
+  await sweepAfter(1);
+  expect(downloads.getView().banner?.line).toContain('sera supprimé aujourd’hui');
 });
 
 type World = Awaited<ReturnType<typeof setUp>>;

@@ -8,6 +8,7 @@ const WARN_LEAD_MS = DAY_MS;
 export type DownloadExpiry = { at: number; reason: 'watched' | 'age' };
 
 type Rows = readonly DownloadRow[];
+type DatedRow = DownloadRow & { dueAt: number };
 
 /** What the settings say of the file. It goes at the row's own `dueAt`, which leaves time for a warning. */
 export function expiryOf(
@@ -42,7 +43,7 @@ export function dueForDeletion(rows: Rows, now: number, playingId: string | null
 }
 
 /** The downloads in their last day, the first to go first. */
-export function bannerItems(rows: Rows, now: number, playingId: string | null): DownloadRow[] {
+export function bannerItems(rows: Rows, now: number, playingId: string | null): DatedRow[] {
   return dated(rows, playingId)
     .filter(({ dueAt }) => warnAt(dueAt) <= now && now < dueAt)
     .sort((a, b) => a.dueAt - b.dueAt);
@@ -61,9 +62,8 @@ export function watchedAtFrom(
 }
 
 /** What is playing is spared. */
-function dated(rows: Rows, playingId: string | null) {
+function dated(rows: Rows, playingId: string | null): DatedRow[] {
   return rows.filter(
-    (row): row is DownloadRow & { dueAt: number } =>
-      row.status === 'completed' && row.dueAt !== null && row.itemId !== playingId,
+    (row): row is DatedRow => row.status === 'completed' && row.dueAt !== null && row.itemId !== playingId,
   );
 }

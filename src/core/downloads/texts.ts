@@ -69,17 +69,17 @@ export function expiryWhy(expiry: DownloadExpiry | null): string | null {
 }
 
 /** The line above the downloads in their last day. */
-export function expiryWarning(rows: readonly Named[]): string {
+export function expiryWarning(rows: readonly Named[], day: 'aujourd’hui' | 'demain'): string {
   const [only] = rows;
   if (!only || rows.length > 1) {
-    return `${rows.length} téléchargements seront supprimés demain pour libérer de l’espace.`;
+    return `${rows.length} téléchargements seront supprimés ${day} pour libérer de l’espace.`;
   }
   const kind = only.kind === 'movie' ? 'film' : 'épisode';
-  return `Votre ${kind} ${quoted(only.title)} sera supprimé demain pour libérer de l’espace.`;
+  return `Votre ${kind} ${quoted(only.title)} sera supprimé ${day} pour libérer de l’espace.`;
 }
 
 export function expiryNotice(rows: readonly Named[]): string {
-  return `${expiryWarning(rows)} Touchez pour ${rows.length === 1 ? 'le' : 'les'} garder.`;
+  return `${expiryWarning(rows, 'demain')} Touchez pour ${rows.length === 1 ? 'le' : 'les'} garder.`;
 }
 
 export function summaryLine(count: number, freedBytes: number): string {

@@ -1,4 +1,4 @@
-import { sumBy } from '@/core/base';
+import { dayKey, sumBy } from '@/core/base';
 import type { DownloadRow } from '@/core/store';
 import type { DownloadFiles, NetworkKind } from './download-adapters';
 import { isHeld, isShown } from './download-row';
@@ -70,7 +70,6 @@ export function buildDownloadsView(inputs: ViewInputs): DownloadsView {
   const { files, rows, settings, now, playbackHolds, playingId, activeId, freeBytes } = inputs;
   const hold = queueHold({ playbackHolds, network: networkHold(inputs.network, settings.wifiOnly) });
   const shown = rows.filter((row) => isShown(row, inputs.adultUnlocked));
-  const lastDay = bannerItems(shown, now, playingId);
   const used = usedBytes(rows);
   return {
     supported: files !== null,
@@ -83,10 +82,7 @@ export function buildDownloadsView(inputs: ViewInputs): DownloadsView {
     readyIds: idsOf(rows.filter(({ status }) => status === 'completed')),
     heldIds: idsOf(rows.filter(isHeld)),
     activeId,
-    banner:
-      lastDay.length > 0
-        ? { line: expiryWarning(lastDay), itemIds: lastDay.map(({ itemId }) => itemId) }
-        : null,
+    banner: bannerOf(bannerItems(shown, now, playingId), now),
     summary: summaryOf(rows, inputs.summarySeenAt),
   };
 }
@@ -108,6 +104,13 @@ function itemOf(row: DownloadRow, hold: DownloadHold | null, inputs: ViewInputs)
     expiryWhy: expiryWhy(expiry),
     artworkUri: files && artworks.has(artwork) ? files.playUriOf(artwork) : row.artworkUrl,
   };
+}
+
+function bannerOf(lastDay: ReturnType<typeof bannerItems>, now: number): DownloadsView['banner'] {
+  const [first] = lastDay;
+  if (!first) return null;
+  const day = dayKey(first.dueAt) === dayKey(now) ? 'aujourd’hui' : 'demain';
+  return { line: expiryWarning(lastDay, day), itemIds: lastDay.map(({ itemId }) => itemId) };
 }
 
 function idsOf(rows: readonly DownloadRow[]): ReadonlySet<string> {
