@@ -18,6 +18,8 @@ test('after a journey the next run opens at the given route, and the one after i
   vi.stubEnv('TZ', 'Europe/Paris');
   const departure = await start();
   expect([departure.isDue(), departure.hasHappened()]).toEqual([false, false]);
+  vi.stubEnv('TZ', 'Europe/Zurich');
+  expect(departure.isDue()).toBe(false);
   vi.stubEnv('TZ', 'America/Montreal');
   expect(departure.isDue()).toBe(true);
   await departure.run('/movie/dune');

@@ -13,7 +13,10 @@ const zoneAtStart = readDeviceSettings().timeZone;
 let restart: { route: string | null } | null | undefined;
 
 export const appRestart: AppRestart | null = {
-  isDue: () => readDeviceSettings().timeZone !== zoneAtStart,
+  isDue() {
+    const now = Date.now();
+    return clockIn(readDeviceSettings().timeZone, now) !== clockIn(zoneAtStart, now);
+  },
   async run(route) {
     const mark = markFile();
     mark.create({ intermediates: true, overwrite: true });
@@ -28,6 +31,17 @@ export const appRestart: AppRestart | null = {
     return route;
   },
 };
+
+/** What clocks show there, which is the same on both sides of many borders. */
+function clockIn(timeZone: string | null, now: number): string | null {
+  try {
+    const options = { day: 'numeric', hour: 'numeric', minute: 'numeric' } as const;
+    return new Intl.DateTimeFormat('en', { ...options, timeZone: timeZone ?? undefined }).format(now);
+  } catch {
+    // The script engine doesn't know every name that a phone gives its zone.
+    return timeZone;
+  }
+}
 
 function markFile(): File {
   return new File(Paths.cache, 'restart');

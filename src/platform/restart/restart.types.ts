@@ -1,5 +1,5 @@
 export type AppRestart = {
-  /** True once the phone has changed its time zone: the script engine keeps the one it started with. */
+  /** True once the phone's clock shows another time: the script engine keeps the time zone it started with. */
   isDue(): boolean;
   /** Starts the app's scripts anew, to open `route`. */
   run(route: string): Promise<void>;
