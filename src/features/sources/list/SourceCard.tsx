@@ -4,7 +4,7 @@ import type { Source, SourceType } from '@/core/store';
 import { useUnfolded } from '@/state';
 import { Button, colors, fonts, formatCount, panelLook, relativeTime, shape, space, T } from '@/ui';
 import { type HealthActions, SEVERITY_COLORS, SeverityDot, SourceHealthPanel } from './SourceHealthPanel';
-import { sourceProblem, sourceStatus } from './source-status';
+import { areEpisodesUnknown, sourceProblem, sourceStatus } from './source-status';
 
 const TYPE_LABELS: Record<SourceType, string> = {
   'm3u-url': 'Lien',
@@ -109,7 +109,7 @@ function Figures({ source: { itemCounts, epg } }: { source: Source }) {
   const figures = [
     [formatCount(itemCounts.live), 'chaînes'],
     [formatCount(itemCounts.movies), 'films'],
-    [formatCount(itemCounts.episodes), 'épisodes'],
+    [areEpisodesUnknown(itemCounts) ? '–' : formatCount(itemCounts.episodes), 'épisodes'],
     [epg.displayUrl ? 'Oui' : 'Non', 'guide TV'],
   ];
   return (

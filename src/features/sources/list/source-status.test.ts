@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { sourceProblem, sourceStatus } from './source-status';
+import { areEpisodesUnknown, sourceProblem, sourceStatus } from './source-status';
 
 test.each([
   ['error', 'source-unavailable', { isBusy: true }, 'Synchronisation…', 'warn'],
@@ -31,5 +31,16 @@ test.each([
   (type, status, kind, isLocked, text) => {
     const source = { type, status, lastErrorKind: kind };
     expect(sourceProblem(source, 'Relire', isLocked) ?? '').toMatch(text);
+  },
+);
+
+test.each([
+  [12, 0, true],
+  [12, 3, false],
+  [0, 0, false],
+])(
+  'of %i series and %i listed episodes, how many there are is unknown: %s',
+  (series, episodes, isUnknown) => {
+    expect(areEpisodesUnknown({ series, episodes })).toBe(isUnknown);
   },
 );

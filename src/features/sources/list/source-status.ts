@@ -1,7 +1,7 @@
 import { quoted } from '@/core/base';
 import { isCutOff } from '@/core/import';
 import type { HealthSeverity } from '@/core/library';
-import type { Source } from '@/core/store';
+import type { ItemCounts, Source } from '@/core/store';
 import { failureSentence } from '@/features/sources/failure-sentence';
 
 type SyncState = Pick<Source, 'status' | 'lastErrorKind'>;
@@ -50,4 +50,9 @@ export function sourceProblem(
 /** The provider answered with an empty list: the channels it gave before stay. */
 export function lacksChannels({ status, lastErrorKind }: SyncState): boolean {
   return status === 'partial' && lastErrorKind === 'source-unavailable';
+}
+
+/** Panels list the episodes of a series only when asked for it. */
+export function areEpisodesUnknown({ series, episodes }: Pick<ItemCounts, 'series' | 'episodes'>): boolean {
+  return series > 0 && episodes === 0;
 }
