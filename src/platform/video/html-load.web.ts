@@ -53,9 +53,11 @@ export class HtmlLoad {
     this.wantsToPlay = true;
     if (!this.isPlaced) return;
     this.video.play().catch((error: DOMException) => {
-      // The browser wants a tap first. Any other rejection means that a newer command replaced this one, or
-      // is reported as an "error" event.
-      if (error.name === 'NotAllowedError') this.report({ type: 'paused' });
+      // Any other rejection means that a newer command replaced this one, or is reported as an "error" event.
+      if (error.name !== 'NotAllowedError') return;
+      // The browser wants a tap first. Before any "playing", "paused" would count as still opening.
+      this.report({ type: 'playing' });
+      this.report({ type: 'paused' });
     });
   }
 
