@@ -21,9 +21,11 @@ const [, manager] = Object.entries(MANAGERS).find(([tool]) => !spawnSync(tool, [
 
 if (manager && !findChromium()) install('Chromium', `${manager.command} chromium`, []);
 if (!findChromium()) downloadChromium();
+// A download brings none of the libraries that a desktop has.
+if (findChromium() && !canRunChromium()) runPlaywright('install-deps', 'chromium');
 // Screenshots only look better with them: not worth a password, nor a failure.
 if (manager && !hasAndroidFonts()) install('Android’s fonts', `${manager.command} ${manager.fonts}`, ['-n']);
-if (!findChromium()) {
+if (!canRunChromium()) {
   console.error(
     'The journeys need Chromium, and it could not be installed from this system’s packages. ' +
       'Install Chromium or Chrome and put it on the PATH, or name its executable in IVRO_CHROMIUM.',
@@ -40,8 +42,16 @@ function install(what: string, command: string, sudoFlags: string[]): void {
 /** For systems whose packages bring none, such as macOS. */
 function downloadChromium(): void {
   console.log('Downloading Chromium…');
-  const download = ['node_modules/playwright-core/cli.js', 'install', '--no-shell', 'chromium'];
-  spawnSync(process.execPath, download, { stdio: 'inherit' });
+  runPlaywright('install', '--no-shell', 'chromium');
+}
+
+function runPlaywright(...args: string[]): void {
+  spawnSync(process.execPath, ['node_modules/playwright-core/cli.js', ...args], { stdio: 'inherit' });
+}
+
+function canRunChromium(): boolean {
+  const chromium = findChromium();
+  return chromium !== null && spawnSync(chromium, ['--version']).status === 0;
 }
 
 function hasAndroidFonts(): boolean {
