@@ -141,8 +141,12 @@ async function idsByCredits({ vod }: Store, { nl, kind, posters }: VodQuestion):
     const found = idsHolding(phrases);
     return found.length > 0 ? found : idsHolding(phrases.join(' ').split(' '));
   };
-  const found = idsNaming([...asides, ...subjects], namesOf);
-  return found.length > 0 ? found : idsNaming(names, peopleOf);
+  const holdingAll = idsNaming([...asides, ...subjects], namesOf);
+  // Beside a genre, the words before the names mostly describe: "une grande comédie avec Bourvil".
+  if (nl.constraints.genres.length > 0) return [...holdingAll, ...idsNaming(names, namesOf)];
+  if (holdingAll.length > 0) return holdingAll;
+  // "Un beau film de Noël" is one by its title, "un film drôle avec une femme" isn't.
+  return idsNaming(names, /\bavec\b/i.test(nl.raw) ? peopleOf : namesOf);
 }
 
 function namesOf(work: Work): string {

@@ -79,8 +79,10 @@ export function readShortAndLong(scan: Scan, stated: DurationBounds): DurationBo
   for (const match of scan.findAll(LONG).filter(isAboutLength)) {
     scan.take(match);
     const [, isRefused] = match;
-    if (isRefused) bounds.maxDurationMin ??= NOT_TOO_LONG_MAX_MIN;
-    else bounds.minDurationMin ??= LONG_ABOVE_MIN + 1;
+    if (!isRefused) bounds.minDurationMin ??= LONG_ABOVE_MIN + 1;
+    // "Plus de 2h, mais rien de trop long" still asks for two hours.
+    else if ((bounds.minDurationMin ?? 0) < NOT_TOO_LONG_MAX_MIN)
+      bounds.maxDurationMin ??= NOT_TOO_LONG_MAX_MIN;
   }
   return bounds;
 }

@@ -26,6 +26,7 @@ test.each([
   ['pas un film trop long', null, 110],
   ['rien de trop long ce soir', null, 110],
   ['un film moins long', null, 110],
+  ['plus de 2h, mais rien de trop long', 121, null],
   ['une série pas longue', null, 110],
   ['un film long ce soir', 131, null],
   ['entre 1h30 et 2h', 90, 120],

@@ -12,7 +12,6 @@ import {
   LANGUAGE_WORDS,
   LEADS_TO_NAME,
   PHRASE_STOPWORDS,
-  POSSESSIVES,
   TITLE_STOPWORDS,
 } from './word-tables';
 import { readYears, type YearRange } from './years';
@@ -68,7 +67,7 @@ const FILLERS = [
   wholeWords('quelque chose'),
   wholeWords('un truc'),
   wholeWords('s il (?:te|vous) plait|svp|stp'),
-  /^(?:bonjour|bonsoir|salut)\b|\bmerci$/,
+  /^(?:bonjour|bonsoir|salut)\b|\bmerci(?=[ #]*$)/,
   wholeWords('a nouveau|de nouveau(?= (?:une?|des|les?|la)\\b)'),
 ];
 
@@ -82,6 +81,9 @@ const BESIDE_NEW = new RegExp(
 
 // "Un bon" and "le dernier" tell nothing of the work that is meant. As free text, "bon" would find "Jambon".
 const PRAISE = wholeWords('bon(?:ne)?s?|meilleure?s?|sortie?s?', NEW_WORDS);
+
+// "Un film drôle avec ma femme" tells who watches it, not who plays in it.
+const COMPANY = /^avec (?:mon|ma|mes|notre|nos)$/;
 
 /** Splits a French query into constraints and free text. */
 export function parseNaturalQuery(
@@ -174,7 +176,7 @@ function firstNamed({ tokens }: Scan, subjects: readonly QueryToken[]): number |
   const leading = subjects.filter((token) => {
     if (!LEADS_TO_NAME.has(token.folded)) return false;
     const next = tokens[tokens.indexOf(token) + 1];
-    return !next?.consumed && !POSSESSIVES.has(next?.folded ?? '');
+    return !next?.consumed && !COMPANY.test(`${token.folded} ${next?.folded}`);
   });
   const first = leading.find(({ folded }) => folded === 'avec') ?? leading[0];
   return first ? subjects.indexOf(first) : null;

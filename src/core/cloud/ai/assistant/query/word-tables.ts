@@ -80,9 +80,6 @@ export const LEADS_TO_NAME: ReadonlySet<string> = new Set(
   'avec de du des d sur dans a au aux par ou chez'.split(' '),
 );
 
-/** What follows one of these is no name: "un film drôle avec ma femme". */
-export const POSSESSIVES: ReadonlySet<string> = new Set(['mon', 'ma', 'mes', 'notre', 'nos']);
-
 /** Those that are whole titles too: "Ça", "Elle". */
 export const TITLE_STOPWORDS: ReadonlySet<string> = new Set(['ca', 'elle', 'elles']);
 
