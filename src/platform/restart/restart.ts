@@ -1,6 +1,6 @@
 import { reloadAppAsync } from 'expo';
 import { File, Paths } from 'expo-file-system';
-import { parseJson } from '@/core/base';
+import { parseJson, WEEK_MS } from '@/core/base';
 import { readDeviceSettings } from '@/core/cloud';
 import type { AppRestart } from './restart.types';
 
@@ -14,8 +14,11 @@ let restart: { route: string | null } | null | undefined;
 
 export const appRestart: AppRestart | null = {
   isDue() {
+    const { timeZone } = readDeviceSettings();
     const now = Date.now();
-    return clockIn(readDeviceSettings().timeZone, now) !== clockIn(zoneAtStart, now);
+    // One of the zones may change its clocks before the next matches.
+    const shown = [now, now + 4 * WEEK_MS];
+    return shown.some((time) => clockIn(timeZone, time) !== clockIn(zoneAtStart, time));
   },
   async run(route) {
     const mark = markFile();
@@ -32,11 +35,11 @@ export const appRestart: AppRestart | null = {
   },
 };
 
-/** What clocks show there, which is the same on both sides of many borders. */
-function clockIn(timeZone: string | null, now: number): string | null {
+/** What a clock there shows, which is the same on both sides of many borders. */
+function clockIn(timeZone: string | null, time: number): string | null {
   try {
     const options = { day: 'numeric', hour: 'numeric', minute: 'numeric' } as const;
-    return new Intl.DateTimeFormat('en', { ...options, timeZone: timeZone ?? undefined }).format(now);
+    return new Intl.DateTimeFormat('en', { ...options, timeZone: timeZone ?? undefined }).format(time);
   } catch {
     // The script engine doesn't know every name that a phone gives its zone.
     return timeZone;
