@@ -1,5 +1,5 @@
 // Plain JavaScript, because the packages themselves are installed under such a lock.
-import { readFileSync, rmSync, statSync, utimes, writeFileSync } from 'node:fs';
+import { readFileSync, rmSync, statSync, utimesSync, writeFileSync } from 'node:fs';
 import { setTimeout as sleep } from 'node:timers/promises';
 
 const POLL_MS = 200;
@@ -7,25 +7,29 @@ const TOUCH_MS = 1000;
 const MAX_SILENCE_MS = 20_000;
 
 /**
- * Lets one process at a time do the work. The lock of a process that died is taken over, and so is one that
- * nobody touches any more: a restarted container gives the number of the one that died to another process.
+ * Lets one process at a time do the work. Its holder touches the lock every second: one that nobody touches any more
+ * is taken over. The holder's number alone says little where containers share the folder: each has its own numbers.
  *
  * @template T
  * @param {string} lockFile
- * @param {() => Promise<T>} work
+ * @param {(wasAbandoned: boolean) => Promise<T>} work It is told whether it takes over the lock of one that was killed.
  * @returns {Promise<T>}
  */
 export async function withProcessLock(lockFile, work) {
   let silentMs = 0;
+  let wasAbandoned = false;
   while (!tryToLock(lockFile)) {
     await sleep(POLL_MS);
-    silentMs = isSilent(lockFile) ? silentMs + POLL_MS : 0;
+    const patienceMs = isHolderAlive(lockFile) ? MAX_SILENCE_MS : 2 * TOUCH_MS;
+    silentMs = isSilent(lockFile, patienceMs) ? silentMs + POLL_MS : 0;
     // A holder that slept, as the whole computer did, first gets the time to touch its lock again.
-    if (!isHolderAlive(lockFile) || silentMs > 2 * TOUCH_MS) rmSync(lockFile, { force: true });
+    if (silentMs <= 2 * TOUCH_MS) continue;
+    rmSync(lockFile, { force: true });
+    wasAbandoned = true;
   }
   const touching = setInterval(() => touch(lockFile), TOUCH_MS);
   try {
-    return await work();
+    return await work(wasAbandoned);
   } finally {
     clearInterval(touching);
     rmSync(lockFile, { force: true });
@@ -46,14 +50,20 @@ function tryToLock(lockFile) {
 /** @param {string} lockFile */
 function touch(lockFile) {
   const now = new Date();
-  // It fails where somebody deleted the lock, which is no reason to stop the work.
-  utimes(lockFile, now, now, () => {});
+  try {
+    utimesSync(lockFile, now, now);
+  } catch {
+    // Somebody deleted the lock, which is no reason to stop the work.
+  }
 }
 
-/** @param {string} lockFile */
-function isSilent(lockFile) {
+/**
+ * @param {string} lockFile
+ * @param {number} patienceMs
+ */
+function isSilent(lockFile, patienceMs) {
   const touchedAt = statSync(lockFile, { throwIfNoEntry: false })?.mtimeMs ?? Date.now();
-  return Math.abs(Date.now() - touchedAt) > MAX_SILENCE_MS;
+  return Math.abs(Date.now() - touchedAt) > patienceMs;
 }
 
 /** @param {string} lockFile */

@@ -9,8 +9,8 @@ import { withProcessLock } from './process-lock.mjs';
 async function takeTurns(lockFile: string, workMs: number, onBegin = () => {}): Promise<string[]> {
   const steps: string[] = [];
   const work = () =>
-    withProcessLock(lockFile, async () => {
-      steps.push('begin');
+    withProcessLock(lockFile, async (wasAbandoned) => {
+      steps.push(wasAbandoned ? 'take over' : 'begin');
       onBegin();
       await sleep(workMs);
       steps.push('end');
@@ -27,7 +27,7 @@ test.each([
   const lockFile = folder.file('lock');
   writeFileSync(lockFile, String(pidOf()));
   utimesSync(lockFile, 0, 0);
-  expect(await takeTurns(lockFile, 300)).toEqual(['begin', 'end', 'begin', 'end']);
+  expect(await takeTurns(lockFile, 300)).toEqual(['take over', 'end', 'begin', 'end']);
 });
 
 test('a lock stays its holder’s after the computer slept', async () => {

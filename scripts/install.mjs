@@ -13,8 +13,10 @@ const lock = createHash('sha256').update(readFileSync('package-lock.json')).dige
 if (!isInstalled()) {
   console.log('Installing the packages…');
   mkdirSync('build', { recursive: true });
-  // Another command may be installing them: then there is nothing left to do.
-  process.exitCode = await withProcessLock('build/install.lock', async () => (isInstalled() ? 0 : install()));
+  process.exitCode = await withProcessLock('build/install.lock', async (wasAbandoned) =>
+    // Another command may have installed them meanwhile.
+    isInstalled() ? 0 : install(wasAbandoned),
+  );
 }
 
 function isInstalled() {
@@ -22,9 +24,10 @@ function isInstalled() {
 }
 
 /** Returns npm's exit code. */
-async function install() {
-  // npm writes this file last: without it, an installation was cut short.
-  const command = existsSync('node_modules/.package-lock.json') ? 'install --no-save' : 'ci';
+async function install(wasCutShort) {
+  // npm writes this file last. It would take packages that are half unpacked for whole ones.
+  const areWhole = existsSync('node_modules/.package-lock.json') && !wasCutShort;
+  const command = areWhole ? 'install --no-save' : 'ci';
   const before = lastChange();
   const hasGroups = process.platform !== 'win32';
   if (hasGroups) {
@@ -34,6 +37,8 @@ async function install() {
       if (isRunning) process.kill(-npm.pid, 'SIGKILL');
     };
     for (const signal of ['SIGINT', 'SIGTERM', 'SIGHUP']) process.on(signal, killAll);
+    // Ctrl+Z doesn't stop npm either, so the turn is still to be held.
+    process.on('SIGTSTP', () => {});
   }
   const npm = spawn(`npm ${command} --include=dev --no-audit --no-fund --loglevel=error`, {
     stdio: 'inherit',
