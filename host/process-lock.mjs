@@ -69,7 +69,7 @@ function isSilent(lockFile, patienceMs) {
 /** @param {string} lockFile */
 function isHolderAlive(lockFile) {
   try {
-    // Signal 0 only asks whether the process exists. A lock that is still empty is being written: 0 is this process.
+    // Signal 0 only asks whether the process exists. A lock that is still being written reads as 0, which always does.
     return process.kill(Number(readFileSync(lockFile, 'utf8')), 0);
   } catch {
     return false;

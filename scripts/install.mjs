@@ -25,9 +25,10 @@ function isInstalled() {
 
 /** Returns npm's exit code. */
 async function install(wasCutShort) {
-  // npm writes this file last. It would take packages that are half unpacked for whole ones.
-  const areWhole = existsSync('node_modules/.package-lock.json') && !wasCutShort;
-  const command = areWhole ? 'install --no-save' : 'ci';
+  // npm writes this file last. Where it stands, packages that are half unpacked would be taken for whole ones.
+  const list = 'node_modules/.package-lock.json';
+  if (wasCutShort) await rm(list, { force: true });
+  const command = existsSync(list) ? 'install --no-save' : 'ci';
   const before = lastChange();
   const hasGroups = process.platform !== 'win32';
   if (hasGroups) {

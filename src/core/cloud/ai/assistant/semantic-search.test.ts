@@ -147,7 +147,8 @@ test.each([
   ['le dernier Gérard Oury', 'Le Corniaud'],
   ['bonjour, une série drôle avec Louis de Funès stp', 'Fantômas', 'Le Corniaud'],
   ['une comédie avec mon Jean', 'Fantômas', 'Le Corniaud', 'Comédie au phare', 'Drôle de drame'],
-  ['Fantômas, la comédie avec Louis de Funès', 'Fantômas', 'Le Corniaud'],
+  ['Le Corniaud, la comédie avec Louis de Funès', 'Le Corniaud', 'Fantômas'],
+  ['un Bourvil de plus', 'Le Corniaud'],
   ['une jolie série sur un pont', 'Le Pont'],
   ['Nouveau sang', 'Nouveau Sang', 'Sang'],
 ])('"%s" finds titles, then the works of those people', async (wish, ...expected) => {

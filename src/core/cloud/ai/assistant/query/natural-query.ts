@@ -179,7 +179,9 @@ function firstNamed({ tokens }: Scan, subjects: readonly QueryToken[]): number |
     return !next?.consumed && !COMPANY.test(`${token.folded} ${next?.folded}`);
   });
   const first = leading.find(({ folded }) => folded === 'avec') ?? leading[0];
-  return first ? subjects.indexOf(first) : null;
+  const named = first ? subjects.slice(subjects.indexOf(first)) : [];
+  // "Un Chabrol de plus" names nobody there.
+  return phrasesOf(named).length > 0 ? subjects.length - named.length : null;
 }
 
 function saysNothing({ folded }: QueryToken): boolean {
