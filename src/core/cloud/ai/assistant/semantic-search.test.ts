@@ -150,6 +150,7 @@ test.each([
   ['Le Corniaud, la comédie avec Louis de Funès', 'Le Corniaud', 'Fantômas'],
   ['un Bourvil de plus', 'Le Corniaud'],
   ['une jolie série sur un pont', 'Le Pont'],
+  ['une jolie série sur un pont avec les enfants', 'Le Pont'],
   ['Nouveau sang', 'Nouveau Sang', 'Sang'],
 ])('"%s" finds titles, then the works of those people', async (wish, ...expected) => {
   const { search, store } = await setUp();

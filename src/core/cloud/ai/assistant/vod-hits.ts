@@ -146,7 +146,7 @@ async function idsByCredits({ vod }: Store, { nl, kind, posters }: VodQuestion):
   if (nl.constraints.genres.length > 0) return [...holdingAll, ...idsNaming(names, namesOf)];
   if (holdingAll.length > 0) return holdingAll;
   // "Un beau film de Noël" is one by its title, "un film drôle avec une femme" isn't.
-  return idsNaming(names, /\bavec\b/i.test(nl.raw) ? peopleOf : namesOf);
+  return idsNaming(names, nl.isForCast ? peopleOf : namesOf);
 }
 
 function namesOf(work: Work): string {

@@ -40,6 +40,8 @@ export type NaturalQuery = {
    * "Titanic avec DiCaprio", "une comédie Bourvil".
    */
   asides: string[];
+  /** Whether "avec" leads to the subjects: they are people then, rather than what a work is about. */
+  isForCast: boolean;
   hasConstraints: boolean;
   /** Whether the constraints say all of the wish: "un western des années 60", not "un western avec des trains". */
   isConstraintsOnly: boolean;
@@ -133,6 +135,7 @@ export function parseNaturalQuery(
     keywords: phrasesOf(leftover),
     subjects: phrasesOf(subjects.slice(named)),
     asides: phrasesOf(subjects.slice(0, named)),
+    isForCast: subjects[named]?.folded === 'avec',
     hasConstraints,
     isConstraintsOnly,
   };
