@@ -149,6 +149,7 @@ test.each([
   ['une comédie avec mon Jean', 'Fantômas', 'Le Corniaud', 'Comédie au phare', 'Drôle de drame'],
   ['Le Corniaud, la comédie avec Louis de Funès', 'Le Corniaud', 'Fantômas'],
   ['un Bourvil de plus', 'Le Corniaud'],
+  ['une jolie série de Gérard Oury avec vous', 'Le Corniaud'],
   ['une jolie série sur un pont', 'Le Pont'],
   ['une jolie série sur un pont avec les enfants', 'Le Pont'],
   ['Nouveau sang', 'Nouveau Sang', 'Sang'],

@@ -40,7 +40,7 @@ export type NaturalQuery = {
    * "Titanic avec DiCaprio", "une comédie Bourvil".
    */
   asides: string[];
-  /** Whether "avec" leads to the subjects: they are people then, rather than what a work is about. */
+  /** Whether one of the subjects follows "avec": they are people then, rather than what a work is about. */
   isForCast: boolean;
   hasConstraints: boolean;
   /** Whether the constraints say all of the wish: "un western des années 60", not "un western avec des trains". */
@@ -135,7 +135,7 @@ export function parseNaturalQuery(
     keywords: phrasesOf(leftover),
     subjects: phrasesOf(subjects.slice(named)),
     asides: phrasesOf(subjects.slice(0, named)),
-    isForCast: subjects[named]?.folded === 'avec',
+    isForCast: subjects.some(({ folded }) => folded === 'avec'),
     hasConstraints,
     isConstraintsOnly,
   };
@@ -176,15 +176,14 @@ function takeGenresAndPraise(scan: Scan): void {
 
 /** "Avec", or else the first word that leads to a name, but not the "d’" of "un film d’action américain". */
 function firstNamed({ tokens }: Scan, subjects: readonly QueryToken[]): number | null {
-  const leading = subjects.filter((token) => {
-    if (!LEADS_TO_NAME.has(token.folded)) return false;
+  const leading = subjects.filter((token, index) => {
+    // "Un Chabrol de plus" names nobody there.
+    if (!LEADS_TO_NAME.has(token.folded) || phrasesOf(subjects.slice(index)).length === 0) return false;
     const next = tokens[tokens.indexOf(token) + 1];
     return !next?.consumed && !COMPANY.test(`${token.folded} ${next?.folded}`);
   });
   const first = leading.find(({ folded }) => folded === 'avec') ?? leading[0];
-  const named = first ? subjects.slice(subjects.indexOf(first)) : [];
-  // "Un Chabrol de plus" names nobody there.
-  return phrasesOf(named).length > 0 ? subjects.length - named.length : null;
+  return first ? subjects.indexOf(first) : null;
 }
 
 function saysNothing({ folded }: QueryToken): boolean {
